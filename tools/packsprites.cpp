@@ -1,5 +1,6 @@
-// packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...    packs sprites onto atlas pages, for
-// engine::SpriteSheets.
+// packsprites OUT.json FOLDER|SHEET.json|FOLDER=COLLECTION@PIXELS...    packs sprites for engine::SpriteSheets:
+// OUT.pack has them in blocks that are read when somebody asks for them. Large ones are alone in theirs, the small ones
+// share one.
 //
 // A folder is a collection of PNG pictures. Its sprites.json has an entry for each, or one named "*" for all the
 // others:
@@ -29,11 +30,10 @@
 
 namespace {
 
-constexpr int kPage = 8192;       // every desktop card can ...
-constexpr int kPart = kPage / 2;  // ... and no picture crosses from one quarter to the next, for those that can't
-constexpr int kStrip = 1024;      // height of the files that a page is written to
-constexpr int kGap = 8;           // pixels between pictures: enough for three halvings, that is down to zoom 1/8
-constexpr int kMargin = 2;        // clear pixels drawn around a trimmed picture, so that its edge stays soft
+constexpr int kSmall = 100;   // pixels: what is no longer than this is always there
+constexpr int kWidth = 2048;  // of their common block
+constexpr int kGap = 8;       // pixels between pictures: enough for three halvings, that is down to zoom 1/8
+constexpr int kMargin = 2;    // clear pixels drawn around a trimmed picture, so that its edge stays soft
 
 struct Item {
     QString collection, name;
@@ -43,9 +43,16 @@ struct Item {
     int size = 0;
     double pixelsPerUnit = 1;
     QJsonObject points;
-    QPoint at = {};
-    int page = 0;
-    QByteArray look = {};  // the same for equal pictures
+    QPoint at = {};  // in its block
+    int block = 0;
+
+    int edge() const { return isTile ? kGap : kGap / 2; }  // a tile goes on around itself
+    QSize room() const { return image.size() + QSize(2 * edge(), 2 * edge()); }
+};
+
+struct Block {
+    std::vector<const Item*> items;  // equal ones once
+    QSize size;
 };
 
 QRect solidPart(const QImage& image)
@@ -157,73 +164,56 @@ QPoint nearestInTile(const Item& item, QPoint at)
     return at + QPoint(int(std::lround(a + b - 2 * across)), int(std::lround(up - (a - b) / 2)));
 }
 
-// Rows of pictures of falling height, in one quarter of a page after the other, each as high as `limit`. Equal pictures
-// are stored once. Answers the number of quarters.
-int place(std::vector<Item>& items, int limit)
+// The first block has the small ones, in rows of falling height.
+std::vector<Block> place(std::vector<Item>& items)
 {
+    std::stable_sort(items.begin(), items.end(),
+                     [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); });
+    std::vector<Block> blocks(1);
     QHash<QByteArray, const Item*> known;
-    int part = 0, row = 0;
     QPoint next;
+    int row = 0;
     for (Item& item : items) {
-        const int edge = item.isTile ? kGap : kGap / 2;  // a tile goes on around itself
-        const int width = item.image.width() + 2 * edge, height = item.image.height() + 2 * edge;
-        if (std::max(width, height) > kPart) qFatal("%s: too large", qPrintable(item.name));
-        const Item*& same = known[item.look];
+        const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
+        const Item*& same = known[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
+                                  QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "")];
         if (same) {
-            item.at = same->at, item.page = same->page;
+            item.at = same->at, item.block = same->block;
             continue;
         }
         same = &item;
-        if (next.x() + width > kPart) next = {0, next.y() + row}, row = 0;
-        if (next.y() + height > limit) next = {0, 0}, row = 0, ++part;
-        item.at = next + QPoint(edge, edge) + QPoint(part % 2, part % 4 / 2) * kPart, item.page = part / 4;
-        next.rx() += width;
-        row = std::max(row, height);
+        const QSize room = item.room();
+        item.at = {item.edge(), item.edge()};
+        if (std::max(item.image.width(), item.image.height()) > kSmall) {
+            item.block = int(blocks.size());
+            blocks.push_back({{&item}, room});
+            continue;
+        }
+        if (next.x() + room.width() > kWidth) next = {0, next.y() + row}, row = 0;
+        item.at += next;
+        next.rx() += room.width();
+        row = std::max(row, room.height());
+        blocks[0].items.push_back(&item);
+        blocks[0].size = {kWidth, next.y() + row};
     }
-    return part + 1;
+    return blocks;
 }
 
-// On as few quarters as can be, and those as low as can be: a page costs the player its memory, empty or not. Answers
-// the number of pages.
-int place(std::vector<Item>& items)
+QImage draw(const Block& block)
 {
-    const auto isHigher = [](const Item& a, const Item& b) { return a.image.height() > b.image.height(); };
-    std::stable_sort(items.begin(), items.end(), isHigher);
-    for (Item& item : items) {
-        const QByteArrayView bits(item.image.constBits(), item.image.sizeInBytes());
-        item.look = QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
-                    QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "");
-    }
-    const int quarters = place(items, kPart);
-    int low = std::min(kPart, (items.empty() ? 0 : items.front().image.height()) + 2 * kGap), high = kPart;
-    while (low < high) {
-        const int limit = (low + high) / 2;
-        if (place(items, limit) <= quarters) high = limit;
-        else low = limit + 1;
-    }
-    return (place(items, high) + 3) / 4;
-}
-
-QImage draw(const std::vector<Item>& items, int page)
-{
-    QRect used;
-    for (const Item& item : items)
-        if (item.page == page) used |= QRect(item.at, item.image.size()).adjusted(-kGap, -kGap, kGap, kGap);
-    used &= QRect(0, 0, kPage, kPage);
-    QImage atlas(used.bottomRight().x() + 1, used.bottomRight().y() + 1, QImage::Format_ARGB32);
-    atlas.fill(Qt::transparent);
-    for (const Item& item : items) {
-        if (item.page != page) continue;
-        const int reach = item.isTile ? kGap : 0;
-        for (int y = -reach; y < item.image.height() + reach; ++y) {
-            auto* row = reinterpret_cast<QRgb*>(atlas.scanLine(item.at.y() + y)) + item.at.x();
-            for (int x = -reach; x < item.image.width() + reach; ++x)
-                if (const QPoint from = item.isTile ? nearestInTile(item, {x, y}) : QPoint(x, y);
-                    item.image.valid(from))
-                    row[x] = item.image.pixel(from);
+    QImage drawn(block.size, QImage::Format_ARGB32);
+    drawn.fill(Qt::transparent);
+    for (const Item* item : block.items) {
+        const int reach = item->isTile ? kGap : 0;
+        for (int y = -reach; y < item->image.height() + reach; ++y) {
+            auto* row = reinterpret_cast<QRgb*>(drawn.scanLine(item->at.y() + y)) + item->at.x();
+            for (int x = -reach; x < item->image.width() + reach; ++x)
+                if (const QPoint from = item->isTile ? nearestInTile(*item, {x, y}) : QPoint(x, y);
+                    item->image.valid(from))
+                    row[x] = item->image.pixel(from);
         }
     }
-    return atlas;
+    return drawn;
 }
 
 }  // namespace
@@ -244,22 +234,19 @@ int main(int argc, char** argv)
 
     const QFileInfo out(argv[1]);
     QDir().mkpath(out.path());
-    QJsonArray pages;
-    for (int page = 0, count = place(items); page < count; ++page) {
-        const QImage atlas = draw(items, page);
-        QJsonArray strips;  // so that they can be read side by side
-        for (int y = 0; y < atlas.height(); y += kStrip) {
-            strips.append(QString("%1-%2-%3.png").arg(out.completeBaseName()).arg(page).arg(y / kStrip));
-            const QImage strip = atlas.copy(0, y, atlas.width(), std::min(kStrip, atlas.height() - y));
-            if (!strip.save(out.dir().filePath(strips.last().toString()), nullptr, 80))  // 80: quick rather than small
-                qFatal("cannot write %s", qPrintable(strips.last().toString()));
-        }
-        pages.append(QJsonObject{{"size", QJsonArray{atlas.width(), atlas.height()}}, {"strips", strips}});
+    QFile pack(out.dir().filePath(out.completeBaseName() + ".pack"));
+    if (!pack.open(QIODevice::WriteOnly)) qFatal("cannot write %s", qPrintable(pack.fileName()));
+    QJsonArray blocks;
+    for (const Block& block : place(items)) {
+        const qint64 start = pack.pos();
+        if (!block.size.isEmpty() && !draw(block).save(&pack, "PNG", 80))  // 80: quick rather than small
+            qFatal("cannot write %s", qPrintable(pack.fileName()));
+        blocks.append(QJsonArray{start, pack.pos() - start, block.size.width(), block.size.height()});
     }
     std::map<QString, QJsonObject> collections;
     for (const Item& item : items)
         collections[item.collection][item.name] = QJsonObject{
-            {"page", item.page},
+            {"block", item.block},
             {"at", QJsonArray{item.at.x(), item.at.y(), item.image.width(), item.image.height()}},
             {"pivot", QJsonArray{item.pivot.x(), item.pivot.y()}},
             {"size", item.size},
@@ -269,9 +256,8 @@ int main(int argc, char** argv)
         };
     QJsonObject index;
     for (const auto& [name, entries] : collections) index[name] = entries;
-    const QByteArray text =
-        QJsonDocument({{"pages", pages}, {"strip", kStrip}, {"collections", index}}).toJson(QJsonDocument::Compact);
+    const QByteArray text = QJsonDocument({{"blocks", blocks}, {"collections", index}}).toJson(QJsonDocument::Compact);
     QFile file(argv[1]);
     if (!file.open(QIODevice::WriteOnly) || file.write(text) != text.size()) qFatal("cannot write %s", argv[1]);
-    std::printf("%zu pictures on %d pages\n", items.size(), int(pages.size()));
+    std::printf("%zu pictures in %d blocks\n", items.size(), int(blocks.size()));
 }

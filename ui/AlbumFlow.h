@@ -31,6 +31,11 @@ struct AlbumFlow : Kind<"items"> {
     {
         on("turned()", [action = std::move(action), album = *this] { action(album.GetCurrentlySelectedCellIndex()); });
     }
+    /// A tap on the middle one.
+    void onChoose(std::function<void(int index)> action) const
+    {
+        on("chosen()", [action = std::move(action), album = *this] { action(album.GetCurrentlySelectedCellIndex()); });
+    }
 };
 
 }

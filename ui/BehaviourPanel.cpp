@@ -93,7 +93,8 @@ void BehaviourPanel::HidePanel(bool instant)
     if (m_isDestroyed) return;
     fader().setBlocksInput(false);
     if (instant) root.stopTween("opacity"), root.hide();
-    else root.tween("opacity", 0, fadeInOutTime, [this] { root.hide(); });
+    else root.tween("opacity", 0, fadeInOutTime, [this] { root.hide(), canvas.updateBlur(); });
+    canvas.updateBlur();
 }
 
 void BehaviourPanel::UnHidePanel(bool instant)
@@ -103,6 +104,7 @@ void BehaviourPanel::UnHidePanel(bool instant)
     root.show();
     if (instant) root.stopTween("opacity"), root.set("opacity", 1), m_isOpening = false;
     else root.tween("opacity", 1, fadeInOutTime, [this] { m_isOpening = false; });
+    canvas.updateBlur();
 }
 
 void BehaviourPanel::FadeAwayAndDestroyPanel(Action before, Action after)

@@ -2,8 +2,7 @@
 
 #include "client/ClientEnums.h"
 #include "model/rules/CityEnums.h"
-#include "ui/Controls.h"
-#include "ui/IconNames.h"
+#include "ui/Advisor.h"
 
 namespace ui {
 
@@ -13,7 +12,8 @@ struct FTUEAdvisor : Kind<"told()"> {
 
     struct Message {
         AdvType advisor = AdvType::none;  // none: words only
-        Dircs corner = Dircs::None;       // South, NE, SE, SW or NW; any other leaves him where he is
+        Mood mood = Mood::calm;
+        Dircs corner = Dircs::None;  // South, NE, SE, SW or NW; any other leaves him where he is
         Text words{};
         Text buttonText{};
         Action button{};                // none: there is no button
@@ -22,7 +22,7 @@ struct FTUEAdvisor : Kind<"told()"> {
     };
     void UpdateAndShowAdvisor(const Message& message) const
     {
-        set("sprite", Text(GetAdvisorSprite(message.advisor)));
+        set("sprite", Text(GetAdvisorSprite(message.advisor, message.mood)));
         using enum Dircs;
         for (const auto corner : {South, NE, SE, SW, NW})
             if (corner == message.corner) set("corner", toInt(corner));

@@ -14,6 +14,8 @@
 namespace ui {
 namespace {
 
+constexpr int kNear = 128;  // pixels, twice as many as are seen, from which on there is room for a painted picture
+
 // Shown for a picture that is missing: nothing is quieter than a wrong one, and the log knows.
 const QByteArray kNone = "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 64 64'/>";
 
@@ -39,6 +41,10 @@ IconPictures::IconPictures() : QQuickImageProvider(Image)
         m_files[name.toStdString()] = path;
         m_files.emplace(name.section('/', -1).toStdString(), path);
     }
+    // Goods and honours have an outline where they are small, and are painted where there is room.
+    if (QFile near(folder + "/near.tsv"); near.open(QIODevice::ReadOnly | QIODevice::Text))
+        for (const auto& line : QString::fromUtf8(near.readAll()).split('\n', Qt::SkipEmptyParts))
+            m_near[(folder + "/" + line.section('\t', 0, 0)).toStdString()] = folder + "/" + line.section('\t', 1);
     // Names that share another name's picture: sheet, name, file.
     QFile same(folder + "/same.tsv");
     if (!same.open(QIODevice::ReadOnly | QIODevice::Text)) return;
@@ -83,7 +89,9 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (const auto* drawn = m_drawn.object(key)) return *size = drawn->size(), *drawn;
 
     const auto name = id.section('@', 0, 0).section('~', 0, 0);
-    QFile file(this->file(name));
+    QString path = this->file(name);
+    if (const auto near = m_near.find(path.toStdString()); side >= kNear && near != m_near.end()) path = near->second;
+    QFile file(path);
     QImage painted = name.startsWith("places/")         ? place(name.section('/', 1))
                      : file.fileName().endsWith(".png") ? QImage(file.fileName())
                                                         : QImage();
@@ -96,14 +104,19 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
+    // A painted thing within: drawn as large as it was painted, then made smaller as a whole, or it would look torn.
+    const bool isPainted = svg.contains("<image");
+    if (isPainted) svg.replace("href=\"..", "href=\"" + (Resources::defaultFolder() / "icons").string());
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
-    QImage image(renderer.defaultSize().scaled(side, side, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
+    const int drawn = isPainted ? std::max(side, 256) : side;
+    QImage image(renderer.defaultSize().scaled(drawn, drawn, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
     renderer.render(&painter);
     painter.end();
+    if (drawn > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
     if (id.contains('*')) image = litBy(id.section('*', 1), image);
     m_drawn.insert(key, new QImage(image), side * side * 4 / 1024 + 1);
     *size = image.size();

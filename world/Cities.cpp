@@ -2,9 +2,11 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "model/city/CityCards.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
 #include "world/StoredForm.h"
 #include "world/maker/CityMaker.h"
 
@@ -125,11 +127,30 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     return city;
 }
 
-/// In which an update of the past was published.
+/// When an update of the past was published.
+DateTime Cities::timeOf(int64_t updateID) const
+{
+    constexpr int64_t secondsOfTick = 10;
+    return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick);
+}
+
 int64_t Cities::dayOf(int64_t updateID) const
 {
-    constexpr int64_t secondsOfTick = 10, secondsOfDay = 86'400;
-    return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick).toUnixSeconds() / secondsOfDay;
+    constexpr int64_t secondsOfDay = 86'400;
+    return timeOf(updateID).toUnixSeconds() / secondsOfDay;
+}
+
+void Cities::endCards(Shard& shard)
+{
+    const auto end = [&](int64_t userID, Cards card) {
+        if (userID > 0) cardEnds(shard.ShardID, userID, card, timeOf(shard.updateID));
+    };
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+        for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
+            end(card.userID, card.cardType);
+    for (const CityInPlayCard& card : updateCityInPlayCards(shard))
+        if (const auto slot = shard.getShardResourcePtr(shard.findForum(card.playerID)))
+            end(slot->SR8_UserID(), card.cardType);
 }
 
 /// Who builds in a town, and whose goods pay, follows from its own image.
@@ -145,6 +166,7 @@ void Cities::advance(City& city)
     tellOwner(shard);
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
+    endCards(shard);
     city.life.advance(shard, *m_searches, present.currentEpoch);
     for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard.ShardID, ship);
 }

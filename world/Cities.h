@@ -30,6 +30,9 @@ public:
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// A ship leaves a city for its capital.
     std::function<void(int64_t shardID, const DockDeparture& ship)> shipSails = [](int64_t, const DockDeparture&) {};
+    /// The time of a card is over that somebody has played in a city.
+    std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> cardEnds =
+        [](int64_t, int64_t, Cards, DateTime) {};
     /// Told of each city that has rested, before anybody sees it.
     std::function<void(Shard&)> wakes = [](Shard&) {};
 
@@ -65,8 +68,10 @@ private:
     };
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID) const;
+    DateTime timeOf(int64_t updateID) const;
     int64_t dayOf(int64_t updateID) const;
     void tellOwner(Shard& place) const;
+    void endCards(Shard& shard);
     void advance(City& city);
     void catchUp(City& city);
     void letRest();

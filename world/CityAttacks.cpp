@@ -441,17 +441,10 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
         target->safeUntil = world.now().plusSeconds(secondsOfPeace);
         standUpAgain(world, *target, shard);
     }
-    if (auto marker = shard.getEPtr(legion.currentShardEntityID);
-        marker && marker->E4_LegionOrArmyID() == legion.legionID) {
-        removeFromCombatLayer(shard, *marker);
-        marker->clearEntity();
-    }
-    legion.startShard = legion.destShard = legion.currentShard;
-    legion.currentShard = legion.currentShardEntityID = -1;
+    leadOut(world, legion);
     legion.cityPlayerTarget = 0;
     legion.cityTargetPrize = CityAttackPrizeTypes::Invalid;
     legion.hostile = true;
-    legion.arrivalTime = world.now();
 }
 
 DateTime nextCityAttackEnd(const Citizen& citizen)

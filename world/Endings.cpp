@@ -2,6 +2,7 @@
 
 #include "world/Alliance.h"
 #include "world/Battles.h"
+#include "world/CardReports.h"
 #include "world/CityAttacks.h"
 #include "world/Evictions.h"
 #include "world/GloryOfCities.h"
@@ -40,7 +41,11 @@ DateTime nextCardEnd(const Citizen& citizen)
 
 void endCards(World& world, Citizen& citizen)
 {
-    for (InPlayAccountCard& card : citizen.accountCards) card.expired |= card.endTime <= world.now();
+    for (InPlayAccountCard& card : citizen.accountCards) {
+        if (card.expired || card.endTime > world.now()) continue;
+        card.expired = true;
+        reportCard(world, citizen, ReportTypes::Cards_Card_Expired, card.cardType, -1, world.now());
+    }
 }
 
 }

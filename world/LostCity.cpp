@@ -1,9 +1,11 @@
 #include "world/LostCity.h"
 
+#include "model/city/CityCards.h"
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "world/Alliance.h"
+#include "world/CardReports.h"
 #include "world/Legions.h"
 #include "world/World.h"
 
@@ -76,6 +78,9 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     const int64_t shardID = entry.thisShardID;
     if (shardID <= 0) return;
+    if (const City* city = world.city(shardID))
+        for (const Cards card : cardsInPlay(city->shard, citizen.userID))
+            reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, slot);
     entry.lostShardID = shardID;
     entry.lostReason = reason;

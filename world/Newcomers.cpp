@@ -169,6 +169,7 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
         citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(
             getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
+        citizen.safeUntil = world.now().plusSeconds(7 * 86'400);  // as if he had just moved there
     }
     giveHome(world, citizen);
     return citizen;

@@ -5,6 +5,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
+#include "world/CardReports.h"
 #include "world/EmpirePublisher.h"
 #include "world/Endings.h"
 #include "world/Newcomers.h"
@@ -126,6 +127,10 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
                 showInCity(*this, city, *resident);
+    };
+    cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
+        if (!citizens.read(userID)) return;
+        reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
     };
     cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
@@ -323,7 +328,8 @@ void World::catchUp(DateTime machineNow)
             City* city = cities.find(shardID);
             for (int slot = 1; city && slot <= ShardLayout::numPlayerSlots; ++slot)
                 if (auto resident = *city->shard.getShardResourcePtr(slot); resident.SR5_LastActivityTime() > 0)
-                    resident.set_SR5_LastActivityTime(resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000);
+                    resident.set_SR5_LastActivityTime(std::min(
+                        city->shard.gameTick(), resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000));
             return city != nullptr;
         });
 }

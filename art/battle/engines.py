@@ -125,8 +125,8 @@ def wreck(kind):
 
 
 def firetower(level):
-    """A tower whose platform carries a basket of fire in place of a roof."""
-    f = tower(level, top=False)
+    """A tower whose platform carries a basket of fire in place of a roof: of wood, later of stone."""
+    f = tower(1 if level == 1 else 4, top=False)
     z = 2.08 if level == 1 else 2.58
     for turn in range(0, 360, 90):
         a = math.radians(turn + 45)
@@ -146,5 +146,5 @@ def engines():
     sheet.cells((320, 400), (160, 300))
     for level in (1, 2):
         sheet.add('firetower_%d' % level, firetower(level), 8)
-        sheet.add('firetower_%d_broken' % level, tower(level, True), 8)
+        sheet.add('firetower_%d_broken' % level, tower(1 if level == 1 else 4, True), 8)
     return sheet

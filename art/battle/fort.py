@@ -4,82 +4,105 @@ from sheet import Sheet
 from troops import Figure
 
 
-def palisade(broken=False):
-    """One cell of wall, level 1: logs around an earth core, planks on top, a pointed breastwork at the corners."""
-    f = Figure(1, 3)
-    f.box(0, 0, 0, .96, .96, .40 if broken else .84, 'earth' if broken else 'timber', .05 if broken else 0)
+# Walls and towers grow with their level, ten at a time. All sides of one are alike, so that a quarter of a turn shows it whole
+BANDS = range(1, 6)
+MASONRY = {3: 'fieldstone', 4: 'ashlar', 5: 'whitestone'}
+
+
+def logs(f, low, broken):
+    """A ring of pointed logs on top of `low`, earth and planks within."""
+    f.box(0, 0, low, .92, .92, .36 if broken else .84 - low, 'earth' if broken else 'timber')
     for side in range(4):
         with f.at(0, 0, 0, side * 90):
             for k in range(7):
-                x, h = k * .1429 - .4286, .90 if not broken else f.random.uniform(.15, .75)
+                x, h = k * .1429 - .4286, .90 + .03 * (k % 2) if not broken else f.random.uniform(low + .1, .75)
                 if broken and f.random.random() < .4:
-                    f.pole((x, -.5, .1), (x + f.random.uniform(-.3, .3), -.95, .04), .06, 'wood')
+                    f.pole((x, -.5, low + .1), (x + f.random.uniform(-.3, .3), -.95, .04), .06, 'wood')
                     continue
                 if not broken and k in (0, 1, 5, 6):
                     h = 1.16 + .05 * (k % 2)
                     f.pole((x, -.44, h - .03), (x, -.44, h + .12), .040, 'timber', 7)
-                f.pole((x, -.44, 0), (x, -.44, h), .068, 'timber', 7)
+                f.pole((x, -.44, low * .8), (x, -.44, h), .068, 'timber', 7)
     if not broken:
         for k in range(6):
             f.box(k * .16 - .40, 0, .84, .15, .96, .05, 'wood')
-    return f
 
 
-def rampart(broken=False):
-    """One cell of wall, level 2: ashlar with battlements; neighbours close up without a seam."""
-    f = Figure(1, 4)
-    if broken:
-        f.box(-.12, .12, 0, .66, .64, .52, 'ashlar', .03)
-        f.box(-.26, .22, .50, .32, .34, .30, 'ashlar', .04)
-        f.rubble(1.7, 1.7, ('ashlar', 'stone', 'ashlar'), 60)
+def wall(band, broken=False):
+    """One cell of wall: logs, logs on a stone foot, rubble bound with brick, ashlar, and white stone with tiled battlements."""
+    f = Figure(1, 3 + band)
+    if band < 3:
+        if band == 2:
+            f.box(0, 0, 0, 1.0, 1.0, .44, 'fieldstone', .02)
+            f.box(0, 0, .44, 1.0, 1.0, .05, 'stone')
+        logs(f, .48 if band == 2 else 0, broken)
         return f
-    f.box(0, 0, 0, 1.0, 1.0, .12, 'stone')
-    f.box(0, 0, 0, .96, .96, 1.12, 'ashlar')
-    f.box(0, 0, 1.08, 1.0, 1.0, .08, 'stone')
+    stone = MASONRY[band]
+    if broken:
+        f.box(-.12, .12, 0, .66, .64, .52, stone, .03)
+        f.box(-.26, .22, .50, .32, .34, .30, stone, .04)
+        f.rubble(1.7, 1.7, (stone, 'brick' if band == 3 else 'tile' if band == 5 else 'stone', stone), 60)
+        return f
+    f.box(0, 0, 0, 1.0, 1.0, .14, 'stone')
+    f.box(0, 0, 0, .97, .97, 1.12, stone)
+    for z in {3: (.38, .74), 4: (), 5: (.80,)}[band]:
+        f.box(0, 0, z, .985, .985, .085, 'brick' if band == 3 else 'crimson')
+    f.box(0, 0, 1.08, 1.0, 1.0, .08, 'brick' if band == 3 else 'stone')
     for x in (-.375, .375):
         for y in (-.375, .375):
-            f.box(x, y, 1.14, .25, .25, .25, 'ashlar')
-            f.box(x, y, 1.385, .28, .28, .05, 'stone')
+            f.box(x, y, 1.14, .25, .25, .25, stone)
+            if band == 5:
+                f.box(x, y, 1.385, .29, .29, .11, 'tile', .12)
+            else:
+                f.box(x, y, 1.385, .28, .28, .05, 'brick' if band == 3 else 'stone')
     return f
 
 
-def tower(level, broken=False, top=True):
+def tower(band, broken=False, top=True):
     """Without its `top`: the bare platform."""
-    f = Figure(2, 6)
-    wall, h = ('timber', 2.0) if level == 1 else ('ashlar', 2.5)
+    f = Figure(2, 6 + band)
+    stone, h = MASONRY.get(band, 'timber'), (2.0, 2.2, 2.4, 2.5, 2.7)[band - 1]
+    trim = {1: 'wood', 2: 'wood', 3: 'brick'}.get(band, 'stone')
     if broken:
-        f.box(-.15, .15, 0, 1.3, 1.3, .8, wall, .05)
-        f.box(-.45, .35, .75, .6, .8, .65, wall, .06)
-        f.rubble(3.2, 3.2, (wall, 'stone' if level > 1 else 'wood', 'tile', wall), 130)
+        f.box(-.15, .15, 0, 1.3, 1.3, .8, 'fieldstone' if band == 2 else stone, .05)
+        f.box(-.45, .35, .75, .6, .8, .65, stone, .06)
+        f.rubble(3.2, 3.2, (stone, trim, 'tile' if band > 2 else 'wood', stone), 130)
         return f
     f.box(0, 0, 0, 1.84, 1.84, .16, 'stone')
-    f.box(0, 0, 0, 1.66, 1.66, h, wall, .05)
+    if band == 2:
+        f.box(0, 0, 0, 1.76, 1.76, .95, 'fieldstone', .03); f.box(0, 0, .95, 1.74, 1.74, .07, 'stone')
+    f.box(0, 0, 0, 1.66, 1.66, h, stone, .05)
+    for z in {3: (.62, 1.22, 1.82), 5: (1.45,)}.get(band, ()):
+        f.box(0, 0, z, 1.66, 1.66, .10, 'brick' if band == 3 else 'crimson')
     for side in range(4):
         with f.at(0, 0, 0, side * 90):
-            if level == 1:
+            if band < 3:
                 for x in (-.74, 0, .74):
-                    f.box(x, -.80, 0, .10, .10, h, 'wood')
-                for z in (.7, 1.4):
+                    f.box(x, -.80, 0 if band == 1 else 1.0, .10, .10, h - (band == 2), 'wood')
+                for z in (.7, 1.4) if band == 1 else (1.55,):
                     f.box(0, -.81, z, 1.6, .07, .09, 'wood')
             for x in (-.36, .36):
                 f.box(x, -.805, h - .95, .12, .06, .38, 'dark')
-            if side == 0:
-                f.door(0, .08, .40, .62)
-            f.box(0, -.93, h + .02, 1.96, .12, .30, wall)
+            f.door(0, .08, .40, .62)
+            f.box(0, -.93, h + .02, 1.96, .12, .30, stone)
             for x in (-.84, -.28, .28, .84):
-                f.box(x, -.93, h + .32, .26, .12, .20, wall)
-    f.box(0, 0, h - .02, 1.94, 1.94, .10, 'stone' if level > 1 else 'wood')
+                f.box(x, -.93, h + .32, .26, .12, .20, stone)
+                if band == 5:
+                    f.box(x, -.93, h + .52, .30, .16, .06, 'tile', .03)
+    f.box(0, 0, h - .02, 1.94, 1.94, .10, trim)
     if not top:
         return f
-    if level > 1:
+    if band > 1:
         for x in (-.72, .72):
             for y in (-.72, .72):
-                f.pole((x, y, h), (x, y, h + .95), .05, 'timber')
-        f.roof(0, 0, h + .92, 1.7, 1.7, 'hip', .55, over=.16)
+                f.pole((x, y, h), (x, y, h + .95), .05, 'marble' if band == 5 else 'timber')
+        f.roof(0, 0, h + .92, 1.7, 1.7, 'hip', .55, {2: 'thatch', 3: 'oldtile', 4: 'tile', 5: 'rosetile'}[band], over=.16)
         top = h + 1.35
     else:
         top = h
     f.pole((0, 0, top), (0, 0, top + .95), .03, 'timber')
+    if band == 5:
+        f.ball(0, 0, top + .12, .10, 'gold'); f.ball(0, 0, top + .97, .06, 'gold')
     f.mesh('crimson', [(.02, 0, top + .92), (.55, .02, top + .80), (.02, 0, top + .58)], [(0, 1, 2)], .5)
     f.mesh('crimson', [(.02, .01, top + .92), (.55, .03, top + .80), (.02, .01, top + .58)], [(2, 1, 0)], .5)
     return f
@@ -165,10 +188,13 @@ def camp_fire():
 
 
 def walls():
+    """Sixteen sides, twice as many as soldiers have: walls show every step of a turn."""
     sheet = Sheet((176, 180), (88, 120))
-    for name, make in (('wall_1', palisade), ('wall_2', rampart), ('ballista', ballista)):
-        sheet.add(name, make(), 16)                               # twice as many as soldiers: walls show every step of a turn
-        sheet.add(name + '_broken', make(True), 16)
+    for band in BANDS:
+        sheet.add('wall_%d' % band, wall(band), 16, alike=4)
+        sheet.add('wall_%d_broken' % band, wall(band, True), 16, alike=4)
+    sheet.add('ballista', ballista(), 16)
+    sheet.add('ballista_broken', ballista(True), 8)
     return sheet
 
 
@@ -186,8 +212,10 @@ def camp():
 
 
 def towers():
-    sheet = Sheet((264, 400), (132, 300))
-    for level in (1, 2):
-        sheet.add('tower_%d' % level, tower(level), 8)
-        sheet.add('tower_%d_broken' % level, tower(level, True), 8)
+    sheet = Sheet((264, 420), (132, 320))
+    for band in BANDS:
+        sheet.add('tower_%d' % band, tower(band), 16, alike=4)
+    sheet.cells((264, 240), (132, 150))
+    for band in BANDS:
+        sheet.add('tower_%d_broken' % band, tower(band, True), 16, alike=4)
     return sheet

@@ -4,7 +4,7 @@ The battle's and the empire map's camera looks down at 45 degrees; light comes f
 view, so a sheet serves all eight turns of the camera. The city's looks down at 30 and never turns.
 
     sheet = Sheet(cell=(128, 112), pivot=(48, 84))
-    sheet.add('legionary_idle_0', figure)             # one picture, or with views=8: ..._v0 to ..._v7
+    sheet.add('legionary_idle_0', figure)             # one picture, or with views=8: ..._v0 to ..._v7; alike=4: four sides look the same
     sheet.write('troops')                             # troops.png and troops.json
 """
 import json, math, os, tempfile
@@ -39,8 +39,11 @@ class Sheet:
         self.cell, self.pivot, self.columns, self.samples = cell, pivot, columns, samples
         self.waiting, self.pictures, self.same = [], {}, {}         # same: a picture's other names
 
-    def add(self, name, figure, views=1):
-        self.waiting += [(name + ('_v%d' % v if views > 1 else ''), figure, v * 360 / views) for v in range(views)]
+    def add(self, name, figure, views=1, alike=1):
+        seen = views // alike                                       # light turns with the viewer: a square thing needs a quarter of the turn
+        self.waiting += [(name + ('_v%d' % v if views > 1 else ''), figure, v * 360 / views) for v in range(seen)]
+        if alike > 1:
+            self.same.update({'%s_v%d' % (name, v): ['%s_v%d' % (name, v + seen * k) for k in range(1, alike)] for v in range(seen)})
         if len(self.waiting) * self.cell[0] * self.cell[1] > 1.7e6:
             self.render()
 

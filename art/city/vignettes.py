@@ -30,6 +30,37 @@ SCENES = {
         ('Terrain/barbarian_3x3_06', 8, 7), ('Terrain2/barb_TreasureHut_3x3_01', 7, 10), ('Terrain/barbarian_resource_bld_2x2_farm', 9, 1), ('Terrain/barbarian_resource_bld_2x2_shed', 1, 9),
         ('Terrain/environment_trees_2x2_0002', 11, 5), ('Terrain/environment_trees_2x2_0006', 5, 12), ('Terrain/environment_trees_2x2_0003', 0, 3), ('Terrain/environment_trees_2x2_0008', 3, -1)]),
 }
+# Beside a report's heading, a scene a section: what stands in the middle, then what is around it
+REPORTS = {
+    'Defences': [('BuildingsThree/Fort_01_with_banner', 2, 1), ('Terrain/environment_trees_2x2_0004', 5, -2), ('Terrain/environment_trees_2x2_0006', 0, 3), ('Figurine/RomanFigurine_04', 3, 4), ('Figurine/RomanFigurine_02', 5, 3), ('Figurine/BarbarianFigurine_03', 7, 4), ('Figurine/BarbarianFigurine_02', 8, 2),
+                 ('Buildings/housing_3x3_0012', -2, -2), ('Buildings/housing_3x3_0010', 2, -3)],
+    'Attacks': [('Terrain/barbarian_3x3_14', 3, -1), ('Terrain/barbarian_3x3_06', 7, -1), ('Terrain/environment_trees_2x2_0002', 1, -3), ('Figurine/RomanFigurine_05', 3, 3), ('Figurine/RomanFigurine_06', 4, 4), ('Figurine/BarbarianFigurine_04', 5, 3), ('Terrain/environment_rocks_2x2_0003', 7, 3),
+                ('Terrain/environment_trees_2x2_0005', 9, 2), ('Terrain/environment_trees_2x2_0008', -1, 2)],
+    'Senate': [('CityCenter/Senate_6x6_5', 1, -1), ('Buildings/Garden_1x1_Cypress_tree_05', 8, 0), ('Buildings/Garden_1x1_Cypress_tree_06', 8, 2), ('Buildings/Garden_1x1_Cypress_tree_05', 1, 6), ('Terrain/environment_trees_2x2_0004', 8, -3), ('Terrain/environment_trees_2x2_0002', -2, 4)],
+    'Cards': [('CityCenter/temple_6x6_set_0004', 1, -1), ('Terrain/environment_trees_2x2_0004', 8, -3), ('Terrain/environment_trees_2x2_0006', -2, 4), ('Buildings/Garden_1x1_Cypress_tree_05', 8, 1), ('Buildings/Garden_1x1_Cypress_tree_06', 2, 6)],
+    'Research': [('CityCenter/academy_6x6_0005', 1, -1), ('Terrain/environment_trees_2x2_0002', 8, -3), ('Terrain/environment_trees_2x2_0007', -2, 4), ('Terrain/environment_trees_2x2_0003', 8, 2)],
+    'CityAttacks': [('Terrain/Arch_A_3x3', 3, 0), ('Buildings/housing_3x3_0016', 0, -2), ('Buildings/housing_3x3_0017', 4, -4), ('Buildings/housing_3x3_0014', 7, -3), ('Terrain/rubble_stone_3x3_0002', 7, 1), ('Figurine/RomanFigurine_06', 3, 4), ('Figurine/RomanFigurine_05', 5, 4), ('Figurine/RomanFigurine_04', 1, 4),
+                    ('Terrain/environment_trees_2x2_0005', -2, 3)],
+    'City': [('CityCenter/court_6x6_set_0005', 1, -1), ('Buildings/housing_3x3_0018', 7, -3), ('Terrain/environment_trees_2x2_0004', 8, 1), ('Terrain/environment_trees_2x2_0006', -2, 4), ('Buildings/housing_3x3_0015', -3, 0)],
+    'Alliances': [('Terrain/Arch_B_3x3', 3, 0), ('Buildings/statue_1x1_0020', 2, 4), ('Buildings/statue_1x1_0012', 6, 1), ('Buildings/shrine_3x3_0005', 6, -3), ('Buildings/shrine_3x3_0002', 0, -1), ('Buildings/Garden_1x1_Cypress_tree_05', 7, 1), ('Buildings/Garden_1x1_Cypress_tree_06', 2, 5), ('Terrain/environment_trees_2x2_0004', -2, 3),
+                  ('Figurine/RomanFigurine_05', 4, 4), ('Figurine/RomanFigurine_06', 6, 3)],
+    'BarbBuildingAttacks': [('Buildings/housing_3x3_0009', 1, -2), ('Terrain/rubble_wood_3x3_0002', 4, 0), ('Buildings/housing_3x3_0010', 5, -4), ('Figurine/BarbarianFigurine_05', 3, 4), ('Figurine/BarbarianFigurine_04', 6, 3), ('Figurine/BarbarianFigurine_03', 5, 4), ('Terrain/environment_trees_2x2_0002', 8, -2),
+                            ('Terrain/environment_trees_2x2_0005', -2, 3)],
+    'TaxCollectors': [('Buildings/explorers-camp_set_3x3', 2, -1), ('Buildings/market_2x2_0009_wine', 6, -2), ('Buildings/market_2x2_0003_vegetables', 1, 3), ('ResourceTransport/resource_carts_wine', 5, 3), ('ResourceTransport/resource_carts_wood', 6, 2), ('Terrain/environment_trees_2x2_0004', 5, -4), ('Terrain/environment_trees_2x2_0007', -1, 1),
+                      ('Buildings/market_2x2_0004_pots', 8, 0)],
+}
+# Behind the name of a place on the empire map, a picture for each kind
+PLACES = {
+    'capital': [('CityCenter/Senate_6x6_5', -2, 1), ('CityCenter/temple_6x6_set_0005', 4, -4), ('Buildings/housing_3x3_0018', 4, 3), ('Buildings/housing_3x3_0016', 8, 1), ('Buildings/Garden_1x1_Cypress_tree_05', 4, 2), ('Buildings/housing_3x3_0014', -1, 7)],
+    'city': [('Buildings/housing_4x4_0030', -1, 0), ('Buildings/housing_3x3_0016', 4, -2), ('Buildings/housing_3x3_0014', 3, 2), ('Buildings/housing_3x3_0018', 7, -4), ('Buildings/taverna_2x2_0001', 0, 5), ('Buildings/shrine_3x3_0005', 7, 0), ('Buildings/Garden_1x1_Cypress_tree_06', 6, 3)],
+    'townsAndVillages': [('Terrain/barbarian_3x3_04', 0, 0), ('Terrain/barbarian_resource_bld_2x2_farm', 4, 0), ('Terrain/barbarian_3x3_02', 6, -3), ('Terrain/barbarian_resource_bld_2x2_shed', 1, 4), ('Terrain/barb_resource_plot_2x2_wheat', 4, 3), ('Terrain/barb_resource_plot_2x2_wine', 7, 1), ('Terrain/environment_trees_2x2_0004', 3, -3)],
+    'stronghold': [('Terrain/barbarian_3x3_20', 1, 0), ('Terrain/barbarian_3x3_15', 5, -3), ('Terrain/barbarian_3x3_13', 5, 1), ('Terrain/environment_city-edge-stone_3x3_0010', 8, -5), ('Terrain/environment_city-edge-stone_2x2_0006', 9, 0), ('Figurine/BarbarianFigurine_05', 3, 4), ('Figurine/BarbarianFigurine_06', 4, 4), ('Terrain/environment_trees_2x2_0005', -1, 4)],
+    'sacredSpaces': [('Terrain/StandingStone_6x6_2', 0, -1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_trees_2x2_0005', 7, 1), ('Terrain/environment_trees_2x2_0007', 1, 6), ('Terrain/environment_trees_2x2_0004', 4, -4), ('Terrain/environment_rocks_2x2_0003', 9, -1)],
+    'invasionMarker': [('Figurine/ItalianPiratesFigurine_06', 3, 3), ('Figurine/ItalianPiratesFigurine_05', 4, 4), ('Figurine/BarbarianFigurine_06', 5, 2), ('Figurine/BarbarianFigurine_05', 6, 3), ('Figurine/BarbarianFigurine_04', 4, 1), ('Terrain/environment_trees_2x2_0002', 7, -3), ('Terrain/environment_rocks_2x2_0003', 1, 2),
+                       ('Terrain/barbarian_3x3_14', 4, -3), ('Terrain/environment_trees_2x2_0005', 8, 0)],
+}
+COUNTRY = [('Terrain/environment_trees_2x2_0002', -4, 7), ('Terrain/environment_trees_2x2_0005', -6, 4), ('Terrain/environment_rocks_2x2_0005', -3, 9), ('Terrain/environment_trees_2x2_0004', -7, 7), ('Terrain/environment_trees_2x2_0007', 12, -5), ('Terrain/environment_trees_2x2_0002', 9, -7),
+           ('Terrain/environment_trees_2x2_0008', 12, -8), ('Buildings/housing_3x3_0012', -7, 0), ('Buildings/housing_3x3_0011', 11, -2), ('Terrain/environment_trees_2x2_0006', -4, 2)]
 lists = {}
 
 
@@ -46,10 +77,31 @@ def scene(width, height, sprites):
     fade = Image.new('L', (width, height), 0)
     ImageDraw.Draw(fade).ellipse((26, height * .16, width - 26, height - 40), fill=255)
     meadow.putalpha(fade.filter(ImageFilter.GaussianBlur(12)))
+    return np.asarray(stand(meadow, sprites, width / 2, height * .58))
+
+
+def band(sprites, width=960, height=220):
+    """The sprites in open country, as wide as a report; below, where its words begin, the picture fades."""
+    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
+    picture = np.array(stand(meadow, sprites + COUNTRY, width / 2, height * .52))
+    picture[..., 3] = 255 * np.clip((1 - np.arange(height) / height) / .34, 0, 1)[:, None]
+    return picture
+
+
+def backdrop(sprites, width=960, height=280):
+    """The sprites to the right, in a light haze: a place's own picture and its name stand before them."""
+    meadow = Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGBA').crop((0, 0, width, height))
+    picture = np.array(stand(meadow, sprites + [('Terrain/environment_trees_2x2_0004', -4, 6), ('Terrain/environment_trees_2x2_0006', -5, 3), ('Terrain/environment_trees_2x2_0002', 11, -6)], width * .79, height * .56))
+    picture[..., 3] = 235 * np.clip((np.arange(width) / width - .42) / .42, 0, 1) ** 1.3
+    return picture
+
+
+def stand(meadow, sprites, across_middle, down_middle):
+    """Lays the sprites on the ground, the farthest first, around that point."""
     # Tile (x, y) lies 32 (x - y) right of and 16 (x + y) below the first; the sprites are centred on the picture
     middles = [(32 * (x - y), 16 * (x + y + note(name)['size'])) for name, x, y in sprites]
-    left = width / 2 - (min(m[0] for m in middles) + max(m[0] for m in middles)) / 2
-    top = height * .58 - (min(m[1] for m in middles) + max(m[1] for m in middles)) / 2
+    left = across_middle - (min(m[0] for m in middles) + max(m[0] for m in middles)) / 2
+    top = down_middle - (min(m[1] for m in middles) + max(m[1] for m in middles)) / 2
     for name, x, y in sorted(sprites, key=lambda each: each[1] + each[2] + note(each[0])['size']):
         entry, picture = note(name), Image.open(ASSETS + name + '.png').convert('RGBA')
         # A pivot is the lowest corner of a sprite's leftmost tile
@@ -58,12 +110,13 @@ def scene(width, height, sprites):
         layer = Image.new('RGBA', meadow.size)
         layer.paste(picture, (round(across - entry['pivot'][0]), round(down - entry['pivot'][1])))
         meadow = Image.alpha_composite(meadow, layer)
-    return np.asarray(meadow)
+    return meadow
 
 
 if __name__ == '__main__':
-    for path, (width, height, sprites) in SCENES.items():
+    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()},
+                          **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()}}.items():
         target = '%s/icons/%s.png' % (sys.argv[1], path)
         os.makedirs(os.path.dirname(target), exist_ok=True)
-        write_png(target, scene(width, height, sprites))
+        write_png(target, picture)
         print(path)

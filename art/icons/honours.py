@@ -1,37 +1,5 @@
-"""The epoch screen's columns, flames and banner, and the layers of the rank emblem: pictures of any size, (width, height, body)."""
+"""The epoch's banner and the layers of the rank emblem: pictures of any size, (width, height, body)."""
 from sets import *
-
-
-def column_parts():
-    """A house's column: a capital in its god's colour, a fluted shaft that stretches, a base of one to four rings."""
-    dyes = {"Green": "#6f9a4a", "Yellow": "#dcae3c", "Orange": "#d9803a", "Pink": "#cf7f96", "Red": "#b23a31", "Blue": "#4a82ac", "Purple": "#7a4a86", "Blank": "#b7ab97"}
-    made = {}
-    for k, w in enumerate((52, 82, 112, 142), 1):
-        stem, a, middle = f"HouseScreen_Size{k:02}_Pillar", w * .11, w / 2
-        flute = lambda y, high: "".join(r(a + (w - 2 * a) * (i + .22) / 7, y, (w - 2 * a) / 7 * .5, high, "#d9ccb2", stroke="none") for i in range(7))
-        made[stem + "Middle"] = w, 64, r(a, -4, w - 2 * a, 72, MARBLE) + flute(-2, 68) + r(w - a - w * .13, -2, w * .13 - 1, 68, INK, opacity=.10, stroke="none")
-        for form, high in (("Short", 76), ("Tall", 92)):
-            for name, dye in dyes.items():
-                top = 30 if form == "Tall" else 20
-                curl = lambda x, s: c(x, 19, top * .42, MARBLE) + c(x, 19, top * .20, GOLD) if form == "Tall" else ""
-                made[f"{stem}Top{form}_{name}"] = (w, high, r(a, top, w - 2 * a, high - top + 4, MARBLE) + r(a, top + 5, w - 2 * a, high - top - 16, dye) + r(a + 3, top + 9, w - 2 * a - 6, high - top - 24, "none", 3, stroke=GOLD_LIGHT, stroke_width=1.6)
-                                                   + r(a, high - 9, w - 2 * a, 5, GOLD) + p(f"M{n(a)} {top}Q{n(a * .5)} {n(top * .6)} 3 9H{w - 3}Q{n(w - a * .5)} {n(top * .6)} {n(w - a)} {top}Z", MARBLE)
-                                                   + curl(a + 3, 1) + curl(w - a - 3, -1) + r(1.5, 2, w - 3, 9, MARBLE) + l(f"M{n(middle - w * .16)} {top - 5}H{n(middle + w * .16)}", GOLD, 2.4))
-        for rings in range(1, 5):
-            high = 14 + 10 * rings
-            steps = "".join(r(1.5 + a * .8 * (1 - (i + 1) / rings), 12 + i * 10, w - 3 - a * 1.6 * (1 - (i + 1) / rings), 10, (MARBLE, "#e9dfc9")[i % 2]) for i in range(rings))
-            made[f"{stem}Base_Rings{rings:02}"] = w, high, r(a, -3, w - 2 * a, 10, MARBLE) + r(a * .7, 4, w - 1.4 * a, 9, GOLD, 4) + steps
-    return made
-
-
-def flames():
-    """One to four tongues of fire behind the disc that bears the number."""
-    tongue = lambda x, y, s, fill: f'<path d="{FLAME}" fill="{fill}" transform="translate({n(x)} {n(y)}) scale({s})"/>'
-    made = {}
-    for k in range(1, 5):
-        sides = "".join(tongue(50 + side * (9 + 9 * i) - 32 * (.95 - .16 * i), 26 + 9 * i - 8, .95 - .16 * i, "#c8452c") for i in range(k - 1, 0, -1) for side in (-1, 1))
-        made[f"Flame{k}"] = 100, 100, sides + tongue(50 - 32 * 1.42, 0, 1.42, "#d9582b") + tongue(50 - 32 * 1.05, 25, 1.05, ORANGE) + tongue(50 - 32 * .72, 46, .72, "#f6cf62")
-    return made
 
 
 def worn_banner(state):

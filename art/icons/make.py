@@ -39,15 +39,18 @@ def named(pictures, table):
 
 
 # Goods, points and services: in texts, in lists, on the map
-goods("ResourceIconsSheet", {f"resource_icon_{name}": body for name, body in GOODS.items()})
-goods("ResourceIconsSheet", named(ALL, {
+SEEN_NEAR = {name: f"resource_icon_{name}" for name in GOODS}
+goods("ResourceIconsSheet", named(ALL, SEEN_NEAR))
+EARNED = {
     "coin": "resource_icon_coin", "helmet": "resource_icon_helmet", "entertainment": "imgEntertainmentSupplied", "religion": "imgReligionSupplied",
     "medicine": "imgHealthcareSupplied", "administration": "imgAdminsitrationSupplied", "sanitation": "imgSanitationSupplied", "beauty": "imgGardenSupplied",
     "education": "imgEducationSupplied", "justice": "imgJusticeSupplied", "glory": "IcnGlory", "relocation": "IcnRelocationPoints", "research": "IcnResearch",
     "tactics": "icnTP", "imperial": "IcnImperialPoints", "prestige": "IcnPrestiege", "senate": "spqr", "fort": "IcnFort", "card_points": "IcnCardPoints",
     "boat": "imgBoat", "coverage": "imgCoverage", "exports": "imgExports", "fire": "imgFire", "work_permit": "imgWorkPermit", "cargo": "IcnCargo",
-    "road_permit": "roadPermitIcon"}))
-goods("ResourceIconsSheet", PREMIUM)
+    "road_permit": "roadPermitIcon"}
+goods("ResourceIconsSheet", named(ALL, EARNED))
+SEEN_NEAR.update(EARNED, **{name: name for name in PREMIUM})
+goods("ResourceIconsSheet", {name: ALL[name] for name in PREMIUM})
 signs("ResourceIconsSheet", named(SIGNS, {
     "clock": "timer", "damage": "IcnDamage", "speed": "IcnSpeed", "damage_building": "icnDamageBuilding", "triangle": "IcnRightTriangle", "collected": "IcnCollected",
     "cancel": "IcnCancel", "occupy": "IcnCapture", "raze": "IcnRaze", "build": "IcnBuild", "vault": "IcnVault", "health": "IcnHealth"}))
@@ -117,8 +120,7 @@ for level in range(1, 9):
         f"lvl{level}Time": r(2, 14, 60, 36, colour, 18) + r(7, 19, 50, 26, "none", 13, stroke=IVORY, stroke_width=1.6),
         f"CardPointContainerLvl{level}": p("M12 12H52L62 32L52 52H12L2 32Z", colour) + p("M15 17H49L56.5 32L49 47H15L7.5 32Z", "none", stroke=IVORY, stroke_width=1.6)})
 goods("CardElementsSheet", {**{f"{hours}Hours": c(32, 32, 30, GOLD) + c(32, 32, 25.5, IVORY, stroke_width=1.6) + number(f"{hours}h", 22 if hours < 10 else 17, TYRIAN, 3) for hours in (4, 6, 8, 12)}})
-goods("CardPacksSheet", {**{"cardPack" + name: pack(colour) for name, colour in PACKS.items()},
-                         **{"cardPackAngle" + name: turn(put(pack(colour), 4, 4, 56), 14) for name, colour in PACKS.items()}})
+goods("CardPacksSheet", {name + colour: painted(name + colour) for colour in PACKS for name in ("cardPack", "cardPackAngle")})
 goods("CardsSheet", {row[0]: FACES_OF_CARDS.get(row[0]) or FACES_OF_CARDS["_".join(row[0].split("_")[-2:])]
                      for row in csv.reader(open(HERE / "names.tsv"), delimiter="\t") if row[1] == "CardsSheet"})
 
@@ -155,8 +157,13 @@ signs("LoginPanelLinkButtons", {
     "ReportABugIcon": p("M22 14Q22 4 32 4Q42 4 42 14ZM18 18H30V60Q14 56 14 36Q14 26 18 18ZM46 18H34V60Q50 56 50 36Q50 26 46 18Z") + l("M13 24L5 18M12 37H3M14 48L6 55M51 24L59 18M52 37H61M50 48L58 55", width=4.5),
     "FeedbackIcon": p("M4 8H60V46H32L17 61V46H4ZM13 17V22H51V17ZM13 31V36H39V31Z"), "KnowledgeBaseIcon": mark(SIGNS["research"], SIGNS["question"])})
 
+# The houses' columns are painted once, for all their sizes
+people("HouseGloryScreen", {f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScreen/{part.replace('Short', 'Tall')}" for size in range(1, 5)
+                            for part in ("PillarMiddle", *(f"PillarBase_Rings{rings:02}" for rings in range(1, 5)),
+                                         *(f"PillarTop{form}_{colour}" for form in ("Short", "Tall") for colour in ("Green", "Yellow", "Orange", "Pink", "Red", "Blue", "Purple", "Blank")))})
+
 # Pictures of any size
-for sheet, pictures in {"HouseGloryScreen": {**honours.column_parts(), **honours.flames(), **{f"banner{k}": honours.worn_banner(k) for k in range(1, 8)}},
+for sheet, pictures in {"HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
                         "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
     for name, (width, height, body) in pictures.items():
         goods(sheet, {name: body})
@@ -167,6 +174,7 @@ for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments
 (OUT / "RankIconData.xml").write_text(honours.rank_table(honours.ranks()[1]))
 
 # Write, each picture once
+LINKED = ' xmlns:xlink="http://www.w3.org/1999/xlink"'
 files, same, large = {}, [], []
 for sheet, pictures in sheets.items():
     for old in (OUT / sheet).glob("*.svg"):
@@ -176,7 +184,7 @@ for sheet, pictures in sheets.items():
             same.append(f"{sheet}\t{name}\t{files[body]}")
             continue
         side = sides.get((sheet, name)) or ("128 128" if sheet.startswith("Seals") else "64 64")
-        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}">{body}</svg>\n'
+        text = f'<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 {side}"{LINKED if "<image" in body else ""}>{body}</svg>\n'
         if len(text) >= 3000: large.append(f"{sheet}/{name} {len(text)}")
         path = OUT / sheet / f"{name}.svg"
         path.parent.mkdir(parents=True, exist_ok=True)
@@ -184,6 +192,9 @@ for sheet, pictures in sheets.items():
         files[body] = f"{sheet}/{name}.svg"
 same += [f"{sheet}\t{name}\t{file}.png" for (sheet, name), file in portraits.items()]
 (OUT / "same.tsv").write_text("sheet\tname\tfile\n" + "\n".join(same) + "\n")
+# Drawn with an outline where they are small, painted where there is room: goods, points and services
+near = [(files[sheets["ResourceIconsSheet"][name]], key) for key, names in SEEN_NEAR.items() for name in names.split() if painted(key)]
+(OUT / "near.tsv").write_text("".join(f"{file}\tThings/{key}.png\n" for file, key in near))
 
 wanted = {(row[1], row[0]) for row in list(csv.reader(open(HERE / "names.tsv"), delimiter="\t"))[1:]}
 wanted -= {(sheet, name) for sheet, name in wanted if (OUT / sheet / f"{name}.png").exists()}

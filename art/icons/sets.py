@@ -2,12 +2,25 @@
 from arms import *
 from people import *
 from signs import *
+from pathlib import Path
+
+THINGS = Path(__file__).parent / "../../assets/icons/Things"
 
 IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
 ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS, **TROOPS}
+
+
+def painted(name, otherwise=""):
+    """The thing as art/things has painted it, for pictures that are seen large."""
+    return f'<image xlink:href="../Things/{name}.png" width="64" height="64"/>' if (THINGS / f"{name}.png").exists() else otherwise
+
+
+# From here on, what is painted takes the place of what is drawn
+GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = ({name: painted(name, body) for name, body in table.items()} for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS))
+NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 def badge(picture, name, colour):
@@ -51,7 +64,7 @@ RESEARCH = {
     "TacticalPower_Deploy": ARMS["standard"],
     "TacticalPower_ArrowVolley": ARMS["volley"],
     "TacticalPower_CatapultVolley": ARMS["catapult"],
-    "TacticalPower_Heal": p(HEART, RED) + p("M28 24H36V31H43V39H36V46H28V39H21V31H28Z", MARBLE),
+    "TacticalPower_Heal": painted("heal"),
     "TacticalPower_Rally": ARMS["horn"],
     "TacticalPower_Sabotage": ARMS["torch"],
     "Fortification_Walls": ARMS["walls"],
@@ -85,7 +98,7 @@ def research(name):
     if name.startswith("Senate_Politics_"): return badge(niche(name[16:].lower()), "senate", BLUE)
     if name.startswith("Senate_God_"): return badge(niche(name.split("_")[2].lower()), *DEEDS[name.split("_")[3]])
     word, deed = name.split("_", 1)
-    return badge(ALL[WORDS.get(word, word.lower())], *DEEDS[deed])
+    return badge(NEAR[WORDS.get(word, word.lower())], *DEEDS[deed])
 
 
 def rising(picture):
@@ -94,7 +107,7 @@ def rising(picture):
 
 
 HOUSE_, BUILDING = ARMS["house"], ARMS["palace"]
-crossed = put(turn(sword, 45, 32, 28) + turn(sword, -45, 32, 28), -9, -5, 82)
+crossed = painted("swords")
 QUESTS = {
     "BuildingPlacement": pair(POINTS["tools"], HOUSE_),
     "BuildingUpgrade": rising(HOUSE_),
@@ -124,8 +137,8 @@ QUESTS = {
     "CommoditiesExported": TRAFFIC["exports"],
     "RecruitTaxCollector": badge(ARMS["bag"], "person", LAUREL),
     "SellGoodsToWharf": badge(TRAFFIC["cargo"], "coin", BRONZE),
-    "Vault_Building": pair(HOUSE_, chest()),
-    "Unvault_Building": pair(chest(), HOUSE_),
+    "Vault_Building": pair(HOUSE_, painted("chest")),
+    "Unvault_Building": pair(painted("chest"), HOUSE_),
     "Set_Building_Active": badge(HOUSE_, "on", LAUREL),
     "Set_Building_Inactive": badge(HOUSE_, "off", CLAY_DARK),
     "Send_Legion_Ally": pair(ARMS["standard"], ARMS["rings"]),
@@ -194,11 +207,6 @@ RARITY = ["#b9ae9d", "#b5763f", "#6f8b3d", "#3f7fa8", "#7a2656", "#b5382a", "#e3
 PACKS = {"White": "#efe9dd", "Red": "#b5382a", "Purple": "#7a2656", "Blue": "#3f6b9c", "Orange": "#dd8334", "Black": "#3b3431"}
 
 
-def pack(colour):
-    seal = GOLD if colour != PACKS["Orange"] else GOLD_LIGHT
-    return (turn(r(18, 4, 28, 40, "#f4e6c4", 2), -8) + turn(r(20, 3, 28, 40, RARITY[3] if colour != PACKS["Blue"] else RARITY[4], 2), 7)
-            + p("M9 18H55V60Q32 64 9 60Z", colour) + p("M9 18H55L32 38Z", colour) + c(32, 38, 8.5, seal) + p(star(5, 32, 38.5, 5.5, 2.5), TYRIAN, stroke="none"))
-
 
 # Numbers, in strokes: a digit is 10 wide and 16 high
 DIGITS = {"0": "M5 0Q10 0 10 8Q10 16 5 16Q0 16 0 8Q0 0 5 0Z", "1": "M1 4L6 0V16", "2": "M0 4Q1 0 5 0Q10 0 10 5Q10 8 0 16H10", "3": "M0 1H10L5 7Q10 7 10 11Q10 16 5 16Q1 16 0 13",
@@ -258,8 +266,8 @@ SIGNS.update(
 
 # Card faces: what a card does; the interface lays the goods' own icon over the first two
 FACES_OF_CARDS = {
-    "Production_Rate": p(gear(), GOLD),
-    "Warehouse_Capacity": p("M32 4L61 20V60H3V20Z", CLAY) + r(10, 28, 44, 32, "#f4e6c4") + "".join(r(x, y, 16, 14, WOOD_LIGHT) for x, y in ((14, 31), (34, 31), (14, 46), (34, 46))),
+    "Production_Rate": painted("cog"),
+    "Warehouse_Capacity": painted("storehouse"),
     "Coin_Boost": POINTS["coin"],
     "Coin_Capacity_Boost": research("Coin_Cap"),
     "Tax_Boost": badge(ARMS["bag"], "upgrade", LAUREL),
@@ -301,7 +309,7 @@ FACES_OF_CARDS = {
     "CityCentre_Baths": SERVICES["sanitation"],
     "CityCentre_Court": SERVICES["justice"],
     "CityCentre_Pantheon": SERVICES["religion"],
-    "CityCentre_Circus": TROOPS["RomanLightCavalry"],
+    "CityCentre_Circus": painted("horse"),
     "CityCentre_Coliseum": crossed,
     "ImportExport_Speed_Boost": badge(TRAFFIC["boat"], "speed", BLUE),
     "ImportExport_Speed_Boost_OneShot": badge(TRAFFIC["boat"], "clock", BLUE),
@@ -309,11 +317,11 @@ FACES_OF_CARDS = {
     "Explorer_Speed_Boost": research("Collectors_Speed"),
     "Explorer_Collection_Boost": badge(ARMS["basket"], "upgrade", LAUREL),
     "Prestige_Boost": badge(POINTS["prestige"], "plus", LAUREL),
-    "Instant0": put(crate(), 14, 14, 36),
-    "Instant1": put(crate(), 6, 6, 52),
-    "Instant2": pair(crate(), crate()),
-    "Instant3": put(crate(), 17, 0, 31) + put(crate(), 1, 31, 31) + put(crate(), 32, 31, 31),
-    "Instant4": pair(crate(), chest(TYRIAN)),
+    "Instant0": put(painted("crate"), 8, 10, 48),
+    "Instant1": painted("crate"),
+    "Instant2": put(painted("crate"), 20, 0, 44) + put(painted("crate"), 0, 20, 44),
+    "Instant3": painted("crates"),
+    "Instant4": painted("crates_and_chest"),
 }
 
 

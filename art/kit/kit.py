@@ -28,6 +28,7 @@ SURFACES = {
     'cream':   ('#F0DDB4', .10, .05),  'ochre':   ('#E3B568', .12, .06),  'rose':    ('#DDA07C', .12, .06),
     'white':   ('#EEE2CA', .08, .05),  'red':     ('#A8402C', .12, .06),  'mud':     ('#B98F5F', .22, .10),
     'brick':   ('#BE8560', .12, .06, COURSED, .22),  'ashlar':  ('#DCC9A2', .10, .05, COURSED, .34),
+    'fieldstone': ('#C2B293', .16, .14, COURSED, .26), 'whitestone': ('#EBE1CE', .08, .06, COURSED, .40),
     # roofs
     'tile':    ('#B56F47', .16, .36),  'oldtile': ('#A9744C', .20, .40),  'rosetile': ('#AD644A', .16, .36),
     'ridge':   ('#BF7A50', .10, .16),  'thatch':  ('#BE9C62', .25, .26),  'copper':  ('#86B5A0', .14, .16),

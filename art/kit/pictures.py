@@ -9,15 +9,22 @@ def read_png(path):
     return np.asarray(Image.open(path).convert('RGBA'))
 
 
-def write_png(path, pixels, exact=False):
+def write_png(path, pixels, exact=False, later=False):
     """256 colours with alpha tell no difference at map size and weigh a third; `exact` keeps every colour, as tiles
-    that meet without a seam need."""
+    that meet without a seam need; `later` leaves it to art/draw to make the file small, outside Blender."""
     height, width = pixels.shape[:2]
     rows = np.concatenate([np.zeros((height, 1), np.uint8), pixels.reshape(height, -1)], 1).tobytes()
     chunk = lambda kind, data: struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data))
     with open(path, 'wb') as out:
         out.write(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6, 0, 0, 0))
-                  + chunk(b'IDAT', zlib.compress(rows, 6)) + chunk(b'IEND', b''))
+                  + chunk(b'IDAT', zlib.compress(rows, 1 if later else 6)) + chunk(b'IEND', b''))
+    if later:
+        print('shrink', path, flush=True)
+    else:
+        shrink(path, exact)
+
+
+def shrink(path, exact=False):
     if not exact and shutil.which('pngquant'):
         subprocess.run(['pngquant', '--force', '--skip-if-larger', '--speed', '3', '--strip', '--output', path, '256', path])
     if shutil.which('optipng'):

@@ -1,5 +1,6 @@
 #include "client/empire/EmpireAlliances.h"
 
+#include "model/politics/Members.h"
 #include "model/rules/TextFilter.h"
 
 #include <algorithm>
@@ -123,7 +124,8 @@ std::vector<const Alliance*> EmpireAlliances::GetAllAlliancesSortedByTotalRank(s
     nameFilter = inSmallLetters(nameFilter);
     std::vector<const Alliance*> alliances;
     for (const auto& [id, alliance] : m_alliances)
-        if (nameFilter.empty() || inSmallLetters(alliance.name).find(nameFilter) != std::string::npos) alliances.push_back(&alliance);
+        if (nameFilter.empty() || inSmallLetters(alliance.name).find(nameFilter) != std::string::npos)
+            alliances.push_back(&alliance);
     std::ranges::stable_sort(alliances, std::ranges::greater(), &Alliance::Points_TotalRank);
     return alliances;
 }
@@ -145,9 +147,13 @@ void EmpireAlliances::removeSelfFromAlliance(int32_t allianceID, int64_t userID)
 {
     m_leaver = userID;
     m_leftUntil[allianceID] = m_clock.milliseconds() + localChangeLasts;
-    const auto alliance = m_alliances.find(allianceID);
-    if (alliance == m_alliances.end() || !alliance->second.members) return;
-    std::erase_if(*alliance->second.members, [&](const AllianceMember& member) { return member.UserID == userID; });
+    const auto known = m_alliances.find(allianceID);
+    const AllianceMember* his = known != m_alliances.end() ? getMemberData(known->second, userID) : nullptr;
+    if (!his) return;
+    Alliance& alliance = known->second;
+    alliance.Points_TotalRank -= std::max(0, his->rank);
+    --alliance.NumMembers;
+    std::erase_if(*alliance.members, [&](const AllianceMember& member) { return member.UserID == userID; });
     index();
 }
 

@@ -1,54 +1,65 @@
 #include "engine/map/AtlasPage.h"
 
+#include <QFile>
+#include <algorithm>
+#include <atomic>
 #include <cstring>
+#include <future>
+#include <thread>
 
 namespace engine {
 
-AtlasPage::AtlasPage(QStringList strips, int height, QRect place)
-    : place(place),
-      m_strips(std::move(strips)),
-      m_height(height)
-{
-    read();
-}
+AtlasPage::AtlasPage(const QString& file, int highest) : highest(highest), m_file(file) {}
 
-void AtlasPage::read()
+// As far up as it goes.
+std::optional<QPoint> AtlasPage::add(const Block& block)
 {
-    m_pixels = QImage(place.size(), QImage::Format_RGBA8888_Premultiplied);
-    m_solid = QImage(place.size(), QImage::Format_MonoLSB);
-    m_solid.fill(0);
-    m_isRead = false;
-    m_reading.clear();
-    m_pixels.bits(), m_solid.bits();  // detached here, not by one of the threads
-    for (int strip = place.top() / m_height; strip <= place.bottom() / m_height && strip < m_strips.size(); ++strip)
-        m_reading.push_back(std::async(std::launch::async, [this, strip] { readStrip(strip); }));
-}
-
-void AtlasPage::readStrip(int strip)
-{
-    const QImage image = QImage(m_strips[strip]).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
-    const QRect part = QRect(QPoint(0, strip * m_height), image.size()) & place;
-    for (int y = part.top(); y <= part.bottom(); ++y) {
-        const uchar* from = image.constScanLine(y - strip * m_height) + part.left() * 4;
-        // Rows of different strips lie apart in memory, so the threads don't meet.
-        std::memcpy(const_cast<uchar*>(m_pixels.constScanLine(y - place.top())), from, size_t(part.width()) * 4);
-        uchar* solid = const_cast<uchar*>(m_solid.constScanLine(y - place.top()));
-        for (int x = 0; x < part.width(); ++x)
-            if (from[x * 4 + 3] > 127) solid[x / 8] |= uchar(1 << x % 8);
+    const int columns = (block.size.width() + kStep - 1) / kStep;
+    int best = highest, place = 0;
+    for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
+        const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
+        if (top < best) best = top, place = column;
     }
+    if (best + block.size.height() > highest) return {};
+    std::fill_n(&m_filled[size_t(place)], columns, best + block.size.height());
+    return m_blocks.push_back({block, {place * kStep, best}}), m_blocks.back().at;
 }
 
-bool AtlasPage::isSolidAt(QPoint pixel) const
+void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, uchar* solid)
 {
-    return !m_isRead || (m_solid.valid(pixel) && m_solid.constScanLine(pixel.y())[pixel.x() / 8] >> pixel.x() % 8 & 1);
+    const auto& [block, at] = placed;
+    const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed) + block.start, block.length);
+    const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+    for (int y = 0; y < image.height(); ++y) {
+        const uchar* from = image.constScanLine(y);
+        const size_t row = size_t(at.y() + y);
+        std::memcpy(pixels + (row * kWidth + size_t(at.x())) * 4, from, size_t(image.width()) * 4);
+        for (int x = 0; x < image.width(); ++x)
+            if (from[x * 4 + 3] > 127) solid[row * (kWidth / 8) + size_t(at.x() + x) / 8] |= uchar(1 << x % 8);
+    }
 }
 
 QImage AtlasPage::takePixels()
 {
-    if (m_pixels.isNull()) read();
-    for (const auto& strip : m_reading) strip.wait();
-    m_isRead = true;
-    return std::exchange(m_pixels, {});
+    constexpr int step = 256;  // so that not every new block makes a larger texture
+    const int used = *std::ranges::max_element(m_filled);
+    const QSize size(kWidth, std::min((used / step + 1) * step, highest));
+    QImage pixels(size, QImage::Format_RGBA8888_Premultiplied);
+    m_solid = QImage(size, QImage::Format_MonoLSB);
+    pixels.fill(Qt::transparent), m_solid.fill(0);
+    QFile file(m_file);
+    const uchar* packed = file.open(QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
+    if (!packed) return pixels;
+
+    uchar *const to = pixels.bits(), *const solid = m_solid.bits();  // detached here, not by one of the threads
+    std::atomic<size_t> next = 0;
+    const auto work = [&] {
+        for (size_t i = next++; i < m_blocks.size(); i = next++) read(m_blocks[i], packed, to, solid);
+    };
+    std::vector<std::future<void>> readers(std::clamp(std::thread::hardware_concurrency(), 1u, 8u));
+    for (auto& reader : readers) reader = std::async(std::launch::async, work);
+    for (auto& reader : readers) reader.wait();
+    return pixels;
 }
 
 }  // namespace engine

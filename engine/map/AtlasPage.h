@@ -1,37 +1,50 @@
 #pragma once
 #include <QImage>
-#include <QRect>
-#include <QStringList>
-#include <atomic>
-#include <future>
+#include <QString>
+#include <optional>
 #include <vector>
 
 namespace engine {
 
-/// The pixels of one texture: a page of sprites, or a quarter of it for cards that take no more. Reading takes a good
-/// part of a second, so it happens beside the game, on several threads.
+/// The pixels of one texture. A view shows few of all the pictures there are, so they come to it in blocks, when one is
+/// first asked for. They are read on several threads, while the next frame waits.
 class AtlasPage {
 public:
-    /// `strips` are the page's files from top to bottom, `height` that of each; `place` is the part that is wanted.
-    AtlasPage(QStringList strips, int height, QRect place);
+    /// A PNG within the packed file.
+    struct Block {
+        qint64 start = 0, length = 0;
+        QSize size;
+    };
+    AtlasPage(const QString& file, int highest);
 
-    const QRect place;
+    static constexpr int kWidth = 4096;  // any card takes it
+    const int highest;                   // the page grows downwards
 
-    /// As long as the page is being read, everything counts as solid.
-    bool isSolidAt(QPoint pixel) const;
+    /// Where it lies from now on; none when the page has no room for it.
+    std::optional<QPoint> add(const Block& block);
 
-    /// Premultiplied; waits for the end of the reading. Leaves no copy behind: a second call reads the files again.
+    /// What hasn't been read counts as solid.
+    bool isSolidAt(QPoint pixel) const
+    {
+        return !m_solid.valid(pixel) || m_solid.constScanLine(pixel.y())[pixel.x() / 8] >> pixel.x() % 8 & 1;
+    }
+
+    /// Premultiplied, as high as the page is by now. Leaves no copy behind: the next call reads the file again.
     QImage takePixels();
 
 private:
-    void read();
-    void readStrip(int strip);
+    static constexpr int kStep = 8;  // blocks begin at whole bytes of `m_solid`, so that the threads don't meet
 
-    const QStringList m_strips;
-    const int m_height;
-    QImage m_pixels, m_solid;  // `solid`: one bit a pixel, set where it can be hit
-    std::atomic<bool> m_isRead = false;
-    std::vector<std::future<void>> m_reading;
+    struct Placed {
+        Block block;
+        QPoint at;
+    };
+    static void read(const Placed& placed, const uchar* packed, uchar* pixels, uchar* solid);
+
+    const QString m_file;
+    std::vector<Placed> m_blocks;
+    std::vector<int> m_filled = std::vector<int>(kWidth / kStep);  // how far down, by column
+    QImage m_solid;                                                // one bit a pixel, set where it can be hit
 };
 
 }  // namespace engine

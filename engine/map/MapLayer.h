@@ -17,6 +17,7 @@ struct Texture {
     std::function<QImage()> load;
     bool repeats = false;
     int edition = 0;  // raise it when `load` has something new to give
+    int highest = 0;  // pixels that v = 1 stands for, while `load` gives only the upper part; 0: it gives all
 };
 /// What one draw call can reach. A corner names its texture by the place in this list.
 using Textures = std::vector<std::shared_ptr<Texture>>;

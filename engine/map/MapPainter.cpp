@@ -14,7 +14,8 @@ namespace {
 constexpr int kMostTextures = 8;  // what one draw call can reach on every device
 
 struct Uniforms {
-    float matrix[16], right[4], up[4], opacity;
+    float matrix[16], right[4], up[4], opacity, padding[3];
+    float stretch[kMostTextures][4];  // only the first of each four: of the pages that are still growing
 };
 
 const QSGGeometry::AttributeSet& attributes()
@@ -49,6 +50,7 @@ struct LayerMaterial : QSGMaterial {
     QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
 
     std::vector<std::shared_ptr<QSGTexture>> textures;
+    std::vector<float> stretch;  // by texture: the whole page's height in parts of what is there of it
     QMatrix4x4 camera;
     QVector4D right, up;
     float opacity = 1;
@@ -70,6 +72,8 @@ struct LayerShader : QSGMaterialShader {
         memcpy(uniforms->right, &material.right, 16);
         memcpy(uniforms->up, &material.up, 16);
         uniforms->opacity = state.opacity() * material.opacity;
+        for (size_t i = 0; i < kMostTextures; ++i)
+            uniforms->stretch[i][0] = i < material.stretch.size() ? material.stretch[i] : 1;
         return true;
     }
 
@@ -110,6 +114,11 @@ public:
         if (m_material->textures != textures) {  // a new one, as its shader may be another
             auto material = std::make_unique<LayerMaterial>();
             material->textures = std::move(textures);
+            for (size_t i = 0; i < material->textures.size(); ++i) {
+                const int highest = (*layer.textures)[i]->highest;
+                material->stretch.push_back(highest ? float(highest) / material->textures[i]->textureSize().height()
+                                                    : 1);
+            }
             setMaterial(material.get());
             m_material = std::move(material);
         }

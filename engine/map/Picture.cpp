@@ -11,7 +11,7 @@ bool Picture::isSolidAt(QPointF at) const
     const auto& [top, right, left, bottom] = corners;  // holds for a flat diamond as well
     const double u = left.u + (right.u - left.u) * (at.x() - left.x) / (right.x - left.x);
     const double v = top.v + (bottom.v - top.v) * (at.y() - top.y) / (bottom.y - top.y);
-    return page->isSolidAt({int(u * page->place.width()), int(v * page->place.height())});
+    return page->isSolidAt({int(u * AtlasPage::kWidth), int(v * page->highest)});
 }
 
 Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture)

@@ -1,12 +1,8 @@
 #include "engine/map/SpriteSheets.h"
 
-#include "engine/map/AtlasPage.h"
-
 #include <QCoreApplication>
 #include <QDir>
 #include <QFile>
-#include <QFileInfo>
-#include <QImageReader>
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -23,7 +19,7 @@ Q_LOGGING_CATEGORY(sprites, "engine.sprites")
 namespace engine {
 namespace {
 
-constexpr int kWholePage = 8192;  // as packed; cards that take less get it in quarters, which no picture crosses
+constexpr int kLongestPage = 8192;
 
 // Old phones and some virtual machines stop at 4,096.
 int largestTexture()
@@ -32,37 +28,29 @@ int largestTexture()
         QOffscreenSurface surface;
         surface.create();
         QOpenGLContext context;
-        GLint size = kWholePage;
+        GLint size = kLongestPage;
         if (context.create() && context.makeCurrent(&surface))
             context.functions()->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &size);
-        return size;
+        return std::min(size, kLongestPage);
     }();
     return largest;
 }
 
 QPointF point(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
 
-// What became one texture: a page or a quarter of it.
-struct Part {
-    std::shared_ptr<AtlasPage> page;
-    quint32 texture;
-};
-
-PicturePtr read(const QString& name, const QJsonObject& entry, const Part& part)
+// `block` = where its block lies on the page.
+Picture read(const QString& name, const QJsonObject& entry, QPointF block, int highest)
 {
-    const QRect place = part.page->place;
-    const QPointF corner = point(entry["at"]) - place.topLeft(), pivot = corner + point(entry["pivot"]);
+    const QPointF corner = point(entry["at"]) + block, pivot = corner + point(entry["pivot"]);
     const double left = corner.x() - pivot.x(), top = pivot.y() - corner.y();
     const double right = left + entry["at"][2].toDouble(), low = top - entry["at"][3].toDouble();
     const double unit = 1 / entry["pixelsPerUnit"].toDouble(1);
     const auto put = [&](double x, double y) {
-        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / place.width()),
-                              float((pivot.y() - y) / place.height())};
+        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
+                              float((pivot.y() - y) / highest)};
     };
     Picture picture;
     picture.name = name;
-    picture.texture = part.texture;
-    picture.page = part.page;
     picture.ground = footprint(entry["size"].toInt());
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
@@ -75,7 +63,7 @@ PicturePtr read(const QString& name, const QJsonObject& entry, const Part& part)
     }
     const QJsonObject points = entry["points"].toObject();
     for (auto it = points.begin(); it != points.end(); ++it) picture.points[it.key()] = point(it.value()) * unit;
-    return std::make_shared<const Picture>(std::move(picture));
+    return picture;
 }
 
 }  // namespace
@@ -91,53 +79,59 @@ QString SpriteSheets::packed(const QString& name)
 
 bool SpriteSheets::load(const QString& index)
 {
-    QImageReader::setAllocationLimit(512);  // MB; Qt refuses pictures above 128, a full page has 256
     QFile file(index);
     const QJsonObject sheet =
         file.open(QIODevice::ReadOnly) ? QJsonDocument::fromJson(file.readAll()).object() : QJsonObject();
-    std::vector<std::vector<Part>> pages;
-    for (const QJsonValue& page : sheet["pages"].toArray()) {
-        QStringList strips;
-        for (const QJsonValue& name : page["strips"].toArray()) {
-            strips.append(QFileInfo(index).dir().filePath(name.toString()));
-            if (QFile::exists(strips.last())) continue;
-            qCCritical(sprites, "%s is missing", qPrintable(strips.last()));
-            return false;
-        }
-        const QRect whole(0, 0, page["size"][0].toInt(), page["size"][1].toInt());
-        const int step = std::max(whole.width(), whole.height()) <= largestTexture() ? kWholePage : kWholePage / 2;
-        auto& parts = pages.emplace_back();
-        for (int y = 0; y < whole.height(); y += step)
-            for (int x = 0; x < whole.width(); x += step) {
-                const QRect place = QRect(x, y, step, step) & whole;
-                parts.push_back(
-                    {std::make_shared<AtlasPage>(strips, sheet["strip"].toInt(), place), quint32(m_textures->size())});
-                const auto load = [page = parts.back().page] { return page->takePixels(); };
-                m_textures->push_back(std::make_shared<Texture>(Texture{load}));
-            }
-    }
-    if (pages.empty()) {
+    m_packedFile = index.chopped(5) + ".pack";
+    for (const QJsonValue& block : sheet["blocks"].toArray())
+        m_blocks.push_back(
+            {{block[0].toInteger(), block[1].toInteger(), {block[2].toInt(), block[3].toInt()}}, {}, 0, {}});
+    if (m_blocks.empty() || !QFile::exists(m_packedFile)) {
         qCCritical(sprites, "%s is no sprite sheet", qPrintable(index));
         return false;
     }
     const QJsonObject collections = sheet["collections"].toObject();
     for (auto collection = collections.begin(); collection != collections.end(); ++collection) {
         const QJsonObject entries = collection.value().toObject();
-        for (auto it = entries.begin(); it != entries.end(); ++it) {
-            const QJsonObject entry = it.value().toObject();
-            const QPoint corner(entry["at"][0].toInt(), entry["at"][1].toInt());
-            for (const Part& part : pages.at(entry["page"].toInt()))
-                if (part.page->place.contains(corner))
-                    m_pictures[collection.key() + '/' + it.key()] = read(it.key(), entry, part);
-        }
+        for (auto it = entries.begin(); it != entries.end(); ++it)
+            m_entries[collection.key() + '/' + it.key()] = it.value().toObject();
     }
     return true;
+}
+
+const SpriteSheets::Block& SpriteSheets::bring(int number)
+{
+    Block& block = m_blocks.at(size_t(number));
+    if (block.page) return block;
+    std::optional<QPoint> at = m_page ? m_page->add(block.packed) : std::nullopt;
+    if (!at) {
+        m_page = std::make_shared<AtlasPage>(m_packedFile, largestTexture());
+        m_texture = quint32(m_textures->size());
+        m_textures->push_back(std::make_shared<Texture>(
+            Texture{[page = m_page] { return page->takePixels(); }, false, 0, m_page->highest}));
+        at = m_page->add(block.packed);
+    }
+    ++(*m_textures)[m_texture]->edition;
+    block.page = m_page, block.texture = m_texture, block.at = at.value_or(QPoint());
+    return block;
+}
+
+PicturePtr SpriteSheets::picture(const QString& key)
+{
+    if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
+    const auto entry = m_entries.constFind(key);
+    if (entry == m_entries.constEnd()) return nullptr;
+    const Block& block = bring((*entry)["block"].toInt());
+    Picture picture = read(key.section('/', 1), *entry, block.at, block.page->highest);
+    picture.texture = block.texture;
+    picture.page = block.page;
+    return m_pictures[key] = std::make_shared<const Picture>(std::move(picture));
 }
 
 PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
 {
     const QString key = collection + '/' + name;
-    if (const auto it = m_pictures.constFind(key); it != m_pictures.constEnd()) return *it;
+    if (PicturePtr found = picture(key)) return found;
     PicturePtr& picture = m_standIns[key];
     if (!picture) {
         qCWarning(sprites, "no sprite %s", qPrintable(key));
@@ -146,11 +140,11 @@ PicturePtr SpriteSheets::find(const QString& collection, const QString& name)
     return picture;
 }
 
-std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QString& start) const
+std::vector<PicturePtr> SpriteSheets::frames(const QString& collection, const QString& start)
 {
     std::vector<PicturePtr> found;
-    for (auto it = m_pictures.begin(); it != m_pictures.end(); ++it)
-        if (it.key().startsWith(collection + '/' + start)) found.push_back(*it);
+    for (auto it = m_entries.begin(); it != m_entries.end(); ++it)
+        if (it.key().startsWith(collection + '/' + start)) found.push_back(picture(it.key()));
     std::sort(found.begin(), found.end(), [](const auto& a, const auto& b) { return a->name < b->name; });
     return found;
 }

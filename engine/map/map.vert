@@ -10,11 +10,11 @@ layout(location = 0) out vec2 at;
 layout(location = 1) out vec4 colour;
 layout(location = 2) out vec2 look;
 
-layout(std140, binding = 0) uniform Canvas { mat4 matrix; vec4 right; vec4 up; float opacity; };
+layout(std140, binding = 0) uniform Canvas { mat4 matrix; vec4 right; vec4 up; float opacity; vec4 stretch[8]; };
 
 void main()
 {
-    at = texel;
+    at = vec2(texel.x, texel.y * stretch[int(kind.x * 255.0 + 0.5)].x);
     colour = tint * opacity;
     look = vec2(kind.x * 255.0, kind.y);
     gl_Position = matrix * vec4(place + right.xyz * offset.x + up.xyz * offset.y, 1.0);

@@ -74,13 +74,12 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const auto marker = shard.getEPtr(request.thisEntityID);
     const Legion* legion = marker && marker->exists() ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
-    if (!canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    const bool isAtHome = legion->homeShard == shard.ShardID;
-    const auto forum = isAtHome ? shard.getBuildingPtr(shard.findForum(marker->E2_Player())) : std::nullopt;
-    if (forum && forum->exists() && !canLegionExitCity(shard, *forum))
-        return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
+    if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
+    const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
+    const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);
+    if (isShutIn || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
     const bool isBeaten = getTroopTotal(*legion) == 0 || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    return isAtHome && isBeaten ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY : kAccepted;
+    return isBeaten ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY : kAccepted;
 }
 
 ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,

@@ -95,13 +95,15 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     return true;
 }
 
-void updateCityInPlayCards(Shard& shard)
+std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard)
 {
+    std::vector<CityInPlayCard> ended;
     const int64_t now = shard.gameTick();
     for (int i = 0; i < kSections; ++i) {
         const auto section = CardCityCentreSections(i);
         std::vector<CityInPlayCard> queue = getCityInPlayCards(shard, section);
         if (queue.empty() || queue.front().endTick >= now) continue;
+        ended.push_back(queue.front());
         queue.erase(queue.begin());
         if (!queue.empty())
             if (const CardDefinitionData* next = getCardDefinition(queue.front().cardType))
@@ -110,6 +112,7 @@ void updateCityInPlayCards(Shard& shard)
             setCityInPlayCard(shard, section, place,
                               place < int(queue.size()) ? std::optional(queue[size_t(place)]) : std::nullopt);
     }
+    return ended;
 }
 
 Bytes getCityCardsAsByteArray(const Shard& shard)

@@ -32,7 +32,7 @@ int getDonationReduction(const Shard& shard, buildingTypes type);
 bool canQueueCityCard(const Shard& shard, Cards card);
 [[nodiscard]] bool queueCityCard(Shard& shard, Cards card, PlayerID player);
 /// Starts the next card of each queue whose running one has ended.
-void updateCityInPlayCards(Shard& shard);
+std::vector<CityInPlayCard> updateCityInPlayCards(Shard& shard);
 
 /// All queues, as the reply to a played card carries them.
 Bytes getCityCardsAsByteArray(const Shard& shard);

@@ -56,7 +56,6 @@ void beginDay(Shard& shard)
 void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 {
     letLocksRunOut(shard);
-    updateCityInPlayCards(shard);
     handOutVotes(shard);
     assignWorkers(shard);
     markChangedServices(shard);

@@ -81,6 +81,13 @@ Researches getAttachedResearch(Researches research)
     return row ? row->attached : Researches::NONE;
 }
 
+Researches getResearchThatOpens(Researches research)
+{
+    const auto& rows = researchTable().rows();
+    const auto row = std::ranges::find(rows, research, &ResearchRow::attached);
+    return research == Researches::NONE || row == rows.end() ? research : getResearchThatOpens(row->research);
+}
+
 int getRankNeededForNextResearch(ResearchList researches, Researches research)
 {
     const int level = getFirstLevelAboveZero(researches, research);

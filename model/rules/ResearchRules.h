@@ -20,6 +20,8 @@ bool isResearchTypeResearched(ResearchList researches, Researches research, int 
 int getNumResearchLevels(Researches research);
 /// Started together with this one; NONE if nothing is.
 Researches getAttachedResearch(Researches research);
+/// What has to be studied to begin with this one: the one that it is attached to, or itself.
+Researches getResearchThatOpens(Researches research);
 
 /// The player's rank that the next level asks for. -1 = complete, 0 = no such research.
 int getRankNeededForNextResearch(ResearchList researches, Researches research);

@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/rules/Buildings.h"
+#include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/IconTags.h"
@@ -52,6 +53,7 @@ void CityLabels::showOwners(const Shard& shard)
         seal.SetUsernameText(isMine ? ui::Text(HighlightText(plain.toStdString(), "f0cf86")) : plain);
         seal.SetTxtAndSurroundRank(rank);
         seal.ShowLeaderIconFromShardResources(&*owner);
+        seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
     for (auto& [id, gone] : m_owners) delete gone.pin;

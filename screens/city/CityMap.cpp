@@ -38,6 +38,10 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
     client.notices.listen(Topic::City, m_lifetime, [this] { refresh(); });
     client.notices.listen(Topic::CityShown, m_lifetime, [this] { m_shownShard = -1, refresh(); });
     client.notices.listen(Topic::Balances, m_lifetime, [this] { judgeBubbles(); });
+    for (const Topic topic : {Topic::Account, Topic::Alliance})  // a new seal, another house
+        client.notices.listen(topic, m_lifetime, [this] {
+            if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
+        });
     // He chooses a world now; the city's pictures are read meanwhile.
     client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });

@@ -153,8 +153,8 @@ void PnlBuild::RefreshCurrentCategory()
     if (entries.empty())
         extra = isTown                                                                  ? key_ResourceShardNotClaimed()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
-                : hidden > 0 ? moreWithRank
-                             : std::string();
+                : hidden > 0                                                            ? moreWithRank
+                                                                                        : std::string();
     else if (isTown) extra = fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()});
     m_extra.setText(extra);
     showCards(std::move(entries));
@@ -162,7 +162,11 @@ void PnlBuild::RefreshCurrentCategory()
         const Button more(m_cards.add());
         more.setText(moreWithRank);
         more.set("locked", true);
-        more.enable(false);
+        more.onClick([this] {  // his profile says what the next rank takes
+            if (client.guide().isRunning()) return;
+            canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
+            FadeAwayAndDestroyPanel();
+        });
     }
 }
 
@@ -245,9 +249,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 
 void PnlBuild::press(const BuildingItemData& entry)
 {
-    if (entry.opens) {
-        return ShowCategory(*entry.opens);
-    }
+    if (entry.opens) { return ShowCategory(*entry.opens); }
     switch (entry.placeState) {
     case DefaultCanBePlaced: return place(entry);
     case ResearchRequired:

@@ -15,20 +15,26 @@ Fader {
 
     Rectangle {
         id: outcome
-        width: parent.width; height: Math.max(116, what.height + 28)
+        width: parent.width; height: scene.height + Math.max(116, what.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
         border { width: 1; color: view.face }
+        Item {
+            id: scene
+            visible: !!view.report.scene
+            x: 2; y: 2; width: parent.width - 4; height: visible ? 96 : 0  // the words begin where it fades
+            Item { width: parent.width; height: width * 220 / 960; Icon { anchors.fill: parent; size: width; sprite: view.report.scene ?? "" } }
+        }
         Plate {
             id: sign
-            x: 18; anchors.verticalCenter: parent.verticalCenter
+            x: 18; anchors.verticalCenter: what.verticalCenter
             width: 84; height: 84; radius: 42; rim: 5
             face: view.face
             Icon { anchors.centerIn: parent; sprite: view.report.sprite ?? ""; tint: Style.ivory; size: 50 }
         }
         Column {
             id: what
-            anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
+            anchors { left: sign.right; leftMargin: 20; right: parent.right; rightMargin: 16; bottom: parent.bottom; bottomMargin: Math.max(14, (116 - height) / 2) }
             spacing: 2
             Strong { objectName: "txtHeading"; width: parent.width; markup: view.report.title ?? ""; wrapMode: Text.Wrap; lineHeight: 0.95; font.pixelSize: Style.title }
             Label { visible: markup; width: parent.width; markup: view.report.about ?? ""; wrapMode: Text.Wrap; color: Style.inkSoft; font.pixelSize: Style.small }

@@ -146,6 +146,7 @@ ReportPage Writer::write()
     m_page.title = titleOf(m_report);
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
+    if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
     if (m_client.empire.GetVillageMapDataFromShardID(m_shard) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shard);
     switch (section) {

@@ -26,7 +26,8 @@ RECORD(ReportPage, Record,
     (std::string, about),
     (std::string, time),
     (std::string, sprite),
-    (int32_t, outcome),  // 1 won, -1 lost
+    (std::string, scene),  // behind the heading
+    (int32_t, outcome),    // 1 won, -1 lost
     (std::string, words),
     (std::optional<ReportGoods>, goods),
     (List<std::string>, houses),  // what each of the seven got; empty for none

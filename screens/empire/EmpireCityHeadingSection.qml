@@ -25,6 +25,13 @@ Item {
             GradientStop { position: 1; color: "#99a673" }
         }
     }
+    Item {  // the country there
+        readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // of "places/city_5"
+        readonly property string scene: ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+        anchors { fill: parent; margins: 2 }
+        clip: true
+        Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.kind ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
+    }
     Icon { id: picture; objectName: "cityImageContainerLeft"; x: 20; anchors.verticalCenter: parent.verticalCenter; size: head.height + 4; sprite: head.page.picture ?? "" }
     Rectangle {
         objectName: "imgLevel"

@@ -8,6 +8,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
@@ -79,6 +80,17 @@ void EmpireMap::makeView()
     });
 }
 
+/// Who comes from a battle, or from his legion's plan, finds the legion where it stands. -1: he comes from elsewhere.
+static int64_t placeOfLastBattle(const Client& client)
+{
+    const SceneUpdater& scenes = client.scenes;
+    if (scenes.previousScene() != SceneKind::Battle) return -1;
+    const Legion* legion = scenes.battle().purpose != BattleOpening::Purpose::PlanBuilding
+                               ? client.legions.getLegion(scenes.battle().ID)
+                               : nullptr;
+    return legion && legion->currentShardEntityID < 1 ? legion->destShard : -1;
+}
+
 void EmpireMap::open()
 {
     m_isOpen = true;
@@ -91,7 +103,7 @@ void EmpireMap::open()
         m_view->setVisible(true);
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
-        const int64_t first = std::exchange(m_next, -1);
+        const int64_t asked = std::exchange(m_next, -1), first = asked > 0 ? asked : placeOfLastBattle(m_canvas.client);
         const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
     }

@@ -208,7 +208,8 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 /// On an arc over it, so that it and its banner stay in sight.
 void PnlEmpireLegion::place()
 {
-    const double spread = m_count < 2 ? 0 : 42. * (m_count - 1);
+    const double step = m_count == 4 ? 58 : 42;  // of four the middle ones are drawn in
+    const double spread = m_count < 2 ? 0 : step * (m_count - 1);
     m_ring.show(ui::CustomRadialLayout{.fDistance = 150,
                                        .MinAngle = 0,
                                        .MaxAngle = m_count < 2 ? 0 : -spread * m_count / (m_count - 1),

@@ -243,6 +243,7 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
+    if (client.research.canResearch()) news["research"] = QString::number(user.researchPoints);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);

@@ -74,8 +74,8 @@ AllianceRow allianceRow(const Client& client, const Alliance& alliance)
     row.id = alliance.AllianceID;
     row.god = toInt(HouseIDForClient(alliance));
     row.name = harmless(alliance.censoredName);
-    row.members = std::to_string(membersOf(alliance).size()) + "/" +
-                  std::to_string(settingsOf(client).MaxAllianceMembers);
+    row.members =
+        std::to_string(membersOf(alliance).size()) + "/" + std::to_string(settingsOf(client).MaxAllianceMembers);
     row.rank = number(alliance.Points_TotalRank);
     row.entry = entryOf(client, alliance);
     row.isOwn = isOwn(client, alliance);
@@ -122,9 +122,16 @@ FigureCell figure(std::string value, std::string name)
 
 std::string bubbleText(size_t count) { return count == 0 ? "" : count > 9 ? "9+" : std::to_string(count); }
 
+int houseCell(const Client& client, int32_t allianceID)
+{
+    const SenateGods god = client.empire.alliances.getAllianceGod(allianceID);
+    return god == SenateGods::none ? -1 : toInt(god);
+}
+
 PersonCell personCell(const Client& client, const AllianceMember& member)
 {
     PersonCell cell;
+    cell.id = member.UserID;
     cell.seal = ui::sealOf(client, member.UserID);
     cell.text = nameOf(client, member.UserID, member.UserName);
     cell.note = positionOf(member);
@@ -159,8 +166,7 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
 HouseRole roleInHouse(const Client& client, SenateGods house)
 {
     const Alliance* own = userAlliance(client);
-    if (!isPrinceps(client) || house == SenateGods::none || HouseIDForClient(*own) != house)
-        return HouseRole::Viewer;
+    if (!isPrinceps(client) || house == SenateGods::none || HouseIDForClient(*own) != house) return HouseRole::Viewer;
     return own->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux : HouseRole::Elector;
 }
 
@@ -273,12 +279,14 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     box.god = toInt(god);
     box.name = isHouse ? getHouseNameVerbose(god) : key_Unaligned();
     const std::string count = std::to_string(known.countAlliancesInHouse(god));
-    box.figures = {
-        figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count, key_Alliances())};
+    box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
+                          key_Alliances())};
     if (!isHouse) return box;
     if (const House* house = known.GetHouseDataFromGod(god)) {
-        box.figures.push_back(figure(std::to_string(house->RoundsWon), key_GloryVictories()));
-        box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
+        if (house->RoundsWon >= 0)
+            box.figures.push_back(figure(std::to_string(house->RoundsWon), key_GloryVictories()));
+        if (house->EpochsWon >= 0)
+            box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
     box.leaders.resize(numLeaders);
     for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {

@@ -12,6 +12,7 @@ class Client;
 // clang-format off
 
 RECORD(PersonCell, Record,
+    (int64_t, id),  // 0: nobody to look up
     (std::string, seal),
     (std::string, text),
     (std::string, note),
@@ -86,5 +87,7 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
+/// The god of an alliance's house; below 0, which shows no cloth, without one.
+int houseCell(const Client& client, int32_t allianceID);
 /// The members or alliances that wait for the player's answer; nothing when there are none.
 std::string bubbleText(size_t count);

@@ -79,7 +79,7 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         row.id = slot.SR8_UserID();
         row.slot = slot.ID;
         row.who = person(client, slot);
-        row.god = toInt(client.empire.alliances.getAllianceGod(slot.SR4_AllianceID()));
+        row.god = houseCell(client, slot.SR4_AllianceID());
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.votes = FormatNumberToStringWithCommas(slot.SR2_CurrentVotes());
         row.isOwn = row.id == client.user.userID;
@@ -88,8 +88,8 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         if (own->SR1_Status_IsLeader() && !isCouncillor && numDeputies < kMaxDeputies)
             row.deeds.push_back(deed(key_Promote()));
         const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
-                                    : own->SR2_VotesToCast() < 1                         ? key_InsufficientVotes()
-                                                                                         : std::string();
+                                    : own->SR2_VotesToCast() < 1                        ? key_InsufficientVotes()
+                                                                                        : std::string();
         row.deeds.push_back(deed(key_AddVotes(), refusal));
     }
     return rows;

@@ -36,10 +36,7 @@ namespace {
 
 constexpr double secondsBetweenRefreshes = 10;
 
-template <class Record> QVariantMap valuesOf(const Record& record)
-{
-    return ui::valuesOf(recordInfo<Record>, &record);
-}
+template <class Record> QVariantMap valuesOf(const Record& record) { return ui::valuesOf(recordInfo<Record>, &record); }
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -71,11 +68,9 @@ void PnlAlliance::Init()
         if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
     });
     root.on("leaderTapped(int)", [this](int place) {
-        const Alliance* shown = shownAlliance();
-        if (!shown) return;
-        const auto deputies = deputiesOf(*shown);
-        if (place == 0) openProfile(GetPrincep(*shown)->UserID);
-        else if (size_t(place) <= deputies.size()) openProfile(deputies[size_t(place) - 1]->UserID);
+        const QVariantList leaders = root.value("info").toMap().value("leaders").toList();
+        const int64_t who = leaders.value(place).toMap().value("id").toLongLong();
+        if (who > 0) openProfile(who);
     });
     root.on("ruleChosen(int)", [this](int rule) {
         constexpr AllianceHouseActions rules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
@@ -98,6 +93,7 @@ void PnlAlliance::Init()
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this](const auto& again) -> void {
         alliance().refreshUserAlliance();
+        if (m_views.shown()->type == joinHouse) fill();  // it may wait for the day on which it can move again
         root.after(secondsBetweenRefreshes, [again] { again(again); });
     };
     refresh(refresh);
@@ -182,13 +178,10 @@ void PnlAlliance::setUpForm()
     Label(m_form, "txt1").setText(key_CreateAllianceTxt1());
     Label(m_form, "txt2").setText(key_CreateAllianceTxt2());
     m_create.setText(key_Create());
-    m_name.onEdit([this] {
-        m_form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted);
-    });
+    m_name.onEdit([this] { m_form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted); });
     const auto create = [this] {
         if (!m_form.value("good").toBool()) return;
-        alliance().createAlliance(m_name.text().toStdString(), lifetime,
-                                  [this] { ShowPanel({yourAlliance}, false); });
+        alliance().createAlliance(m_name.text().toStdString(), lifetime, [this] { ShowPanel({yourAlliance}, false); });
     };
     m_create.onClick(create);
     m_name.onEnter(create);
@@ -227,11 +220,11 @@ void PnlAlliance::draw(const View& view)
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
     root.set("view", Text(nameOf(view.type)));
-    const std::string title = view.type == showAllAlliances   ? key_AllAlliancesHeading()
-                              : view.type == yourAlliance     ? key_YourAllianceHeading()
-                              : view.type == notYourAlliance  ? key_ViewAllianceHeading()
-                              : view.type == joinHouse        ? key_JoinAHouseHeading()
-                              : view.type == createAlliance   ? key_CreateAlliance()
+    const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
+                              : view.type == yourAlliance             ? key_YourAllianceHeading()
+                              : view.type == notYourAlliance          ? key_ViewAllianceHeading()
+                              : view.type == joinHouse                ? key_JoinAHouseHeading()
+                              : view.type == createAlliance           ? key_CreateAlliance()
                               : view.type == housePendingApplications ? key_HouseManagementHeading()
                               : view.type == officialsApplications || view.type == normalPlayerApplications
                                   ? key_AllianceApplicationsHeading()
@@ -292,8 +285,8 @@ void PnlAlliance::ShowAllAlliancesPanel()
 {
     m_all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
     const Alliance* own = alliance().UserAlliance();
-    const auto mine = std::ranges::find_if(
-        m_all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
+    const auto mine =
+        std::ranges::find_if(m_all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
     m_pager.setEntries(int(m_all.size()), mine != m_all.end() ? int(mine - m_all.begin()) : -1);
     const int first = std::clamp(m_pager.first(), 0, int(m_all.size()));
     const int end = std::clamp(m_pager.end(), first, int(m_all.size()));
@@ -383,8 +376,7 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 void PnlAlliance::ShowHousesPanel()
 {
     const bool joins = m_views.shown()->type == joinHouse;
-    const int automatic =
-        client.user.gameSettingsData ? client.user.gameSettingsData->MaxAutoJoinAlliancesInHouse : 0;
+    const int automatic = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAutoJoinAlliancesInHouse : 0;
     QVariantList shown;
     for (int god = 0; god < toInt(SenateGods::none) + !joins; ++god) {
         const auto house = SenateGods(god);
@@ -397,7 +389,9 @@ void PnlAlliance::ShowHousesPanel()
             {"figures",
              QVariantList{figure(std::to_string(alliances), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
-            {"deed", Text(!joins ? key_ViewHouse() : alliances < automatic ? key_Join() : key_Apply())},
+            {"deed", Text(!joins                  ? key_ViewHouse()
+                          : alliances < automatic ? key_Join()
+                                                  : key_Apply())},
             {"reason", joins ? whyNotJoin(house) : Text()}};
     }
     m_houses.set("houses", shown);
@@ -453,8 +447,8 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp() const
     if (alliance().canStandDownAsDux())
         all.push_back({key_RelinquishDuxRole(), [=, this] {
                            warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                               alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID,
-                                                                  StandDownAsDux, lifetime, again);
+                               alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, StandDownAsDux,
+                                                                  lifetime, again);
                            });
                        }});
     all.push_back({key_LeaveHouseButton(), [=] {
@@ -541,9 +535,8 @@ void PnlAlliance::openMember(const MemberRow& member)
     who.rank = his->rank;
     std::vector<ui::SmallOptionsPanel::Option> options;
     if (canvas.to<ui::ways::Comms>().ComposeMail)
-        options.push_back({.text = key_Message(), .action = [this, id = member.id] {
-                               canvas.to<ui::ways::Comms>().ComposeMail({id}, {});
-                           }});
+        options.push_back({.text = key_Message(),
+                           .action = [this, id = member.id] { canvas.to<ui::ways::Comms>().ComposeMail({id}, {}); }});
     AllianceMemberStatusChangeParams request;
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;
@@ -570,8 +563,7 @@ void PnlAlliance::markMember(const MemberRow& member, bool isOn)
     if (isPrinceps(client)) {
         alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
     } else if (isOn) {
-        alliance().voteForPrinceps(member.id, lifetime,
-                                   [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
+        alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }
 }
 
@@ -596,11 +588,13 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
                                           .before = Text(withColon(key_YouAreAboutToDemote())),
                                           .after = key_DemotePrincepsToHouseMemberBody2(),
                                           .who = who,
+                                          .name = who ? Text() : row.name,
                                           .action = change(DemoteToMember)}
                                   : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
                                           .before = Text(withColon(key_YouAreAboutToPromote())),
                                           .after = key_PromotePrincepsToHouseDeputyBody2(),
                                           .who = who,
+                                          .name = who ? Text() : row.name,
                                           .isBad = false,
                                           .action = change(PromoteToDeputy)};
     const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),
@@ -609,10 +603,11 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
                          .name = row.name,
                          .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
                          .action = change(Evicted)};
-    m_options.SetupPanel(row.name, {{.text = isDeputy ? key_Demote() : key_Promote(),
-                                     .action = [this, office] { ask(office); },
-                                     .reason = client.explain<HouseMemberStatusChange>(promotion)},
-                                    {.text = key_Evict(), .action = [this, eviction] { ask(eviction); }, .isBad = true}});
+    m_options.SetupPanel(row.name,
+                         {{.text = isDeputy ? key_Demote() : key_Promote(),
+                           .action = [this, office] { ask(office); },
+                           .reason = client.explain<HouseMemberStatusChange>(promotion)},
+                          {.text = key_Evict(), .action = [this, eviction] { ask(eviction); }, .isBad = true}});
     m_options.open(m_house);
 }
 
@@ -621,9 +616,12 @@ void PnlAlliance::manage(const HouseAllianceRow& row)
 void PnlAlliance::ask(const Popup& popup)
 {
     const bool isQuestion = popup.yes.isEmpty();
-    QVariantMap asks{{"heading", popup.heading}, {"before", popup.before},
-                     {"after", popup.after},     {"name", popup.name},
-                     {"note", popup.note},       {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
+    QVariantMap asks{{"heading", popup.heading},
+                     {"before", popup.before},
+                     {"after", popup.after},
+                     {"name", popup.name},
+                     {"note", popup.note},
+                     {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
                      {"no", isQuestion ? Text(key_No()) : Text()},
                      {"isBad", popup.isBad}};
     if (popup.who) asks.insert("who", valuesOf(*popup.who));
@@ -645,8 +643,8 @@ bool PnlAlliance::ClosePopup()
 
 void PnlAlliance::warn(const Text& message, Action yes) const
 {
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = message,
-                                     .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true},
-                                                 {.text = key_No()}}});
+    ui::CreateQuestionPanel(
+        canvas, {.heading = key_Warning(),
+                 .message = message,
+                 .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {.text = key_No()}}});
 }

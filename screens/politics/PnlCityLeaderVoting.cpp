@@ -39,15 +39,15 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_viewingOtherCity = viewingOtherCity;
     root.set("isForeign", viewingOtherCity);
     QVariantMap words;
-    for (const auto& [name, text] : {std::pair<const char*, std::string>("player", key_PlayerName()),
-                                     {"house", key_House()},
-                                     {"rank", key_Rank()},
-                                     {"votes", key_Votes()},
-                                     {"votesCap", key_Votes() + " (" + std::to_string(GameSettings::CITY_VOTE_CAP) +
-                                                      " " + key_Cap() + ")"},
-                                     {"activity", key_VotingPanelAdministrationHeading2()},
-                                     {"leader", key_PraefectusUrbis()},
-                                     {"deputy", key_Deputy()}})
+    for (const auto& [name, text] :
+         {std::pair<const char*, std::string>("player", key_PlayerName()),
+          {"house", key_House()},
+          {"rank", key_Rank()},
+          {"votes", key_Votes()},
+          {"votesCap", key_Votes() + " (" + std::to_string(GameSettings::CITY_VOTE_CAP) + " " + key_Cap() + ")"},
+          {"activity", key_VotingPanelAdministrationHeading2()},
+          {"leader", key_PraefectusUrbis()},
+          {"deputy", key_Deputy()}})
         words.insert(name, Text(text));
     root.set("words", words);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
@@ -70,13 +70,13 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
         if (row.action != ResignLeadership) return decide(row.action, row.slot, row.id);
-        ui::CreateQuestionPanel(
-            canvas, {.heading = key_Warning(),
-                     .message = key_RelinquishPraefectusRoleMessage(),
-                     .answers = {{.text = key_Yes(),
-                                  .action = [this, row] { decide(ResignLeadership, row.slot, row.id); },
-                                  .isDangerous = true},
-                                 {.text = key_No()}}});
+        ui::CreateQuestionPanel(canvas,
+                                {.heading = key_Warning(),
+                                 .message = key_RelinquishPraefectusRoleMessage(),
+                                 .answers = {{.text = key_Yes(),
+                                              .action = [this, row] { decide(ResignLeadership, row.slot, row.id); },
+                                              .isDangerous = true},
+                                             {.text = key_No()}}});
     });
     client.notices.listen(Topic::City, lifetime, [this] { UpdateAllPanels(); });
     client.notices.listen(Topic::Politics, lifetime, [this] { UpdateAllPanels(); });
@@ -96,7 +96,8 @@ void PnlCityLeaderVoting::UpdateAllPanels()
 {
     const Shard* city = client.shards.playingShard();
     if (!city) return;
-    const int64_t shownID = ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
+    const int64_t shownID =
+        ShardIdentifier::isFeedInShard(city->ShardID) ? client.game.FeedInHomeShardID : city->ShardID;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shownID);
     heading.setText(place ? ui::escaped(place->cityName) : QString());
     m_house.show(place);
@@ -137,7 +138,10 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     if (m_leader) {
         leader = cell(*m_leader);
         const int seconds = lastCityLeaderChangeSecondsAgo(city);
-        if (seconds > 0) leader["time"] = Text(key_TimeAsPraefectus() + " " + FormatTimeFromSeconds(seconds));
+        if (seconds > 0)
+            leader["time"] =
+                Text(key_TimeAsPraefectus() + " " +
+                     FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
     }
     root.set("leader", leader);
 

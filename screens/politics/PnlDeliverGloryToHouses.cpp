@@ -51,6 +51,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string reason = info.inDelivery ? std::string() : whyNot(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
+    m_why.setText(info.inCooldown ? std::string() : reason);  // then the clock says it
     m_deliver.enable(!info.inDelivery);
 }
 

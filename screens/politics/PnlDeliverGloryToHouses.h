@@ -35,6 +35,7 @@ private:
     ui::Button m_log{content, "btnGloryLog"};
     ui::Label m_top{content, "txtTop"};
     ui::Label m_middle{content, "txtMiddle"};
+    ui::Label m_why{content, "txtBottom"};
     ui::TimeLeft m_time{content, "time"};
     ui::Item m_logPlace{content, "gloryLog"};
 };

@@ -52,6 +52,7 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: panel.low ? 2 : 16
+        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: Style.clay; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
         Item {
@@ -61,5 +62,5 @@ PanelFrame {
         }
     }
 
-    Item { objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 110 }
+    Item { objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 88 }
 }

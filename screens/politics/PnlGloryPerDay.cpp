@@ -9,6 +9,7 @@
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "ui/CitySelectorItem.h"
 
 #include <iterator>
 
@@ -17,7 +18,7 @@ using namespace Loc::General;
 namespace {
 
 struct Kind {
-    const char* picture;
+    ui::Text picture;
     std::string name;
     ShardType type;
     strongholdState state = strongholdState::none;
@@ -25,8 +26,8 @@ struct Kind {
 
 Kind stronghold(strongholdState state)
 {
-    return {"places/stronghold_lawless", GetStrongholdStateNOSTATUSString(state, false), ShardType::BARB_STRONGHOLD_2_INNER,
-            state};
+    return {ui::Text("places/stronghold_") + ui::Text(nameOf(state)), GetStrongholdStateNOSTATUSString(state, false),
+            ShardType::BARB_STRONGHOLD_2_INNER, state};
 }
 
 }
@@ -45,13 +46,13 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     const VillageMapData* place = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
     const int band = place ? place->cityLevelBand : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const Kind kinds[] = {{"places/city_5", key_City(), cityType},
-                 {"places/village_2", key_Village(), ShardType::RESOURCE_Marble},
-                 {"places/city_2", key_Town(), ShardType::SETTLEMENT_START},
-                 {"places/capital_4", key_Capital(), ShardType::TRADE},
-                 stronghold(strongholdState::lawless),
-                 stronghold(strongholdState::dominated),
-                 stronghold(strongholdState::pacified)};
+    const Kind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
+                          {"places/village_2", key_Village(), ShardType::RESOURCE_Marble},
+                          {"places/city_2", key_Town(), ShardType::SETTLEMENT_START},
+                          {"places/capital_4", key_Capital(), ShardType::TRADE},
+                          stronghold(strongholdState::lawless),
+                          stronghold(strongholdState::dominated),
+                          stronghold(strongholdState::pacified)};
     QVariantList places, zones;
     for (const auto& kind : kinds) places << QVariantMap{{"picture", kind.picture}, {"name", Text(kind.name)}};
     using namespace Loc::RegionNames;

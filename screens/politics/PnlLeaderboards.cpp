@@ -7,6 +7,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
+#include "screens/politics/AllianceRows.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
@@ -70,8 +71,7 @@ void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leade
 int PnlLeaderboards::placeOf(int64_t userID) const
 {
     if (m_board.leaderboardType == Alpha_Glory) return -1;
-    const auto entry =
-        std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
+    const auto entry = std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
     return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
 }
 
@@ -95,7 +95,7 @@ void PnlLeaderboards::showPage()
         row.id = at;
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
-        row.god = toInt(client.empire.alliances.getAllianceGod(entry.allianceID));
+        row.god = houseCell(client, entry.allianceID);
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchRules.h"
@@ -55,6 +56,7 @@ void BehaviourPnlResearch::showList(researchListViewMode mode, ResearchCategoryT
 void BehaviourPnlResearch::showResearch(Researches research)
 {
     if (research == Researches::NONE) return ViewAllResearches();
+    if (client.research.getResearchLevel(research) < 1) research = getResearchThatOpens(research);
     showList(researchListViewMode::normal, GetResearchCategory(research));
     m_list.CenterToResearch(research);
 }

@@ -36,6 +36,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     root.set("gloryName", Text(key_StoredGlory()));
     root.set("citizensName", Text(key_Citizens()));
     root.set("visitHint", Text(key_OtherPlayerInfoGoToPlayerButtonBody()));
+    m_cities.setEmptyText(key_HasNoSuburb());
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
     btnSettings.onClick([this] { m_messaging.open(btnSettings); });

@@ -45,6 +45,7 @@ PanelFrame {
                 id: cities
                 objectName: "suburbsInlayScroll"
                 anchors { fill: parent; margins: 1 }
+                emptySprite: "IcnCity"
                 delegate: RowBase {
                     id: city
                     required property var modelData

@@ -1,12 +1,15 @@
 #include "screens/profile/PnlRankUpUnlocks.h"
 
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
+#include "screens/profile/PnlPlayerInfoAndRankUp.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
 
 using namespace Loc::General;
 
@@ -17,9 +20,12 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     QVariantList goods;
     for (const ui::Prize& prize : prizesOf(gifts))
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
+    std::vector<Researches> unlocked = GetUnlockedResearchesAtRank(rank);
+    std::erase_if(unlocked, [this](Researches its) {
+        return getResearchLevel(client.user.researches, its) > 0;  // he has it from elsewhere
+    });
     std::vector<ui::AlbumFlow::Entry> researches;
-    for (const Researches research : GetUnlockedResearchesAtRank(rank)) {
-        if (getResearchLevel(client.user.researches, research) > 0) continue;  // he has it from elsewhere
+    for (const Researches research : unlocked) {
         const ResearchPicture picture = pictureOf(research, rank);
         researches.push_back({picture.name, picture.sprite});
     }
@@ -28,4 +34,10 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     root.set("numResearches", int(researches.size()));
     m_researches.UpdateData(researches);
     m_researches.ScrollToTargetIndex((int(researches.size()) - 1) / 2, true);
+    m_researches.onChoose([this, unlocked](int index) {
+        if (size_t(index) >= unlocked.size() || client.guide().isRunning()) return;
+        if (auto* profile = canvas.find<PnlPlayerInfoAndRankUp>()) profile->DestroyPanel();  // it would lie above
+        DestroyPanel();
+        canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(unlocked[size_t(index)]);
+    });
 }

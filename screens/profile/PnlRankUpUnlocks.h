@@ -4,7 +4,7 @@
 #include "ui/AlbumFlow.h"
 #include "ui/BehaviourPanel.h"
 
-/// A rank just taken, and all that it gave. A tap anywhere closes it.
+/// A rank just taken, and all that it gave. A tap on a research that it opens leads there, one beside it closes it.
 class PnlRankUpUnlocks : public ui::Panel<"profile/PnlRankUpUnlocks"> {
 public:
     using Panel::Panel;

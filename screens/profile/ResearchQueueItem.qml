@@ -38,7 +38,7 @@ T.Button {
             anchors.verticalCenter: parent.verticalCenter
             visible: !slot.taken
             color: "#30c8ad80"
-            border { width: 1; color: "#80ad8348" }
+            border { width: Style.hair; color: "#80ad8348" }
             Plate {
                 anchors.centerIn: parent
                 visible: slot.place.isNextFree

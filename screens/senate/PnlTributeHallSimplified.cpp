@@ -88,6 +88,8 @@ void PnlTributeHallSimplified::refresh()
     root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
+                                  {"wait", hint(Loc::Tooltips::key_TributeHallTributeRestockTitle(),
+                                                Loc::Tooltips::key_TributeHallTributeRestockBody())},
                                   {"vote", Text(key_VoteForTheNextTribute())}});
     const QVariantList slots = shelves(), votes = voteButtons();
     if (root.value("slots").toList() != slots) root.set("slots", slots);

@@ -10,7 +10,7 @@ PanelFrame {
     property bool canCollect
     property bool waits             // until his turn, whose time is known
     property var votes: []          // [{ name, sprite, hint }]
-    property var words: ({})        // top, ready, vote
+    property var words: ({})        // top, ready, wait, vote
     signal taken(int shelf)         // from 0
     signal asked(int vote)          // of the list
 
@@ -53,6 +53,7 @@ PanelFrame {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 124
         Row {
+            id: time
             objectName: "time"
             anchors { left: parent.left; leftMargin: 28; right: choices.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
             spacing: 18
@@ -60,6 +61,7 @@ PanelFrame {
             Strong { visible: !panel.waits; width: parent.width - sign.width - 18; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? "#49602f" : Style.inkSoft; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
             TimeLeft { objectName: "txtBottom"; visible: panel.waits; sprite: ""; fontSize: Style.title; anchors.verticalCenter: parent.verticalCenter }
         }
+        Item { anchors.fill: time; Hint { text: panel.waits ? panel.words.wait : "" } }
         Row {
             id: choices
             objectName: "right"

@@ -53,7 +53,10 @@ std::string tooltip(const std::string& button, const char* part)
 void PnlCards::Init(CardCategories category, Action goBack, Action left)
 {
     m_goBack = std::move(goBack);
-    if (left) onClose(std::move(left));
+    if (left)
+        onClose([this, left = std::move(left)] {
+            if (!m_isGoingBack) left();
+        });
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {
@@ -182,7 +185,7 @@ void PnlCards::SetupViewCardsPanel()
 void PnlCards::leave()
 {
     const Action goBack = m_goBack;
-    openingOtherPanel = true;
+    openingOtherPanel = m_isGoingBack = true;
     DestroyPanel();
     goBack();
 }
@@ -241,7 +244,8 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
 void PnlCards::OpenCheckout()
 {
     const auto close = [this] { canvas.closeIn(m_checkout); };
-    canvas.openIn<CardTradeCheckoutPanel>(m_checkout, trading()->trade(), [this] { confirmTrade(); }, close);
+    canvas.openIn<CardTradeCheckoutPanel>(
+        m_checkout, trading()->trade(), [this] { confirmTrade(); }, close);
 }
 
 void PnlCards::confirmTrade()

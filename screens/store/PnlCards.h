@@ -46,4 +46,5 @@ private:
 
     CardsWanted m_wanted;
     Action m_goBack;
+    bool m_isGoingBack = false;  // to where he came from, which doesn't end with the cards
 };

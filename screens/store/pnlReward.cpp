@@ -4,6 +4,7 @@
 #include "loc/texts/General.h"
 #include "model/rules/BuildingTypes.h"
 #include "screens/store/Prizes.h"
+#include "ui/Advisor.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
@@ -28,7 +29,7 @@ void pnlReward::Init(const ui::Reward& reward)
 {
     const bool hasWords = !reward.text.empty() || !reward.closing.empty();
     heading.setText(reward.heading.empty() ? Loc::General::key_Reward() : reward.heading);
-    root.set("adviser", Text(ui::GetAdvisorSprite(reward.advisor)));
+    root.set("adviser", Text(ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased)));
     root.set("words", Text(reward.text));
     root.set("closing", Text(hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection()));
     root.set("prizes", prizesOf(reward));

@@ -1,4 +1,3 @@
-#include "client/tests/LocalGame.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
@@ -9,9 +8,8 @@
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
-#include "ui/Families.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 
 #include <gmock/gmock.h>
@@ -20,32 +18,18 @@ using namespace testing;
 
 namespace {
 
-/// A player before his city, who only taps what he sees. Answers of the server arrive when `player.update()` says so.
-struct BuildingFlow : Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer player{world, clock, "Aurelia"};
-    Client& client = player.client;
-    std::unique_ptr<Desk> desk;
+/// A player before his city, who only taps what he sees.
+struct BuildingFlow : PlayerAtDesk {
     CityMap* map = nullptr;
 
     void SetUp() override
     {
-        publish();
-        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        PlayerAtDesk::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
-        ui::registerFamilies(desk->canvas);
-        client.game.PlayingShardID = world.cityID();
-        client.scenes.OpenShardScene();
+        openCity();
         map = CityMap::of(desk->canvas);
     }
 
-    void publish()
-    {
-        world.tick();
-        clock.now += 12'000;
-        player.update();
-    }
     const Shard& shard() { return *client.shards.playingShard(); }
     const Shard& truth() { return world.city(world.cityID())->shard; }
 

@@ -1,12 +1,10 @@
 #include "client/comms/PlayerMail.h"
-#include "client/tests/LocalGame.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/ways/Comms.h"
 
 #include <gmock/gmock.h>
@@ -18,20 +16,11 @@ using testing::Not;
 
 namespace {
 
-struct CommsTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer player{world, clock, "Aurelia"};
-    Client& client = player.client;
-    std::unique_ptr<Desk> desk;
-
+struct CommsTest : PlayerAtDesk {
     void SetUp() override
     {
-        world.tick();
-        player.update();
-        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        PlayerAtDesk::SetUp();
         LocalizationManager::loadLocalizations(desk->assets, desk->settings);
-        ui::registerFamilies(desk->canvas);
     }
     static Report reportOf(ReportTypes type, int64_t id)
     {
@@ -53,7 +42,8 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
     for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
         const auto type = ReportTypes(number);
         const std::string name(nameOf(type));
-        if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS") continue;
+        if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS")
+            continue;
         SCOPED_TRACE(name);
         ++kinds;
         const ReportPage page = pageOf(client, reportOf(type, 1));
@@ -66,9 +56,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
             EXPECT_THAT(text, Not(HasSubstr("{0}")));
             EXPECT_THAT(text, Not(HasSubstr("<b>Evil")));
         }
-        for (const ReportFact& fact : page.facts) {
-            EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil")));
-        }
+        for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
     EXPECT_EQ(kinds, 118);
 }

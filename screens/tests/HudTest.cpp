@@ -1,40 +1,26 @@
-#include "client/tests/LocalGame.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
-#include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Login.h"
 
 #include <QTest>
 
-#include <gtest/gtest.h>
-
 namespace {
 
 /// A player in his city, with the display around it.
-struct HudDisplay : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer player{world, clock, "Aurelia"};
-    Client& client = player.client;
-    std::unique_ptr<Desk> desk;
-
+struct HudDisplay : PlayerAtDesk {
     void SetUp() override
     {
-        world.tick();
-        player.update();
+        PlayerAtDesk::SetUp();
         const Shard& city = *client.shards.playingShard();
         UserShardEntry home;
         home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
         client.cities.importUserShardEntries({home});
-        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
-        ui::registerFamilies(desk->canvas);
-        client.game.PlayingShardID = city.ShardID;
-        client.scenes.OpenShardScene();
+        openCity();
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item at(const char* name) { return ui::Item(&hud().fader(), name); }

@@ -3,6 +3,7 @@
 #include "client/Notices.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "screens/tutorial/Moods.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -159,6 +160,7 @@ void pnlFTUE::speak()
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_pointer.set("pointing", now.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
+    message.mood = moodOf(now.words);
     message.buttonText = now.button;
     if (now.deed)
         message.button = [this] {

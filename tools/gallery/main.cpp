@@ -132,6 +132,8 @@ int main(int argc, char** argv)
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
     samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
+    samples.add("Performance",
+                [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
     ui::addSamples(samples);
     std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
         return sample.name.find(word) == std::string::npos;

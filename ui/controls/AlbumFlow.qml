@@ -11,6 +11,7 @@ PathView {
     property alias at: album.currentIndex
     property Component face         // another picture than the sprite; its parent has `what`, the item
     signal turned                   // to another one
+    signal chosen                   // the middle one was tapped
 
     function show(index, instant) {
         highlightMoveDuration = instant ? 0 : 400
@@ -30,6 +31,7 @@ PathView {
     onCurrentIndexChanged: turned()
     Keys.onLeftPressed: decrementCurrentIndex()
     Keys.onRightPressed: incrementCurrentIndex()
+    Keys.onReturnPressed: chosen()
     Notches { onTurned: (by) => { if (by > 0) album.decrementCurrentIndex(); else album.incrementCurrentIndex() } }
 
     path: Path {
@@ -70,7 +72,7 @@ PathView {
         }
         Icon { anchors.centerIn: parent; sprite: item.what.sprite ?? ""; size: Math.round(album.size * 0.74) }
         Loader { anchors.fill: parent; readonly property var what: item.what; sourceComponent: album.face }
-        TapHandler { onTapped: album.currentIndex = item.index }
+        TapHandler { onTapped: if (album.at === item.index) album.chosen(); else album.currentIndex = item.index }
     }
     Strong {
         objectName: "txt"

@@ -122,7 +122,7 @@ Item {
         }
     }
     Component { id: seal; Item { UserSealAndSurround { anchors.centerIn: parent; enabled: false; size: 54; seal: parent.parent.cell.seal; rank: parent.parent.cell.rank ?? 0; leader: parent.parent.cell.leader ?? "" } } }
-    Component { id: god; Item { GodBanner { anchors.centerIn: parent; bScale: table.rowHeight < 92 ? 0 : 1; god: parent.parent.cell } } }
+    Component { id: god; Item { GodBanner { visible: god >= 0; anchors.centerIn: parent; bScale: table.rowHeight < 92 ? 0 : 1; god: parent.parent.cell } } }
     Component { id: check; Item { Icon { anchors.centerIn: parent; sprite: parent.parent.cell ? "IcnAccept" : ""; tint: Style.laurel; size: 40 } } }
     Component {
         id: box

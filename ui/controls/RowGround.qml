@@ -30,7 +30,7 @@ Rectangle {
             }
         }
     }
-    Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
+    Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
     Rectangle { visible: ground.chosen || ground.own; width: 6; height: parent.height; color: Style.tyrian }
     FocusRing { shown: ground.row.visualFocus; gap: -2 }
 }

@@ -26,6 +26,7 @@ QtObject {
 
     property real unit: 1     // in logical pixels; the stage knows
     property real density: 1  // in pixels of the screen
+    readonly property real hair: Math.max(1, 1 / density)  // the thinnest line that is seen in every place
     // Icons are drawn at twice the pixels they cover, in steps, so that a changing window doesn't draw them all anew.
     readonly property real grain: density > 1.5 ? 4 : density > 0.6 ? 2 : 1
 

@@ -40,7 +40,7 @@ GridView {
     keyNavigationEnabled: false
     highlightFollowsCurrentItem: false
     activeFocusOnTab: count > 0
-    onActiveFocusChanged: if (activeFocus && currentIndex < 0) care.go(0)
+    onActiveFocusChanged: if (activeFocus && currentIndex < 0 && Window.activeFocusItem === this) care.go(0)  // not for a tap on something in it
     Keys.onPressed: (event) => care.press(event)
 
     T.ScrollBar.vertical: ScrollRail {}

@@ -22,7 +22,9 @@ void BehaviourQuestionPanel::Init(const Question& question)
 
     m_message.setText(question.advisor == AdvType::none ? question.message : Text());
     m_advisor.show(question.advisor != AdvType::none);
-    m_advisor.setAdvisor(question.advisor);
+    const bool warns = question.heading == Text(Loc::General::key_Warning()) ||
+                       std::ranges::any_of(question.answers, &Answer::isDangerous);
+    m_advisor.setAdvisor(question.advisor, warns ? Mood::worried : Mood::calm);
     m_advisor.say(question.message);
     for (const auto& answer : question.answers) AddButton(answer);
 }

@@ -26,6 +26,7 @@ namespace {
 
 constexpr int64_t prestigeOfAPoint = 10'000;
 constexpr int secondsUntilReturn = 300;
+constexpr int levelsOfAProvince = 8;  // by which the strongholds' camps grow, the further out they stand
 
 /// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
 void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::mt19937 random,
@@ -67,16 +68,16 @@ int levelOf(const Building& camp)
     return isTreasure(camp.Type()) ? camp.buildingUpgradeRank() : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
-void reward(Citizen& citizen, const Building& camp, DoBattle_ReturnData& reply)
+void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
 {
     const CardDefinitionData* triumph =
         findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
-    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(levelOf(camp) - 1) * boost);
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
-    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(levelOf(camp) - 1) * boost));
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
     citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
     citizen.coinBase += reply.coinReward;
 }
@@ -130,7 +131,7 @@ protected:
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
-        reward(attacker, m_hut, reply);
+        reward(attacker, level, reply);
         // Beyond his cities his legion carries it home.
         City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
         rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
@@ -156,7 +157,7 @@ protected:
     CampArmy m_known;
 };
 
-/// Nothing is to be had there but that it falls silent.
+/// There are no stores to plunder, but it falls silent.
 class CircleGuards : public BarbarianCamp {
 public:
     using BarbarianCamp::BarbarianCamp;
@@ -169,6 +170,8 @@ protected:
     }
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
+        const Shard& land = attack.world.city(attack.shardID)->shard;
+        reward(attack.attacker, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }

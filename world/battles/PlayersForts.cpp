@@ -8,6 +8,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/shard/Tiles.h"
+#include "world/CardReports.h"
 #include "world/CityAttacks.h"
 #include "world/Forts.h"
 #include "world/Legions.h"
@@ -126,10 +127,7 @@ private:
             for (InPlayAccountCard& card : all)
                 if (definition && card.cardType == waiting.cardType && card.endTime == waiting.endTime)
                     card.endTime = world.now().plusSeconds(definition->durationSecs);
-            Report report;
-            report.reportType = ReportTypes::Cards_Card_Defensive_triggered;
-            report.reportData1 = toInt(waiting.cardType);
-            world.reports.write(owner, report, world.now());
+            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now());
         }
     }
 

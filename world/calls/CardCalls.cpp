@@ -2,6 +2,7 @@
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "world/CallTable.h"
+#include "world/CardReports.h"
 #include "world/calls/Topics.h"
 
 using enum ErrorCodes;
@@ -18,11 +19,20 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, const PlayCa
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
+    const City* city = world.city(request.thisShardID);
+    const auto met = city ? PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType) : std::nullopt;
     calls.perform<PlayCard>(citizen, request, reply);
     reply.cardPlayed = request.cardType;  // in a refusal, too: the client takes it back
     if (!reply.Success) return;
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
+    const ErrorCodes outcome = met ? met->outcome : kAccepted;
+    const bool worksInCity = card->affectsShards || card->cityCentreCard;
+    reportCard(world, citizen,
+               outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD    ? ReportTypes::Cards_Card_Played_Extended
+               : outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD ? ReportTypes::Cards_Card_Played_Replaced
+                                                                            : ReportTypes::Cards_Card_Played,
+               request.cardType, worksInCity ? request.thisShardID : -1, world.now());
 }
 
 }

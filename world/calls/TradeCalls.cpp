@@ -9,6 +9,7 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
+#include "world/CardReports.h"
 #include "world/Neighbours.h"
 #include "world/calls/Topics.h"
 
@@ -69,8 +70,13 @@ void addTradeCalls(CallTable& calls, World& world)
         if (reply.Success) ship(world, citizen, reply);
     });
     calls.on<ImportExportParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const std::vector<InPlayAccountCard> cards = citizen.accountCards;
         calls.perform<ImportExport>(citizen, request, reply);
-        if (reply.Success) sailFromCapital(world, citizen, reply);
+        if (!reply.Success) return;
+        sailFromCapital(world, citizen, reply);
+        for (size_t i = 0; i < cards.size(); ++i)
+            if (!cards[i].expired && citizen.accountCards[i].expired)  // it hurried this one ship
+                reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, -1, world.now());
     });
     calls.on<CapitalStateChange>();
 }

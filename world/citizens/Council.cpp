@@ -16,10 +16,14 @@ namespace {
 constexpr int64_t week = 7 * 86'400;
 constexpr int votesOfALeader = 300;  // what three who vote for him every day come to
 
-bool isLowest(const std::vector<ShardResources>& citizens, const ShardResources& one)
+/// Persons don't count: they begin below all others.
+bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, const ShardResources& one)
 {
-    return std::ranges::none_of(citizens,
-                                [&](const ShardResources& other) { return other.SR2_Rank() < one.SR2_Rank(); });
+    return std::ranges::none_of(citizens, [&](const ShardResources& other) {
+        if (other.SR2_Rank() >= one.SR2_Rank()) return false;
+        const Citizen* citizen = known.read(other.SR8_UserID());
+        return citizen && !isPerson(*citizen);
+    });
 }
 
 /// The highest rank among those who are there and haven't just resigned.
@@ -46,6 +50,7 @@ void formCouncil(Shard& city)
         if (place == 0) takeOffice(city, citizens[place]), citizens[place].set_SR2_CurrentVotes(votesOfALeader);
         else citizens[place].set_SR1_Status_IsDeputy(true);
     }
+    if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // away for good, see below
 }
 
 /// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
@@ -58,7 +63,7 @@ void liveInCity(Turn& turn)
     const auto own = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;
     if (!own) return;
     const std::vector<ShardResources> citizens = city->shard.getAllActiveShardResources();
-    if (!isLowest(citizens, *own)) noteActivity(turn.world, turn.citizen);
+    if (!isLowest(turn.world.citizens, citizens, *own)) noteActivity(turn.world, turn.citizen);
 
     const ShardResources* wished = chooseLeader(turn.world, turn.world.citizens, citizens, city->shard.gameTick());
     if (wished && own->SR2_VotesToCast() > 0) {

@@ -27,6 +27,8 @@ void buildCamp(Land& land, int x, int y, int level)
     if (auto camp = land.build(hallOfLevel(level), x, y, level)) camp->set_B4_ArmyID(campArmy(level));
 }
 
+constexpr int firstCoast = 4, lastCoast = 157;
+
 /// Ground as far as the shard's areas go, with bays and headlands that belong to nobody, and the sea around it.
 void layIsland(Land& land)
 {
@@ -47,6 +49,11 @@ void layIsland(Land& land)
             for (int dx = -radius; dx <= radius; ++dx)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
     }
+    // Three tiles of water along the edge go on into the haze.
+    constexpr int rim = firstCoast - 1, length = ShardLayout::mapWidth - 2;
+    for (const Plot& side : {Plot{1, 1, length, rim}, Plot{1, lastCoast + 1, length, rim}, Plot{1, 1, rim, length},
+                             Plot{lastCoast + 1, 1, rim, length}})
+        land.fill(side, logicType::River);
 }
 
 /// Land out to a tile in the sea, with a road to the middle.
@@ -58,8 +65,8 @@ void layHeadland(Land& land, IPoint end)
     for (int step = 0; step <= steps; ++step) {
         const IPoint at{middle.x + (end.x - middle.x) * step / steps, middle.y + (end.y - middle.y) * step / steps};
         const int width = step == steps ? 9 : 4;
-        for (int y = std::max(at.y - width, 1); y <= std::min(at.y + width, 160); ++y)
-            for (int x = std::max(at.x - width, 1); x <= std::min(at.x + width, 160); ++x)
+        for (int y = std::max(at.y - width, firstCoast); y <= std::min(at.y + width, lastCoast); ++y)
+            for (int x = std::max(at.x - width, firstCoast); x <= std::min(at.x + width, lastCoast); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
         land.road({std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1});  // first across, then along
         land.road({at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1});
@@ -227,8 +234,8 @@ void layLane(Land& land, int lane, int level)
         const Plot camp = inLane(lane, {x, 7, 3, 3});
         buildCamp(land, camp.x, camp.y, level + land.random(4));
     }
-    buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 4);
-    buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 6);
+    buildTreasure(land, lane, 6, buildingTypes::BarbTreasure1, level + 2);
+    buildTreasure(land, lane, 15, buildingTypes::BarbTreasure2, level + 4);
 }
 
 }

@@ -155,16 +155,16 @@ TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
     EXPECT_EQ(slotOf(anna.userID).SR2_ForumTopper(), ForumTopperIDs(-1));
 }
 
-TEST_F(CouncilTest, putsOutWhoIsAwayUnlessHeComesBack)
+TEST_F(CouncilTest, putsOutWhoIsAwayForGood)
 {
-    const int64_t target = others().front();
-    EXPECT_EQ(decide(KickInactive, target).ErrorCode,
+    const std::vector<int64_t> others = this->others();
+    const int64_t gone = *std::ranges::min_element(others, {}, [this](int64_t one) { return slotOf(one).SR2_Rank(); });
+    EXPECT_EQ(decide(KickInactive, gone).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
-    slotOf(target).set_SR5_LastActivityTime(0);
-    for (ShardResources slot : city().getAllActiveShardResources())
-        slot.set_SR5_LastActivityTime(slot.SR8_UserID() == target ? 1 : city().gameTick());
-    const bool isLongAgo = isCityUserInactive(slotOf(target), city().gameTick());
-    EXPECT_EQ(decide(KickInactive, target).Success, isLongAgo);
+    world.catchUp(start.plusSeconds(11 * 86'400));
+    anna.logIn("Anna", "verysecret");
+    takeOffice(city(), slotOf(anna.userID));
+    for (const int64_t other : others) EXPECT_EQ(decide(KickInactive, other).Success, other == gone) << other;
 }
 
 }

@@ -203,6 +203,10 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
         }
     }
 
+    const auto reports = world.reports.listAbove(clara.userID, 0);  // of three cards before, two of them at once
+    EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
+    EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
+
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }

@@ -210,6 +210,70 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     EXPECT_GT(target.safeUntil, world.now());
 }
 
+TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
+{
+    // Both live in the Outer Empire, where houses are taken, too.
+    std::vector<int64_t> far;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t its = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its) && far.size() < 2)
+            far.push_back(its);
+    ASSERT_EQ(far.size(), 2u);
+    constexpr int place = 5;
+    Citizen &hers = citizen(anna), &his = citizen(bruno);
+    for (const auto& [owner, shardID] : {std::pair(&hers, far[0]), {&his, far[1]}}) {
+        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), place));
+        enterInLists(world, *owner, shardID, place, 1);
+    }
+    for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
+                                      Researches::CityAttack_CaptureBuilding})
+        teach(hers, research, 5);
+    hers.rank = his.rank = 100;
+    hers.coinBase = 1e6;
+    hers.imperialPointsBase = 500;
+    hers.imperialPointsCap = his.imperialPointsCap = 1000;
+    legionOf(anna).homeShard = far[0];
+    const auto take = [&](CityAttackPrizeTypes prize) {
+        standBefore(anna, far[1], true);
+        const Building forum = weaken(his, far[1]);
+        his.raidedUntil = {};
+        his.imperialPointsBase = 200;
+        world.places.at(far[1]).glory = 30;
+        AttackCityParams attack;
+        attack.thisShardID = far[1];
+        attack.legionID = legionOf(anna).legionID;
+        attack.targetUserID = bruno.userID;
+        attack.prize = prize;
+        const auto begun = anna.call(attack);
+        EXPECT_TRUE(begun.Success) << begun.ErrorCode;
+        const auto result = storm(anna, far[1], forum);
+        EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+        return result;
+    };
+
+    const int gloryBefore = world.places.at(far[0]).glory;
+    EXPECT_EQ(take(CityAttackPrizeTypes::Glory).gloryReward, 30) << "nobody else lives there";
+    EXPECT_EQ(world.places.at(far[1]).glory, 0);
+    EXPECT_EQ(world.places.at(far[0]).glory, gloryBefore + 30) << "she has no house";
+
+    const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
+    EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
+    EXPECT_LT(his.imperialPoints(), 1);
+
+    Shard& city = world.city(far[1])->shard;
+    const auto countHouses = [&] {
+        return std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(bruno.userID)),
+                                     [](const Building& its) { return isHouse(its.Type()); });
+    };
+    const auto houses = countHouses();
+    const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1);
+    EXPECT_TRUE(isHouse(captured.buildingCapturedType));
+    EXPECT_EQ(countHouses(), houses - 1);
+    EXPECT_TRUE(std::ranges::any_of(hers.transientItems, [&](const TransientUserData& its) {
+        return its.cityID == hers.cityData[1].ID;
+    })) << "it waits in the vault of the legion's home";
+}
+
 TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
 {
     int64_t far = 0;

@@ -142,8 +142,8 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     std::vector<Row> rows{status};
     if (!circle.IsGreaterStoneCircle()) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(row(key_CirclesControlled(), number(held) + "/" + number(all)));
-        rows.push_back(row(key_ReductionToBarbarianRaidSize(), number(held * percentOfEach) + "%"));
+        rows.push_back(row(number(held) + "/" + number(all) + " " + key_CirclesControlled(), ""));
+        rows.push_back(row(number(held * percentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));

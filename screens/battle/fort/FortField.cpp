@@ -143,6 +143,27 @@ void FortField::hideReach()
     if (m_view) m_view->rangeCircle.Hide();
 }
 
+Cell FortField::cellAt(QPointF pixel) const
+{
+    const QPointF at = m_view->camera().toGround(pixel);
+    return {int(std::floor(at.x())), int(std::floor(at.y()))};
+}
+
+Cell FortField::footAt(QPointF pixel, const std::function<uint8_t(Cell)>& typeOn) const
+{
+    constexpr double heightOfMan = 1.4, highest = 3.4, step = .2;
+    const QVector3D ground(m_view->camera().toGround(pixel));
+    for (double height = highest; height > 0; height -= step) {  // whoever stands nearer hides the others
+        const QPointF rise = m_view->camera().toScreen(ground + QVector3D(0, 0, float(height))) - pixel;
+        const Cell foot = cellAt(pixel - rise);
+        const uint8_t type = typeOn(foot);
+        const bool isBuilding = battle::isFortBuilding(type);
+        if (type && height <= (isBuilding ? BattleBuildingTracker::heightOf(eBuildings(type)) : heightOfMan))
+            return foot;
+    }
+    return cellAt(pixel);
+}
+
 BattleUnderlayQuad::Arrow FortField::arrowAt(QPointF pixel) const
 {
     return m_placement.IsPlacing() ? m_quad.arrowAt(m_view->camera(), pixel) : BattleUnderlayQuad::Arrow();

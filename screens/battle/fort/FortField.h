@@ -22,6 +22,10 @@ public:
     void showReach(uint8_t type, battle::Cell cell);
     void hideReach();
 
+    battle::Cell cellAt(QPointF pixel) const;
+    /// The cell on which stands what is seen there: a tower hides those behind it. `typeOn` tells what is on a cell; 0
+    /// = nothing.
+    battle::Cell footAt(QPointF pixel, const std::function<uint8_t(battle::Cell)>& typeOn) const;
     BattleUnderlayQuad::Arrow arrowAt(QPointF pixel) const;
     bool isFlagAt(QPointF pixel) const;
     bool isFlagLifted = false;

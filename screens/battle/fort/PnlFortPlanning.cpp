@@ -301,11 +301,15 @@ void PnlFortPlanning::UpdateCohortCards()
                            battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
     }
     const bool isDamaged = m_plans.state() != State::editing;
-    m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected) : std::string());
+    const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
+    m_noteTitle.setText(m_selected ? titleOfFortItem(m_selected)
+                        : isEmpty  ? Loc::Battles::key_FortSetupIsEmpty()
+                                   : std::string());
     m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
                    : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
                    : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
                        ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
+                   : isEmpty ? Loc::Battles::key_FortPlanBegins()
                    : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
                        ? explainRefusal(m_plans.whyNotSave())
                        : std::string());
@@ -317,8 +321,9 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
-        m_placement.ActivatePreview(
-            type, cellAt(m_view->camera().screen().isEmpty() ? QPointF() : m_view->camera().toScreen(QPointF(32, 24))));
+        m_placement.ActivatePreview(type, m_field.cellAt(m_view->camera().screen().isEmpty()
+                                                             ? QPointF()
+                                                             : m_view->camera().toScreen(QPointF(32, 24))));
     }
     UpdateCohortCards();
 }
@@ -334,19 +339,28 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
 
 // ---- The player's hand on the field
 
-Cell PnlFortPlanning::cellAt(QPointF pixel) const
+/// The cell of what stands there in the plan.
+Cell PnlFortPlanning::plannedAt(QPointF pixel) const
 {
-    const QPointF at = m_view->camera().toGround(pixel);
-    return {int(std::floor(at.x())), int(std::floor(at.y()))};
+    return m_field.footAt(pixel, [this](Cell cell) {
+        const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
+        return item ? item->type : uint8_t{0};
+    });
+}
+
+bool PnlFortPlanning::isInHandAt(QPointF pixel) const
+{
+    return m_placement.covers(m_field.footAt(
+        pixel, [this](Cell cell) { return m_placement.covers(cell) ? m_placement.battleObjectType() : uint8_t{0}; }));
 }
 
 void PnlFortPlanning::tap(QPointF pixel)
 {
     if (m_isLeaving || m_plans.state() != State::editing) return;
     if (m_delete.isOn()) return DeleteItemAt(pixel);
-    const Cell cell = cellAt(pixel);
     if (!m_placement.IsPlacing()) {
-        if (m_placement.pickUp(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick), UpdateCohortCards();
+        if (m_placement.pickUp(plannedAt(pixel)))
+            canvas.audio.PlaySoundEffect(SoundEffectTypes::ButtonClick), UpdateCohortCards();
         return;
     }
     const auto arrow = m_field.arrowAt(pixel);
@@ -358,8 +372,8 @@ void PnlFortPlanning::tap(QPointF pixel)
         }
         return m_placement.DoOnPressArrow(arrow.direction);
     }
-    if (m_placement.covers(cell)) ConfirmPlacement();
-    else m_placement.MoveNear(cell);
+    if (isInHandAt(pixel)) ConfirmPlacement();
+    else m_placement.MoveNear(m_field.cellAt(pixel));
 }
 
 bool PnlFortPlanning::takesDrag(QPointF pixel)
@@ -369,18 +383,19 @@ bool PnlFortPlanning::takesDrag(QPointF pixel)
     if (m_plans.state() == State::needsRepair && m_field.isFlagAt(pixel)) m_drag = Drag::flag;
     if (m_plans.state() == State::editing && m_placement.IsPlacing()) {
         const auto arrow = m_field.arrowAt(pixel);
-        m_dragged = cellAt(pixel);
+        m_dragged = m_field.cellAt(pixel);
+        m_grip = m_dragged - m_placement.lastGoodPos();
         m_wallDirection = arrow.direction;
         if (arrow.isDouble) m_drag = Drag::wall;
-        else if (arrow.direction == LeftRightUpDownEnum::none && m_placement.covers(m_dragged)) m_drag = Drag::object;
+        else if (arrow.direction == LeftRightUpDownEnum::none && isInHandAt(pixel)) m_drag = Drag::object;
     }
     return m_drag != Drag::none;
 }
 
 void PnlFortPlanning::drag(QPointF pixel)
 {
-    const Cell cell = cellAt(pixel);
-    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell);
+    const Cell cell = m_field.cellAt(pixel);
+    if (m_drag == Drag::object) m_placement.HandleFormationMovement(cell - m_grip);
     if (m_drag == Drag::wall) {
         const Cell by = cell - std::exchange(m_dragged, cell);
         const bool isAcross =
@@ -416,7 +431,7 @@ void PnlFortPlanning::ConfirmPlacement()
 
 void PnlFortPlanning::DeleteItemAt(QPointF pixel)
 {
-    const Cell cell = cellAt(pixel);
+    const Cell cell = plannedAt(pixel);
     const CityDefenseItem* item = m_plans.FindPlanItemFromCoord(cell);
     if (item && item->type == battle::kLegateItem) return ui::ShowError(canvas, Loc::Battles::key_CantDeleteCaptain());
     if (m_plans.DeletePlanItem(cell)) canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteFortItem);

@@ -49,7 +49,8 @@ private:
     bool takesDrag(QPointF pixel);
     void drag(QPointF pixel);
     void drop();
-    battle::Cell cellAt(QPointF pixel) const;
+    battle::Cell plannedAt(QPointF pixel) const;
+    bool isInHandAt(QPointF pixel) const;
     void EndPlacement();
     void ConfirmPlacement();
     void DeleteItemAt(QPointF pixel);
@@ -75,6 +76,7 @@ private:
     Drag m_drag = Drag::none;
     LeftRightUpDownEnum m_wallDirection{};
     battle::Cell m_dragged;  // the cell under the pointer when it last moved something
+    battle::Cell m_grip;     // from what he drags to where he holds it
 
     Item m_side{root, "LeftPanel"};
     Item m_top{m_side, "top"};

@@ -27,7 +27,9 @@ std::string pictureOf(const BattleBuilding& building)
     }
 }
 
-double heightOf(eBuildings type)
+}
+
+double BattleBuildingTracker::heightOf(eBuildings type)
 {
     switch (type) {
     case tower:
@@ -37,8 +39,6 @@ double heightOf(eBuildings type)
     case caltrops: return .7;
     default: return 1.4;
     }
-}
-
 }
 
 QVector3D BattleBuildingTracker::middleOf(const BattleBuilding& building)

@@ -9,6 +9,7 @@ public:
     void update(const BattleBuilding& building, double seconds, bool isFollowOn);
     void draw(BattleBrush& brush, const BattleBuilding& building) const;
 
+    static double heightOf(eBuildings type);  // in cells
     static QVector3D middleOf(const BattleBuilding& building);
     /// One that doesn't stand yet.
     static void preview(BattleBrush& brush, eBuildings type, int level, QVector3D middle, quint32 tint);

@@ -1,0 +1,94 @@
+"""Still lifes: single things as panels show them large, on cards, in studies, quests and rewards: art/draw gear goods, or one: Things/wine.
+
+    @thing
+    def wine(f):                                    # x to the right, y away from us, z up; any size, it is fitted into its picture
+        f.amphora(0, 0, 1.0)
+
+What shines by itself in life shines here, too: metal, glass, glazed clay."""
+import os, zlib
+import bmesh, bpy, numpy as np
+from mathutils import Matrix, Vector
+import gods, kit, land, town, works
+from pictures import write_png
+from sheet import Sheet, View
+
+SIDE, MARGIN, PX = 256, 5, 240                      # a picture's edge, its clear rim, pixels a unit
+NEAR = View(PX, Vector((0, -1, .46)).normalized(), Vector((1, 0, 0)), Vector((-.85, -.95, 1.25)).normalized(), np.hypot(1, .46) / .46)
+METALS = dict(gold=.26, gilt=.34, brass=.34, bronze=.36, silver=.24, steel=.28, iron=.42, lead=.46, wrought=.36, ironore=.5)
+GLAZED = dict(glass=.08, clay=.38, water=.06, amber=.12, silk=.3, purple=.34, lemon=.4, marble=.3, pearl=.2, fish=.22, plum=.2, crimson=.5, porphyry=.2, leather=.42, wine=.1, honey=.12, garnet=.1)
+kit.SURFACES.update(pearl=('#F4EADF', .04, .06), honey=('#E39A22', .08, .06), wine=('#6E1E3C', .08, .08), garnet=('#A8264C', .06, .16), carrot=('#E27A28', .10, .10), olives=('#7E8B34', .12, .22),
+                    silk=('#D9628C', .05, .06), salt=('#F7F3EA', .05, .06), spice=('#D9642A', .12, .14), cream2=('#FFF1D6', .04, .04), tyrian=('#7A2656', .06, .08), sky=('#5C93B8', .05, .06), parchment=('#EFDDB2', .10, .06), ink=('#3A2418', 0, 0))
+THINGS = {}                                         # name → function
+
+
+def thing(make):
+    THINGS[make.__name__.strip('_')] = make
+    return make
+
+
+class Thing(gods.God, town.Town, land.Land, works.Works):
+    """Seen from near, every part of the kit is rounder than in the streets."""
+
+    def fitted(self):
+        """Moves and scales everything so that it fills its picture."""
+        points = np.array([p for group in self.faces.values() for p in group[0]])
+        right, up = np.array(NEAR.right), np.array(NEAR.camera.cross(NEAR.right))
+        across, high = points @ right, points @ up
+        scale = (SIDE - 2 * MARGIN) / PX / max(np.ptp(across), np.ptp(high))
+        middle = right * (across.max() + across.min()) / 2 + up * (high.max() + high.min()) / 2
+        for name, (points, *rest) in self.faces.items():
+            self.faces[name] = ([(p - Vector(middle)) * scale for p in points], *rest)
+        return self
+
+
+class Still(Sheet):
+    """A sheet whose metals and glazes shine, with a warm light from behind."""
+
+    def stage(self, width, height):
+        scene = super().stage(width, height)
+        for towards, energy, colour in (((1.0, .8, .5), 1.5, (1, .86, .68)), ((.5, -1, .1), .45, (1, .84, .7))):
+            lamp = bpy.data.lights.new('fill', 'SUN')
+            lamp.energy, lamp.angle, lamp.color = energy, .5, colour
+            made = bpy.data.objects.new('fill', lamp)
+            made.rotation_euler = Vector(towards).to_track_quat('Z', 'Y').to_euler()
+            scene.collection.objects.link(made)
+        bpy.data.lights['sun'].angle = .2
+        return scene
+
+    def shoot(self, scene):
+        for material in bpy.data.materials:
+            rough = METALS.get(material.name) or GLAZED.get(material.name)
+            if rough:
+                tree = material.node_tree
+                matt = next(node for node in tree.nodes if node.type == 'BSDF_DIFFUSE')
+                shiny = tree.nodes.new('ShaderNodeBsdfPrincipled')
+                shiny.inputs['Roughness'].default_value, shiny.inputs['Specular'].default_value = rough, .5
+                shiny.inputs['Metallic'].default_value = .62 if material.name in METALS else 0
+                tree.links.new(matt.inputs['Color'].links[0].from_socket, shiny.inputs['Base Color'])
+                tree.links.new(shiny.outputs[0], matt.outputs[0].links[0].to_socket)
+        return super().shoot(scene)
+
+
+class Things:
+    """What art/draw asks for: some things, all on one sheet."""
+
+    def __init__(self, *names):
+        self.names = names
+
+    def write(self, path):
+        made = bmesh.new()
+        bmesh.ops.create_icosphere(made, subdivisions=3, radius=1)
+        kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+        kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE          # panels show them at half their size
+        folder = os.path.dirname(path)
+        folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
+        os.makedirs(folder, exist_ok=True)
+        sheet = Still((SIDE, SIDE), (SIDE // 2, SIDE // 2), samples=12, view=NEAR)
+        for name in self.names:
+            figure = Thing(1, zlib.crc32(name.encode()))
+            THINGS[name](figure)
+            sheet.add(name, figure.fitted())
+        sheet.render()
+        kit.OVERSAMPLE = before
+        for name in self.names:
+            write_png('%s/%s.png' % (folder, name), sheet.pictures[name][0], later=True)

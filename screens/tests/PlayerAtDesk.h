@@ -1,0 +1,35 @@
+#pragma once
+
+#include "client/tests/LocalGame.h"
+#include "ui/Families.h"
+#include "ui/tests/Desk.h"
+
+#include <gtest/gtest.h>
+
+/// A player in his world, before a window with every family of panels. The server's answers arrive when
+/// `player.update()` says so.
+struct PlayerAtDesk : testing::Test {
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player{world, clock, "Aurelia"};
+    Client& client = player.client;
+    std::unique_ptr<Desk> desk;
+
+    void SetUp() override
+    {
+        publish();
+        desk = std::make_unique<Desk>(QSize(1920, 1080), &client);
+        ui::registerFamilies(desk->canvas);
+    }
+    void publish()
+    {
+        world.tick();
+        clock.now += 12'000;
+        player.update();
+    }
+    void openCity()
+    {
+        client.game.PlayingShardID = world.cityID();
+        client.scenes.OpenShardScene();
+    }
+};
