@@ -134,17 +134,9 @@ signs("Icons", named(SIGNS, {"lock": "IcnLock"}))
 goods("Icons", PATH)
 goods("WorldIcons", {str(k + 1): numeral(ROMAN[k]) for k in range(3)})
 
-# The players' seals, forum toppers, the shop and the login screen
+# The players' seals, the shop and the login screen
 signs("Seals/Borders", {name: f'<g transform="scale(2)">{body}</g>' for name, body in BORDERS.items()})
 signs("Seals/Icons", {name: f'<g transform="scale(2)">{body}</g>' for name, body in CHARGES.items()})
-for metal, (dark, light) in {"Stone": (STONE_DARK, STONE), "Bronze": (WOOD_DARK, "#b5763f"), "Silver": (STEEL_DARK, STEEL_LIGHT), "Gold": (GOLD_DARK, GOLD)}.items():
-    foot = p("M14 52H50L54 62H10Z", dark)
-    goods("ToppersSpriteSheet", {f"forum-pillar_statue_{name}{metal}": foot + put(p(shape, light), 7, 4, 50) for name, shape in (
-        ("A_", BUST), ("B_", EAGLE), ("BarbHelm-", both("M32 8Q42 9 46 22Q58 20 58 4Q66 24 48 34V56L40 60V38H32")), ("Shield-", SHIELD),
-        ("Fox-", both("M32 22L40 18L55 4L56 28L62 40L44 46L36 60H32") + "M40 32L48 30L45 36ZM24 32L16 30L19 36Z"))})
-    goods("ToppersSpriteSheet", {f"Forum-Pillar_Topper_World_{metal}_{k + 1:02}": foot + c(32, 29, 26, light) + c(32, 29, 21.5, "none", stroke=dark, stroke_width=1.6)
-                                 + number(text, 22 if len(text) < 3 else 16, INK, 2.7, 29) for k, text in enumerate(ROMAN)})
-goods("ToppersSpriteSheet", {"forum-pillar_statue_Triangle_Purple": p("M14 52H50L54 62H10Z", TYRIAN_DARK) + p("M32 3L56 51H8Z", TYRIAN) + p("M32 3L38 51H8Z", TYRIAN_LIGHT, stroke="none")})
 goods("Storefront", {f"Shop_VavurodScreen_Button-{k + 1:02}": PREMIUM["vevovo_" + name] for k, name in enumerate(
     ("tiny_pile", "small_pile", "medium_pile", "helmet", "urn", "urns", "chest", "chests", "cart"))})
 ribbon = lambda colour, extra="": p("M2 20H14V44H2L8 32ZM62 20H50V44H62L56 32Z", colour) + r(9, 15, 46, 25, colour) + l("M13 19.5H51M13 35.5H51", IVORY, 1.6) + extra

@@ -35,7 +35,8 @@ def medal(name, colour):
 
 def niche(god):
     """A god's portrait."""
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + put(GODS[god], 7, 12, 50)
+    bust = f'<image xlink:href="../GodsBusts/{god.title()}.png" x="6" y="9" width="52" height="52"/>'
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + bust
 
 
 def pair(back, front):

@@ -187,10 +187,14 @@ ErrorCodes PlanLegionFort::grant(Player& player, const Params& request, ReturnDa
 {
     CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
     write(fort, request);
-    count(player, Statistics::STAT_EditLegionFort);
     reply.legionSetup = fort;
     reply.legionID = request.legionID;
     return kAccepted;
+}
+
+void PlanLegionFort::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_EditLegionFort);
 }
 
 // ---- Repairs

@@ -44,6 +44,7 @@ struct PlanLegionFort {
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
 struct RepairFort {

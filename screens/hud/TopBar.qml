@@ -12,6 +12,11 @@ Item {
     property bool storeOpen
     readonly property real cap: 74  // what a round end leaves free of the bar
 
+    QtObject { // what is not shown lets taps through to the hall
+        id: nowhere
+        function contains(point: point): bool { return false }
+    }
+
     width: cells.width + 2 * cap; height: 76
 
     Rectangle {
@@ -33,6 +38,7 @@ Item {
             readonly property bool stays: bar.only < 0 || bar.only === place
             width: bar.cell
             opacity: stays ? 1 : 0  // it keeps its room, so that no figure ever moves
+            containmentMask: stays ? null : nowhere
             Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: 1; height: 40; color: Style.bronze; opacity: 0.45 }
         }
         x: bar.cap; y: 2

@@ -239,10 +239,9 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
         ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
         if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
             client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
-        ui::ShowNote(canvas, fill(Loc::General::key_Collected(),
-                                  {withoutMarkup(client.user.m_userName),
-                                   ShortenValString(reply.amount, true) + " " +
-                                       getCommodityNameLocalized(reply.commodity)}));
+        ui::ShowNote(canvas, fill(Loc::General::key_Collected(), {withoutMarkup(client.user.m_userName),
+                                                                  ShortenValString(reply.amount, true) + " " +
+                                                                      getCommodityNameLocalized(reply.commodity)}));
         show("");
     }));
 }

@@ -124,8 +124,9 @@ void SenateHall::showHud()
         const double far = m_view->farthest();
         m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
     };
-    map.locate = [this] { show(-1); };
-    map.locateTexts = "SenateUILocateInSenate";
+    m_place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
+    if (m_place != Senate::hasNoPlace) map.locate = [this] { show(-1); };
+    map.locateTexts = m_place == Senate::waits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -163,6 +164,7 @@ void SenateHall::refresh()
         look.power = look.isOwn ? client.senate.GetActiveGodPower() : held->power;
     }
     m_view->show(std::move(seats));
+    if (m_place != senate.seatOf(client.user.userID)) showHud();
     m_view->showRulingGod(senate.activeGod);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "model/politics/Senate.h"
 
 #include <QObject>
 #include <QPointF>
@@ -68,6 +69,7 @@ private:
     std::optional<int64_t> m_next;  // whom to begin with
     double m_left = 0;
     int m_selected = -1;
+    int m_place = Senate::hasNoPlace;  // of the player, as the display knows it
     bool m_isOpen = false, m_isVisiting = false;
     Lifetime m_lifetime;
 };

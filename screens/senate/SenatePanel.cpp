@@ -13,6 +13,7 @@
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
+#include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
@@ -169,7 +170,8 @@ QVariantList SenatePanel::costs() const
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
         if (increase > 0)
             hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
-        add(key_SeatCost(), perHour(SenateStructure::GetSenatePointRowCost(seat->y)), hint);
+        const SenateEmpireData* own = client.things.senate.find(seat->nodeID);
+        add(key_SeatCost(), seatCost(seat->y, own ? own->daysInCircle : 0), hint);
     }
     const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
@@ -205,7 +207,12 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     const bool isSeated = client.senate.IsUserInSenate();
     root.set("seated", isSeated);
     m_points.set("shown", isSeated && !client.user.isWorldEnded);
-    m_points.set("label", QString::number(int(client.user.SenateImperialPoints())));
+    const int amount = int(client.user.SenateImperialPoints());
+    m_points.set("label", QString::number(amount));
+    m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
+    SenateActionParams collect;
+    collect.senateAction = SenateActions::CollectImperialPoints;
+    m_points.set("spent", amount < 1 || client.check<SenateAction>(collect) != kAccepted);
     m_points.setBubble(client.senate.DoesPlayerHaveCurrentGodSetAsActive() ? "" : "!");
     m_points.setHint(key_ImperialPointsFromSenate());
 }

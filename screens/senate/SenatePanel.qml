@@ -43,12 +43,14 @@ Fader {
     Floating {
         objectName: "ImpPointsComCircle"
         property bool shown
+        property bool full          // it earns no more until he collects
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
         visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
         x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
         sprite: "IcnImperialPoints"
+        Rectangle { anchors.fill: parent; radius: width / 2; color: "transparent"; border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" } }
     }
     SenateSidePanel { id: side; objectName: "side" }
 

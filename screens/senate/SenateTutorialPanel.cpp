@@ -54,7 +54,7 @@ void SenateTutorialPanel::setExamples()
     };
     root.set("points", QVariantMap{{"heading", Text(key_SenatePoints())},
                                    {"points", Text(ShortenValString(senatePoints, true))},
-                                   {"costs", QVariantList{line(key_SeatCost(), perHour(seat)),
+                                   {"costs", QVariantList{line(key_SeatCost(), seatCost(ring, 1)),
                                                           line(key_GodsMultiplier(), "× " + QString::number(gods)),
                                                           line(key_HourlySpend(), perHour(day), true)}}});
     QVariantList prices;

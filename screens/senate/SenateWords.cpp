@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Numbers.h"
+#include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
 
 ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
@@ -15,6 +16,12 @@ ui::Text perHour(double aDay)
     while (text.ends_with('0')) text.pop_back();
     if (text.ends_with('.') || text.ends_with(',')) text.pop_back();
     return text;
+}
+
+ui::Text seatCost(int row, int daysInCircle)
+{
+    const int added = daysInCircle * SenateStructure::GetSenatePointDayCost(row);
+    return perHour(SenateStructure::GetSenatePointRowCost(row)) + (added > 0 ? " + " + perHour(added) : ui::Text());
 }
 
 ui::Text senatePoints(const Client& client)

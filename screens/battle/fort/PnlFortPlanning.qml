@@ -10,6 +10,7 @@ Fader {
     property string planning: "editing"     // or "needsRepair", "repairing"
     property real part: 0                   // of the ring, 0 to 1
     property bool tooDear: false            // the plan takes more points than there are
+    property string pointsHint
     readonly property bool damaged: planning !== "editing"
     readonly property bool low: height < 900    // a small screen: a bar in place of the ring
 
@@ -64,7 +65,7 @@ Fader {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 10
                 Label { objectName: "txtFortPointsWord"; color: Style.inkSoft }
-                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.tooDear ? Style.clay : Style.ink }
+                Strong { objectName: "txtFortPoints"; font.pixelSize: Style.body; color: panel.tooDear ? Style.clay : Style.ink; Hint { text: panel.pointsHint } }
             }
             Column {
                 objectName: "ResourceCostSection"

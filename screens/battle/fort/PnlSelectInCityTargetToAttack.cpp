@@ -11,6 +11,7 @@
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
@@ -51,6 +52,14 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     heading.setText(key_AttackCity());
     m_heading.setText(key_CityAttackPanelRightMessage());
     m_info.setText(key_CityAttackPanelRightMessage());
+    using namespace Loc::Tooltips;
+    const auto hint = [](const std::string& title, const std::string& body) {
+        return ui::Text("<b>" + title + "</b>\n" + body);
+    };
+    root.set("hints", QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
+                                  {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
+                                  {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
+                                  {"rank", hint(key_CityAttackUITargetRankTitle(), key_CityAttackUITargetRankBody())}});
     m_launch.setText(key_LaunchAttack());
     m_launch.onPay([this] { DoOnBtnLaunchAttackPressed(); });
     m_help.onClick([this] {
@@ -78,6 +87,8 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     SetupAttackTypeButtons();
     UpdateLaunchAttackButton();
     client.notices.listen(Topic::Balances, lifetime, [this] { PopulateTargets(); });
+    connect(&m_second, &QTimer::timeout, this, [this] { PopulateTargets(); });
+    m_second.start(1000);
 }
 
 bool PnlSelectInCityTargetToAttack::ClosePopup()
@@ -193,6 +204,7 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
                       : m_choice.type == CaptureBuilding && !hasVaultSpace ? key_NoVaultSpace()
                                                                            : key_NoReward();
     else if (line.dear) line.reason = key_NotEnoughCoin();
+    else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;
 
     const bool isChosen = target.userID == m_choice.targetUserID;

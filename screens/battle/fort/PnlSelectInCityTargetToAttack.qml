@@ -7,6 +7,7 @@ PanelFrame {
     id: panel
 
     property bool hasType: false    // he has chosen what to fight for
+    property var hints: ({})        // arch, noArch, cost, rank
 
     w: 1560; h: Math.max(760, Math.min(920, height - 84))
 
@@ -86,16 +87,16 @@ PanelFrame {
                         visible: line.modelData.prize
                         spacing: 8
                         Strong { markup: line.modelData.prize; font.pixelSize: Style.title }
-                        Icon { sprite: line.modelData.prizeSprite; tint: Style.tyrian; size: 32; anchors.verticalCenter: parent.verticalCenter }
+                        Icon { sprite: line.modelData.prizeSprite; tint: Style.tyrian; size: 32; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.rank ?? "" } }
                     }
                     Row {
                         anchors.right: parent.right
                         spacing: 8
                         Label { markup: line.modelData.cost; color: line.modelData.dear ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
-                        Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter }
+                        Icon { sprite: "resource_icon_coin"; size: 28; anchors.verticalCenter: parent.verticalCenter; Hint { text: panel.hints.cost ?? "" } }
                     }
                 }
-                Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter }
+                Icon { objectName: "icnArch"; sprite: "icnArch"; tint: Style.inkSoft; size: 32; opacity: line.modelData.hasArch ? 1 : 0.2; anchors.verticalCenter: parent.verticalCenter; Hint { text: (line.modelData.hasArch ? panel.hints.arch : panel.hints.noArch) ?? "" } }
             }
         }
         Icon { objectName: "icnLock"; anchors.centerIn: parent; visible: !panel.hasType; sprite: "icnLock"; tint: Style.spent; size: 130 }
