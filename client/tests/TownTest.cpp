@@ -164,10 +164,11 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
 {
     enter(anna);
     Client& client = anna.client;
+    recordOf(anna).rank = client.user.rank = 400;
     ASSERT_TRUE(client.act<BuildInTown>(placeOnField(anna)));
     anna.frames();
     pass(3600);
-    tick();
+    enter(anna);
     const auto yield = [&](const Shard& seen) {
         return getColonyValues(seen, *findColony(seen), 0, 0).actualProducedPerHourWithCards;
     };

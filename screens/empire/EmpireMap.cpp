@@ -19,6 +19,7 @@
 #include "screens/empire/ReachMode.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
+#include "ui/GoToLegion.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
@@ -164,8 +165,13 @@ void EmpireMap::showHud()
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
-    map.locate = [this] { showPlayersCity(); };
-    map.locateTexts = "MainUILocateForumButton";
+    const Client& client = m_canvas.client;
+    const Legion* legion =
+        client.game.isOnFeedInWorld() ? nullptr
+                                      : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    if (legion) map.locate = [this, id = legion->legionID] { ui::GoToLegion(m_canvas, id); };
+    else map.locate = [this] { showPlayersCity(); };
+    map.locateTexts = legion ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -297,8 +303,10 @@ void EmpireMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
     if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
+        const int64_t ID = one->ID;
+        m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
-        return to.OpenEmpireLegionPanel(one->ID);
+        return to.OpenEmpireLegionPanel(ID);
     }
     const PlaceLook* place = placeAt(pixel);
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
