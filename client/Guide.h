@@ -40,13 +40,23 @@ class Guide {
 public:
     virtual ~Guide() = default;
 
+    /// From the first welcome to his farewell, also while the player may do what he likes.
+    virtual bool isPresent() const { return false; }
     /// While he leads, the interface keeps out of his way: no menus by themselves, no answers to Escape.
     virtual bool isRunning() const { return false; }
     /// On the map of the city, of the empire or of a battle, whichever is shown.
     virtual bool allowsTap(IPoint) const { return true; }
+    /// What he points at in the city, for a tap near by means that, whatever else stands there.
+    struct Mark {
+        IPoint tile;
+        bool isGoods = false;  // the sign over it
+    };
+    virtual std::optional<Mark> meantBy(IPoint) const { return {}; }
     /// Where a legion goes that the player would send to that tile of the city.
     virtual IPoint placeOfLegion(IPoint at) const { return at; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
+    /// Where a piece of road goes that the player would lay on that tile.
+    virtual IPoint placeOfRoad(IPoint at) const { return at; }
     /// From the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
 

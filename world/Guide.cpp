@@ -87,7 +87,8 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
         fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
     if (state == Fight_Battle_Hut)
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
-    if (state == Completed)
+    const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
+    if (state == Completed && hasFought)
         removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
@@ -171,7 +172,10 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1 && hasForum;
         if (!stage || (stage->endedBy != "AdvanceStage" && !isAtEnd))
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
-        if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) give(world, citizen, *prize);
+        if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
+            give(world, citizen, *prize);
+            reply.cardChanges = prize->prize == Quest_Prize_Type::Cards;
+        }
         enter(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));
         pass(world, citizen, {});
         return kAccepted;

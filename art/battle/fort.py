@@ -11,7 +11,7 @@ MASONRY = {3: 'fieldstone', 4: 'ashlar', 5: 'whitestone'}
 
 def logs(f, low, broken):
     """A ring of pointed logs on top of `low`, earth and planks within."""
-    f.box(0, 0, low, .92, .92, .36 if broken else .84 - low, 'earth' if broken else 'timber')
+    f.box(0, 0, low, .92, .92, (.36 - low / 2) if broken else .84 - low, 'earth' if broken else 'timber', .10 if broken else 0)
     for side in range(4):
         with f.at(0, 0, 0, side * 90):
             for k in range(7):
@@ -192,8 +192,10 @@ def walls():
     sheet = Sheet((176, 180), (88, 120))
     for band in BANDS:
         sheet.add('wall_%d' % band, wall(band), 16, alike=4)
-        sheet.add('wall_%d_broken' % band, wall(band, True), 16, alike=4)
     sheet.add('ballista', ballista(), 16)
+    sheet.cells((224, 200), (112, 120))
+    for band in BANDS:
+        sheet.add('wall_%d_broken' % band, wall(band, True), 16, alike=4)
     sheet.add('ballista_broken', ballista(True), 8)
     return sheet
 
@@ -212,10 +214,10 @@ def camp():
 
 
 def towers():
-    sheet = Sheet((264, 420), (132, 320))
+    sheet = Sheet((264, 470), (132, 372))
     for band in BANDS:
         sheet.add('tower_%d' % band, tower(band), 16, alike=4)
-    sheet.cells((264, 240), (132, 150))
+    sheet.cells((340, 290), (170, 170))
     for band in BANDS:
         sheet.add('tower_%d_broken' % band, tower(band, True), 16, alike=4)
     return sheet

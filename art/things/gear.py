@@ -334,25 +334,23 @@ def coin(f):
 
 @thing
 def research(f):
-    """An unrolled scroll, a pen and an ink pot."""
-    with f.at(0, 0, 0, -16):
-        roll = lambda u: (.62 * u, .07 * math.cos(u * 3.0) ** 2)
+    """A scroll held open, a pen and an ink pot."""
+    with f.at(0, 0, 0, -10), f.turned_by(44, 'X'):
+        rise = lambda u: .10 * math.cos(u * 3.0) ** 2
         for k in range(16):
-            (a, ha), (b, hb) = roll(k / 8 - 1), roll((k + 1) / 8 - 1)
-            f.mesh('parchment', [(a, -.36, ha + .05), (b, -.36, hb + .05), (b, .44, hb + .22), (a, .44, ha + .22)], [(0, 1, 2, 3)], .5, True)
+            a, b = k / 8 - 1, (k + 1) / 8 - 1
+            f.mesh('parchment', [(.62 * a, -.50, rise(a)), (.62 * b, -.50, rise(b)), (.62 * b, .54, rise(b)), (.62 * a, .54, rise(a))], [(0, 1, 2, 3)], .6, True)
         for x in (-.66, .66):
-            with f.turned_by(12, 'X', (x, 0, .12)):
-                f.pole((x, -.42, .12), (x, .46, .12), .085, 'parchment')
-                for y in (-.42, .46):
-                    f.pole((x, y - .06, .12), (x, y + .06, .12), .040, 'wood'); f.ball(x, y + (.09 if y > 0 else -.09), .12, .055, 'gold')
-        for row in range(6):
-            y = .34 - row * .12
-            for k in range(7 - (row == 5) * 3):
-                x = -.44 + k * .135
-                f.box(x, y, .085 + .2125 * (y + .36) + .07 * math.cos(x / .62 * 3) ** 2 - .02, .085, .026, .004, 'ink')
-        f.turned(.52, -.66, 0, [(.10, 0), (.16, .05), (.17, .13), (.09, .19), (.11, .22), (.07, .22)], 'clay'); f.curve([(.53, -.66, .16), (.62, -.60, .50), (.78, -.52, .86)], (.014, .034), 'white')
-        for k in range(7):
-            f.curve([(.60 + .022 * k, -.61 + .010 * k, .42 + .055 * k), (.70 + .022 * k, -.62 + .01 * k, .50 + .06 * k)], (.026, .010), 'white')
+            f.pole((x, -.54, .06), (x, .58, .06), .095, 'parchment')
+            for y, out in ((-.54, -1), (.58, 1)):
+                f.pole((x, y, .06), (x, y + out * .08, .06), .045, 'wood'); f.ball(x, y + out * .12, .06, .065, 'gold')
+        for row in range(5):
+            for k in range(5 - (row == 4) * 2):
+                x = -.40 + k * .20
+                f.box(x, .36 - row * .19, rise(x / .62) + .004, .15, .055, .008, 'ink')
+    f.turned(.46, -.62, -.52, [(.12, 0), (.19, .06), (.20, .15), (.11, .22), (.13, .25), (.08, .25)], 'clay'); f.curve([(.47, -.62, -.32), (.55, -.60, .05), (.74, -.58, .48)], (.018, .040), 'white')
+    for k in range(7):
+        f.curve([(.54 + .030 * k, -.62, .02 + .070 * k), (.66 + .030 * k, -.64, .10 + .075 * k)], (.034, .012), 'white')
 
 
 @thing

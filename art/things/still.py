@@ -29,6 +29,16 @@ def thing(make):
 class Thing(gods.God, town.Town, land.Land, works.Works):
     """Seen from near, every part of the kit is rounder than in the streets."""
 
+    def of_one(self, name):
+        """Everything in the same surface."""
+        whole = [], [], [], []
+        for points, faces, pieces, smooth in self.faces.values():
+            first = len(whole[0])
+            for all_, more in zip(whole, (points, [[first + i for i in face] for face in faces], pieces, smooth)):
+                all_.extend(more)
+        self.faces = {name: whole}
+        return self
+
     def fitted(self):
         """Moves and scales everything so that it fills its picture."""
         points = np.array([p for group in self.faces.values() for p in group[0]])
@@ -69,6 +79,21 @@ class Still(Sheet):
         return super().shoot(scene)
 
 
+def contoured(picture):
+    """Its rim darkens a little, so that white things stand out on a light panel, small as they may be."""
+    inner = np.clip((kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50) - .45) / .5, 0, 1)
+    shade = .55 * (1 - inner) ** 1.3
+    colour = picture[..., :3] * (1 - shade + shade * np.array([.50, .34, .28], np.float32))
+    return np.concatenate([colour.astype(np.uint8), picture[..., 3:]], 2)
+
+
+def round_balls():
+    """Finer ones than a map needs."""
+    made = bmesh.new()
+    bmesh.ops.create_icosphere(made, subdivisions=3, radius=1)
+    kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+
+
 class Things:
     """What art/draw asks for: some things, all on one sheet."""
 
@@ -76,9 +101,7 @@ class Things:
         self.names = names
 
     def write(self, path):
-        made = bmesh.new()
-        bmesh.ops.create_icosphere(made, subdivisions=3, radius=1)
-        kit.Sprite.BALL = [v.co.copy() for v in made.verts], [[v.index for v in face.verts] for face in made.faces]
+        round_balls()
         kit.OVERSAMPLE, before = 1, kit.OVERSAMPLE          # panels show them at half their size
         folder = os.path.dirname(path)
         folder = folder if folder.endswith('Things') else os.path.join(folder, 'Things')
@@ -91,4 +114,4 @@ class Things:
         sheet.render()
         kit.OVERSAMPLE = before
         for name in self.names:
-            write_png('%s/%s.png' % (folder, name), sheet.pictures[name][0], later=True)
+            write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)

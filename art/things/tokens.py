@@ -115,8 +115,10 @@ def entertainment(f):
             f.ball(0, 0, 0, .40, name, 1.16, piece=.5); f.ball(0, -.12, .10, .33, name, 1.0, piece=.5)
             for eye in (1, -1):
                 f.ball(eye * .15, -.37, .12, .075, 'ink', .62); f.curve([(eye * .06, -.43, .22 + .05 * (mood < 0)), (eye * .16, -.42, .26), (eye * .26, -.33, .20 + .04 * (mood > 0))], .024, 'leather')
-            mouth = [(.19 * u, -.42 + .05 * u * u, -.17 + mood * .10 * (u * u - .5)) for u in (-1, -.6, -.2, .2, .6, 1)]
-            f.curve(mouth, .046, 'ink'); f.ball(0, -.46, .0, .052, name, 1.3)
+            for k in range(21):                                    # one laughs, one weeps
+                u = k / 10 - 1
+                f.ball(.21 * u, -.405 + .06 * u * u, -.19 + mood * .13 * (u * u - .4), .030 + .050 * (1 - u * u), 'ink', .9, piece=.5)
+            f.ball(0, -.46, .0, .052, name, 1.3)
             for k in range(11):
                 a = math.radians(10 + k * 16)
                 f.ball(.40 * math.cos(a), -.02, .06 + .43 * math.sin(a), .075, 'gold' if mood > 0 else 'ginger', 1, .1)

@@ -43,6 +43,12 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
     if (!m_user.context.calls.accountToken.empty()) refresh();
 }
 
+/// Quests and the guide give cards.
+void CardCollection::hear(const CommonReturnData& reply)
+{
+    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) m_isUnsure = true, m_asked = 0;
+}
+
 void CardCollection::update()
 {
     if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();

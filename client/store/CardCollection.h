@@ -22,6 +22,7 @@ public:
     CardCollection(ClientUserData& user, Deeds& deeds) : m_user(user), m_deeds(deeds) {}
 
     void enter(const LoginUserAccountToken_ReturnData&) override;
+    void hear(const CommonReturnData& reply) override;
     /// Asks again for what is unsure.
     void update() override;
     void forget() override;

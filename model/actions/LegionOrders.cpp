@@ -7,6 +7,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -154,6 +155,19 @@ ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment&
     return kAccepted;
 }
 
+void MoveLegion::counts(Player& player, const Params& request, const ReturnData& reply)
+{
+    const int64_t place = reply.newShardID;
+    if (!reply.legion) return;
+    const bool isHome = isSame(place, reply.legion->homeShard);
+    if (!goesIn(request)) {
+        if (isPlayerShard(place) && !isHome && !reply.legion->hostile)
+            count(player, Statistics::STAT_Legion_Send_As_Ally);
+    } else if (isHome) count(player, Statistics::STAT_Legion_Return_Home);
+    else if (isResourceShard(place)) count(player, Statistics::STAT_Legion_Enter_Town);
+    else if (isBarbarianStrongholdShard(place)) count(player, Statistics::STAT_Legion_Enter_Stronghold);
+}
+
 SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 {
     const bool isInCity = legion.currentShard >= 0;
@@ -177,13 +191,19 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
     MoveLegionParams march;
     march.legionID = legion->legionID;
-    march.targetShardID = legion->homeShard;
+    const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
+    march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
 }
 
 void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
 {
     SetEntityUnitTarget::apply(shard, granted);
+}
+
+void ReturnLegionToBarracks::counts(Player& player, const Params& request, const ReturnData& reply)
+{
+    SetEntityUnitTarget::counts(player, request, reply);
 }
 
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)

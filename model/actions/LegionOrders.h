@@ -42,6 +42,7 @@ struct MoveLegion {
     /// Whoever goes in is given his place there by the server.
     static ErrorCodes grant(const Places& places, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
     /// Then the target says by which way: a StrongholdEntryPoint, in a town a TownEntryPoint.
     static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
@@ -55,6 +56,7 @@ struct ReturnLegionToBarracks {
     static Params orderTo(const Legion& legion);
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static void apply(Shard& shard, const ReturnData& granted);
+    static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// Turns a legion round on its way.

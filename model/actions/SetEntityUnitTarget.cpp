@@ -7,6 +7,7 @@
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -109,4 +110,9 @@ void SetEntityUnitTarget::apply(Shard& shard, const ReturnData& granted)
     }
     if (!Shard::isOnMap(granted.newX, granted.newY)) return;
     moveLegionTo(shard, *legion, {granted.newX, granted.newY});
+}
+
+void SetEntityUnitTarget::counts(Player& player, const Params&, const ReturnData& reply)
+{
+    if (reply.returningHome) count(player, Statistics::STAT_Legion_Return_Home);
 }

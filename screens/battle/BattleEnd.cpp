@@ -3,11 +3,13 @@
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
+#include "client/player/TutorialProgress.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
@@ -40,7 +42,10 @@ void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
-    const bool victory = result.attackerWins;
+    // Nobody is sent home beaten from his first lessons; they go on either way.
+    const bool isLesson = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
+                          getCurrentSection(client.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+    const bool victory = result.attackerWins || isLesson;
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();

@@ -33,8 +33,7 @@ void CityLabels::showOwners(const Shard& shard)
                                          forum->Player(), m_client.game.FeedInHomeShardID))
                                    : owner->SR2_Rank();
         const bool isMine = owner->SR8_UserID() == m_client.user.userID;
-        // A pupil's name would lie over the goods that he is to collect next door.
-        if (rank < 1 || (isMine && m_client.user.tutorial.isRunning())) continue;
+        if (rank < 1) continue;
         const std::string name = isAncient ? Loc::General::key_AncientForum() : std::string(owner->SR80_Username());
         Owner& shown = owners[id];
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
@@ -58,20 +57,31 @@ void CityLabels::showOwners(const Shard& shard)
     }
     for (auto& [id, gone] : m_owners) delete gone.pin;
     m_owners = std::move(owners);
-    m_namesShown = -1;
 }
 
 void CityLabels::fadeNames(bool areShown, int exception)
 {
-    if (const int shown = areShown + 2 * exception; std::exchange(m_namesShown, shown) == shown) return;
     for (auto& [id, owner] : m_owners) {
-        const bool isShown = areShown != (id == exception);
+        const bool isShown = areShown != (id == exception) && !owner.hidesGoods;
+        if (std::exchange(owner.isShown, isShown) == isShown) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }
 
+bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
+{
+    const QQuickItem* plate = name.userSeal().get();
+    if (!plate) return false;
+    const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
+    const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
+                            .adjusted(-radius, -radius, radius, radius);
+    return std::ranges::any_of(m_map.bubbles().places(false),
+                               [&](const auto& sign) { return area.contains(m_map.camera().toScreen(sign.at)); });
+}
+
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
 {
+    for (auto& [id, owner] : m_owners) owner.hidesGoods = hidesGoods(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;
     for (IPoint tile : m_map.buildingSites()) {
         const std::string left =

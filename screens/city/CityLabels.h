@@ -26,7 +26,7 @@ public:
 
     /// After each update of the city.
     void showOwners(const Shard& shard);
-    /// All names but that of one forum (0: none is left out).
+    /// All names but that of one forum (0: none is left out). What hides goods that wait keeps away.
     void fadeNames(bool areShown, int exception);
     /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
@@ -37,6 +37,7 @@ public:
     void PlayCPCostAnimation(int cost, IPoint tile);
 
 private:
+    bool hidesGoods(const ui::ForumSealCanvas& name) const;
     void showStates(const Shard& shard, PlayerID player, int64_t now);
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
 
@@ -52,8 +53,8 @@ private:
     struct Owner {
         engine::MapPin* pin = nullptr;
         ui::ForumSealCanvas canvas;
+        bool isShown = true, hidesGoods = false;
     };
     std::map<int, Owner> m_owners;       // by their forums
-    int m_namesShown = -1;               // whether they are, plus twice the forum that differs
     QPointer<engine::MapPin> m_message;  // that floats by
 };

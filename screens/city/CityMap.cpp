@@ -15,6 +15,7 @@
 #include "client/world/GameTick.h"
 #include "model/city/CityCards.h"
 #include "model/layer/BlockingCircles.h"
+#include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -179,14 +180,14 @@ void CityMap::calmSigns()
     if (std::exchange(m_signs, wanted) != wanted)
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
-    // Close up the names only stand in the way, unless the player asks about a forum. While he builds, he knows his
-    // own.
+    // Close up the names only stand in the way, unless the player asks about a forum; his own does so sooner, for his
+    // houses stand beneath it.
     const engine::MapCamera& camera = view().camera();
-    const bool isClose = camera.wanted().zoom >= camera.nearest * .99,
-               isBuilding = m_canvas.modes.as<HandMode>() || m_canvas.find<PnlBuild>();
+    const double zoom = camera.wanted().zoom / camera.nearest;
+    const bool isClose = zoom >= .99, isAtHome = zoom >= .7;
     const bool isFar = view().areSignsHidden(),
                areShown = !isFar && !m_legions->selectedEntity() && (isForumChosen || !isClose);
-    const bool differs = isFar || (areShown && isBuilding && !isForumChosen);  // from afar only his own stays
+    const bool differs = isFar || (areShown && isAtHome && !isForumChosen);  // from afar only his own stays
     m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);
 }
 
@@ -236,7 +237,9 @@ void CityMap::tap(QPointF pixel)
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
-    if (!isFar && (isOnGoods(pixel) || !legions().tap(pixel))) choose(pixel);
+    if (isFar) return;
+    if (const auto mark = m_canvas.client.guide().meantBy(tile)) return choose(*mark);
+    if (isOnGoods(pixel) || !legions().tap(pixel)) choose(pixel);
 }
 
 /// They lie in front of legions, and go before their marches.
@@ -245,6 +248,15 @@ bool CityMap::isOnGoods(QPointF pixel)
     const IPoint tile = view().bubbleAt(pixel);
     return tile != IPoint::minusOne() && m_canvas.client.guide().allowsCollection(tile) &&
            isCollectable(view().tile(tile), *shard(), m_canvas.client.user, m_viewer);
+}
+
+void CityMap::choose(const Guide::Mark& mark)
+{
+    if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y))
+        return legions().OpenLegionMarkerSelectOptions(army->entityID());
+    legions().RemoveCharacterControls();
+    const IPoint hits[] = {mark.tile};
+    follow(readTap(*shard(), m_viewer, hits, mark.isGoods ? mark.tile : IPoint::minusOne(), false));
 }
 
 /// What a tap means while nothing else is going on: goods are fetched, and whatever stands there gets its ring.
@@ -259,7 +271,11 @@ void CityMap::choose(QPointF pixel)
     const IPoint below = tileOf(view().camera().toGround(pixel));
     const bool isScrub = Shard::isOnMap(below.x, below.y) && shard->tile(below.x, below.y).type() == logicType::Scrub;
     if (hits.empty() && isScrub) hits.push_back(below);  // a small bush leaves most of its tile free
-    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
+    follow(readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild));
+}
+
+void CityMap::follow(const MapTap& tap)
+{
     auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     if (ring && ring->isPanelClosing()) ring = nullptr;
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);

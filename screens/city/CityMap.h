@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/Guide.h"
 #include "client/city/CityViewer.h"
 
 #include <QObject>
@@ -11,6 +12,7 @@ class CityLabels;
 class CityLegions;
 class CityMapView;
 class LayerData;
+struct MapTap;
 class PlacementBuildingSprite;
 class Shard;
 
@@ -61,6 +63,8 @@ private:
     void takeSettings();
     void tap(QPointF pixel);
     void choose(QPointF pixel);
+    void choose(const Guide::Mark& mark);
+    void follow(const MapTap& tap);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 

@@ -431,7 +431,9 @@ void PnlBuildingRadialUI::updatePlacement()
     const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
                            getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
     if (lacksRoad) words = Tips::key_SuburbBuildingUIRoadNotificationBody();
-    m_ring.setTitle({}, words);
+    const bool isToldEnough =
+        client.guide().isRunning() && refusal.empty() && !roads;  // the guide has chosen the place
+    m_ring.setTitle({}, isToldEnough ? std::string() : words);
 }
 
 void PnlBuildingRadialUI::confirm()

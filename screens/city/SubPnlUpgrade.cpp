@@ -79,7 +79,7 @@ void SubPnlUpgrade::Init()
 
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
 {
-    const bool isUnderWay = page.state == UpgradePage::UnderWay;
+    const bool isUnderWay = page.state == UpgradePage::UnderWay, takesAMoment = isUnderWay && page.seconds == 0;
     const std::string level = std::to_string(page.nextLevel);
     m_header.setText(page.state == UpgradePage::AtTheTop
                          ? Text()
@@ -90,18 +90,19 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::NoBuildTeams) verdict = key_NoBuildTeams();
     else if (page.state == UpgradePage::ResearchRequired) verdict = key_ResearchRequired();
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
+    else if (takesAMoment) verdict = key_RefreshingSoon();
     root.set("verdict", Text(verdict));
-    root.set("bad", page.state != UpgradePage::Possible);
+    root.set("bad", page.state != UpgradePage::Possible && !takesAMoment);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
-    m_btnUpgradeCards.show(isUnderWay && canvas.to<ui::ways::Store>().ShowCardsIn);
+    m_btnUpgradeCards.show(isUnderWay && !takesAMoment && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());
     m_note.setText(noteOf(page));
-    m_completionTime = isUnderWay ? page.completionTime : 0;
+    m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
     m_milliseconds = std::max<int64_t>(1, page.seconds * 1000);
-    if (!isUnderWay) root.set("done", -1), root.set("showsCards", false);
+    if (m_completionTime == 0) root.set("done", -1), root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) {
@@ -112,6 +113,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < page.needs.size() && i < size_t(tiles.size()); ++i) {
         const UpgradeNeed& need = page.needs[i];
+        tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
         tile.SetResourceItemQuantity(need.held, need.needed, need.cap > 0 ? need.cap : need.needed);

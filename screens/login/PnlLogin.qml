@@ -12,7 +12,7 @@ Fader {
     readonly property bool wide: width > 1500
 
     anchors.fill: parent
-    layer.enabled: opacity < 1
+    layer.enabled: opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software  // see PanelFrame
 
     Rectangle { anchors.fill: parent; color: Style.dusk }
     Image {

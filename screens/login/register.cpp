@@ -18,6 +18,7 @@ void register_login(ui::UICanvasManager& canvas)
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
     canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
     canvas.to<ui::ways::Login>().SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
+    canvas.to<ui::ways::Login>().KickToLoginScene = [door] { door->KickToLoginScene(); };
     canvas.to<ui::ways::Login>().LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
         door->KickToLoginScene();
         auto* login = canvas.find<PnlLogin>();

@@ -4,6 +4,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/AncientForumInfoPanel.h"
+#include "screens/profile/BehaviourPnlAvatarEditor.h"
 #include "screens/profile/BehaviourPnlResearch.h"
 #include "screens/profile/OtherPlayerInfoPanel.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
@@ -114,5 +115,11 @@ void samples_profile(ui::Samples& samples)
         canvas.client.names.setUserRanks(900'001, 43);
         canvas.open<OtherPlayerInfoPanel>(900'001);
     });
+    samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });
+    for (const auto state : {ui::PanelState::BustGodlike, ui::PanelState::BustMaterialSelect,
+                             ui::PanelState::BackgroundSetting, ui::PanelState::CameraPositions})
+        samples.add("BehaviourPnlAvatarEditor, " + std::string(nameOf(state)), [state](UICanvasManager& canvas) {
+            canvas.open<BehaviourPnlAvatarEditor>().setCurrentState(state);
+        });
     samples.add("PnlShieldEditor", [](UICanvasManager& canvas) { canvas.open<PnlShieldEditor>(); });
 }

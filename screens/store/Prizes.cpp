@@ -25,8 +25,15 @@ bool isCurrencyOfTheShop(Commodities commodity)
 
 std::string nameOfGood(Commodities commodity)
 {
-    if (commodity == Commodities::fakeVavurod) return Loc::General::key_Vavurod();
-    if (commodity == Commodities::fakeCardpoints) return Loc::General::key_CardPoints();
+    switch (commodity) {
+    case Commodities::fakeVavurod: return Loc::General::key_Vavurod();
+    case Commodities::fakeCardpoints: return Loc::General::key_CardPoints();
+    case Commodities::fakeCommandPoints: return Loc::General::key_CommandPoints();
+    case Commodities::fakeTacticalPoints: return Loc::General::key_TacticalPoints();
+    case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
+    case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
+    default: break;
+    }
     const std::string name = getCommodityNameLocalized(commodity);
     return name.empty() ? ui::GetTooltipForCommodity(commodity).title : name;
 }

@@ -21,6 +21,7 @@ Fader {
         delegate: StoreCard {
             required property int index
             required property var modelData
+            objectName: "heldCard" + modelData.id
             size: (strip.height - 14) * 174 / 270
             y: 12
             what: modelData

@@ -57,8 +57,7 @@ PanelFrame {
                         required property int index
                         required property var modelData
                         what: modelData
-                        // Qt's painter, which draws where no graphics interface is, reads beyond pictures that grow.
-                        scale: GraphicsInfo.api === GraphicsInfo.Software ? 1 : 0; opacity: 0
+                        scale: 0; opacity: 0
                         SequentialAnimation {  // one after the other, so that each is seen
                             running: true
                             PauseAnimation { duration: 120 + 80 * prize.index }

@@ -132,9 +132,7 @@ struct Pupil : testing::Test {
     }
 };
 
-// To be run by hand: now and then Qt's software renderer, which tests draw with, crashes in the middle of a lesson.
-
-TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
+TEST_F(Pupil, WinsTwoBattlesAndARank)
 {
     const auto states = learn(TutorialSections::Fight);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
@@ -142,7 +140,7 @@ TEST_F(Pupil, DISABLED_WinsTwoBattlesAndARank)
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
 }
 
-TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
+TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
     tapOnHisButton();
@@ -152,7 +150,7 @@ TEST_F(Pupil, DISABLED_BuildsUpToAForumOfTheSecondLevel)
 }
 
 /// He taps wherever he likes and leaves whatever is open, only he doesn't send the guide away.
-TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
+TEST_F(Pupil, ComesThroughHoweverContraryHeIs)
 {
     std::mt19937 dice(std::getenv("SEED") ? unsigned(std::atoi(std::getenv("SEED"))) : 4);
     const auto interfere = [&] {

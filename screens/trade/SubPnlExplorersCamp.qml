@@ -31,7 +31,8 @@ Fader {
                     width: Math.min(130, (camp.width - 7 * 16) / 8); height: width * 1.4; radius: 6
                     color: taken ? "#fffdf7" : "transparent"
                     border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
-                    Icon { anchors.centerIn: parent; sprite: "IcnForager"; tint: head.taken ? Style.tyrian : head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
+                    Icon { visible: !head.taken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
+                    Icon { visible: head.taken; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 1 } sprite: "AdvisorsSheet/TaxCollector"; size: parent.width - 4 }
                 }
             }
         }

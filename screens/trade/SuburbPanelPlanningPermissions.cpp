@@ -222,7 +222,11 @@ void SuburbPanelPlanningPermissions::confirm()
                 {}, [&canvas, cityID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
         return;
     }
-    if (m_zone == kItaly) return void(client.cityMoves.migrateOutOfFeedinAuto());
+    if (m_zone == kItaly) {
+        auto* menu = canvas.find<PnlSuburbMenu>();
+        if (client.cityMoves.migrateOutOfFeedinAuto() && menu) menu->FadeAwayAndDestroyPanel();  // his new city shows
+        return;
+    }
     if (fieldOf(m_suburb, m_zone) == Field::Guest) return canvas.to<ui::ways::Login>().OpenRegisterPanel();
     SpendUrbanPointsParams request;
     request.cityID = cityID;

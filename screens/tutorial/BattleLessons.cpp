@@ -2,6 +2,7 @@
 
 #include "client/battle/ClientBattles.h"
 #include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/tutorial/Lessons.h"
@@ -48,7 +49,7 @@ Advice Lessons::fight()
         lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
-        if (lesson) lesson->corner = Dircs::SW, lesson->advisor = AdvType::milt;
+        if (lesson) lesson->corner = Dircs::SW, lesson->button = Loc::General::key_Next();
         else if (m_deploys < 5)
             lesson = usePower(eTacticalPowers::deployAll,
                               getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),

@@ -2,16 +2,21 @@
 
 #include "client/city/build/BuildMenu.h"
 #include "client/player/PlayerResearch.h"
+#include "client/store/CardCollection.h"
 #include "client/world/GameTick.h"
 #include "loc/Markup.h"
 #include "loc/BuildingTexts.h"
 #include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 #include "model/actions/Placement.h"
 #include "model/city/Sectors.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "screens/tutorial/Lessons.h"
+#include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 
 using namespace Loc::FTUE;
 using enum TutorialStates;
@@ -70,21 +75,30 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
         const bool isDrawn = type != buildingTypes::Road || !tick.value("spent").toBool() || !isFree;
         advice = isDrawn ? point(key_PlaceInArea(), tick, Dircs::West) : point(key_PlaceInArea(), at);
         if (!isDrawn) advice.corner = Dircs::NE;  // clear of the road's buttons
-    } else if (const Item card = control("PnlBuild", "card" + QString::number(toInt(type)))) {
-        advice = point(words, card, Dircs::South, Dircs::NE);
-    } else if (canvas.find("PnlBuild")) {
-        const auto& tabs = BuildMenu::firstCategories();
-        const auto category = type == buildingTypes::House || type == buildingTypes::Road
-                                  ? BuildMenuCategories::mainMenu
-                                  : BuildMenuCategories::production;
-        const auto tab = std::ranges::find(tabs, category) - tabs.begin();
-        advice = point(key_NowSelectTheProductionSubMenu(), control("PnlBuild", "tab" + QString::number(tab)),
-                       Dircs::South, Dircs::NE);
+    } else if (const Item tab = openMenuAt(type)) {
+        const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
+        advice = card ? point(words, card, Dircs::South, Dircs::NE)
+                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::South, Dircs::NE);
     } else {
         advice = point(key_PressBuildMenu(), control("PnlShardMap", "btnBuild"), Dircs::West);
     }
     if (isFree) advice.place = {type, at};
     return advice;
+}
+
+/// The tab where that building is, if the menu is open. The first two he opens himself; then he knows the way.
+Item Lessons::openMenuAt(buildingTypes type)
+{
+    const bool knowsWay = m_state != Build_House && m_state != Build_Well;
+    if (knowsWay && !std::exchange(m_hasMenuOpened, true) && !canvas.find("PnlBuild"))
+        canvas.to<ui::ways::City>().OpenBuildMenu();
+    const auto& tabs = BuildMenu::firstCategories();
+    const auto category = type == buildingTypes::House || type == buildingTypes::Road ? BuildMenuCategories::mainMenu
+                                                                                      : BuildMenuCategories::production;
+    const int index = int(std::ranges::find(tabs, category) - tabs.begin());
+    const ui::TabSystem row(control("PnlBuild", "tabs"));
+    if (knowsWay && row && row.at() != index) row.InvokeTabPress(index);
+    return row ? row.tab(index) : Item();
 }
 
 // ---- What it takes
@@ -161,8 +175,20 @@ Advice Lessons::TASKUpgradeHouse()
     const int level = toInt(house->Type());
     if (level <= int(std::size(greetings)))
         if (const auto words = tell({greetings[level - 1]})) return *words;
-    for (const auto& [commodity, words] : {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
-                                           std::pair(Commodities::Fish, key_WeNeedXMoreFishFromFishmongers2())}) {
+    const auto lacks = [&](Commodities what) { return stock(what) < getHouseCommodityUpgradeAmount(what, level - 1); };
+    const bool lacksWater = lacks(Commodities::Water), lacksFish = lacks(Commodities::Fish);
+    if (lacksWater || lacksFish)
+        if (const auto advice =
+                showShortage(*house, lacksWater ? Commodities::Water : Commodities::Fish, key_GoIntoHouseUpgrade(),
+                             lacksWater && lacksFish ? key_NotifyNeedOfWaterAndFishForHouse()
+                             : lacksWater            ? key_NotifyNeedOfWaterForHouse()
+                                                     : key_NotifyNeedOfFishForHouse()))
+            return *advice;
+    const bool isSecond = m_read.contains(key_NotifyNeedOfWaterAndFishForHouse());  // after the water
+    for (const auto& [commodity, words] :
+         {std::pair(Commodities::Water, key_WeNeedXMoreWaterFromWell2()),
+          std::pair(Commodities::Fish,
+                    isSecond ? key_WeNeedXMoreFishFromFishmongers() : key_WeNeedXMoreFishFromFishmongers2())}) {
         const int needed = getHouseCommodityUpgradeAmount(commodity, level - 1), owned = stock(commodity);
         if (owned < needed) return collect(commodity, needed, withNumber(words, needed - owned));
     }
@@ -173,27 +199,64 @@ Advice Lessons::TASKUpgradeHouse()
 Advice Lessons::TASKUpgradeForum()
 {
     const Building forum = *this->forum();
-    if (forum.isConstructing(client.gameTick.getCurrentGameTick())) return {};
+    if (forum.isConstructing(client.gameTick.getCurrentGameTick())) return hurry(forum);
     const int wood = int(getBuildingWoodCost(buildingTypes(toInt(forum.Type()) + 1)));
     if (stock(Commodities::Wood) < wood) {
-        if (const auto words = tell({key_NotifyNeedOfMoreWoodForForum()})) return *words;
+        if (const auto advice =
+                showShortage(forum, Commodities::Wood, key_GoIntoForumUpgrade(), key_NotifyNeedOfMoreWoodForForum()))
+            return *advice;
         if (const auto advice = clearScrub(wood, key_WereGonnaNeedXMoreWoodToUpgradeTheForumCollect)) return *advice;
     }
     return upgrade(forum, key_GoIntoForumUpgrade());
+}
+
+bool Lessons::isOnPageOf(const Building& building) const
+{
+    return canvas.find("PnlBuildingSelectOptions") && m_selected == IPoint(building.X(), building.Y());
 }
 
 Advice Lessons::upgrade(const Building& building, const std::string& words)
 {
     const IPoint tile(building.X(), building.Y());
     const char* page = "PnlBuildingSelectOptions";
-    if (canvas.find(page)) {
-        if (m_selected != tile) return point({}, control(page, "btnExit"), Dircs::East);
+    if (isOnPageOf(building))
         return point(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
-    }
+    putAway(page);  // that of another one
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
     const int size = getBuildingSize(building.Type());
     return point(words, tile + IPoint(size / 2, size / 2));
+}
+
+/// On the page he sees for himself what is missing, once in each state.
+std::optional<Advice> Lessons::showShortage(const Building& building, Commodities missing, const std::string& way,
+                                            const std::string& words)
+{
+    const std::string seen = "shortage";
+    if (m_read.contains(seen)) return {};
+    if (!isOnPageOf(building)) return upgrade(building, way);
+    const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
+    if (!tile) return Advice();  // he reads something else there
+    Advice advice = point(words, tile, Dircs::South);
+    advice.button = Loc::General::key_Ok();
+    advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
+    return advice;
+}
+
+/// Its builders take minutes. The card that he has been given shortens that; without it he may look around meanwhile.
+Advice Lessons::hurry(const Building& building)
+{
+    constexpr Cards card = GameSettings::Tutorial_BuildCompleteCard;
+    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(card) < 1)
+        return {};
+    if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
+        return point(key_PlayAvailableCard(), play, Dircs::North, Dircs::SE);
+    if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
+    const char* page = "PnlBuildingSelectOptions";
+    if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
+        return point(key_PlayAvailableCard(), its, Dircs::West, Dircs::SE);
+    const Item cards = control(page, "btnUpgradeCards");
+    return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West, Dircs::NW) : Advice();
 }
 
 // ---- Studies and workers
@@ -212,7 +275,12 @@ Advice Lessons::TASKResearchFishStorage()
 
 Advice Lessons::TASKLearnAboutForumAndWorkers()
 {
-    if (const auto words = tell({key_NotifyNeedOfWorkersForFishFarm(), key_HowToGetMoreWorkers()})) return *words;
+    const std::string workers = key_NotifyNeedOfWorkersForFishFarm();
+    if (auto words = tell({workers, key_HowToGetMoreWorkers()})) {
+        words->sight = words->words == workers ? spotFor(buildingTypes::FishFarm, "fishfarmIPoint2")
+                                               : IPoint(forum()->X(), forum()->Y());
+        return *words;
+    }
     goOn();
     return {};
 }

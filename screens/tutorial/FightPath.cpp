@@ -22,7 +22,8 @@ Advice Lessons::TASKFirstBattle()
 {
     const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
     if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
-    return TASKSecondBattle();  // they have been beaten already
+    constexpr int untilNextUpdate = 15'000;  // which shows them
+    return m_sinceState.hasExpired(untilNextUpdate) ? TASKSecondBattle() : Advice();
 }
 
 Advice Lessons::TASKSecondBattle()
@@ -49,8 +50,11 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
     if (!own || legion->E1_State() == eStates::movingToTarget ||
         !canDoAnything(*own, client.serverClock.getCurrentSystemTime()))
         return {};
-    if (const Item target = onMap("target"))
-        return point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
+    if (const Item target = onMap("target")) {
+        Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
+        advice.sight = goal;
+        return advice;
+    }
     const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);
     const auto building = buildingOn(*city(), goal);
     const bool isInReach =

@@ -2,6 +2,7 @@
 
 #include "client/battle/ClientBattles.h"
 #include "client/world/Game.h"
+#include "client/world/GameTick.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
@@ -89,6 +90,15 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
     return GetBuildingTopTileRelativeToForum(*city(), *forum(), getTutorialPlace(place), type);
 }
 
+bool Lessons::isAboutToStand() const
+{
+    constexpr int64_t aMoment = 15'000;
+    const int64_t now = client.gameTick.getCurrentGameTick();
+    return std::ranges::any_of(
+        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
+        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment; });
+}
+
 // ---- Ways to say it
 
 Advice Lessons::say(const std::string& words) const
@@ -121,9 +131,10 @@ std::optional<Advice> Lessons::tell(std::initializer_list<std::string> words)
     return advice;
 }
 
-Advice Lessons::askToGoOn(const std::string& words)
+Advice Lessons::askToGoOn(const std::string& words, AdvType advisor)
 {
     Advice advice = say(words);
+    advice.advisor = advisor;
     advice.button = Loc::General::key_Ok();
     advice.deed = [this] { goOn(); };
     return advice;
@@ -140,6 +151,7 @@ Advice Lessons::reward(const TutorialPrize& prize)
 {
     if (const Item claim = control("pnlReward", "btnClaimReward")) return point({}, claim, Dircs::West);
     if (canvas.find("pnlReward")) return {};
+    putAwayPages();
     ui::Reward reward;
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
@@ -160,7 +172,10 @@ Advice Lessons::reward(const TutorialPrize& prize)
 Advice Lessons::next()
 {
     const TutorialStates state = client.user.tutorial.CurrentTutorialState;
-    if (std::exchange(m_state, state) != state) m_read.clear(), m_stockAtStart = -1, m_sinceAsked.invalidate();
+    if (std::exchange(m_state, state) != state) {
+        m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
+        m_sinceState.start(), m_sinceAsked.invalidate();
+    }
     constexpr int patience = 4'000;  // then the answer is lost, and he asks again
     if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
     if (client.scenes.IsInBattleScene()) return fight();
@@ -185,12 +200,22 @@ void Lessons::putAway(const char* panel) const
     if (auto* open = canvas.find(panel); open && !open->isPanelClosing()) open->OnCustomClose();
 }
 
+void Lessons::putAwayPages() const
+{
+    for (const char* page :
+         {"PnlBuild", "BehaviourCardInformationPanel", "PnlBuildingSelectOptions", "BehaviourPnlResearch"})
+        putAway(page);
+}
+
 Advice Lessons::leave(const QQuickItem& panel) const
 {
     const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
     const Item exit = seek(&panel, "btnExit");
     if (!exit || isIt("BehaviourQuestionPanel")) return {};  // he decides that himself
     const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
+    const bool hasLedThere =
+        isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
+    if (hasLedThere && !studies) return putAwayPages(), Advice();
     return point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
                  : studies              ? key_NowWaitForItToFinish()
                                         : "",
@@ -199,13 +224,14 @@ Advice Lessons::leave(const QQuickItem& panel) const
 
 Advice Lessons::lesson()
 {
+    if (isAboutToStand()) return {};
     if (const TutorialPrize* prize = findTutorialPrize(m_state)) return reward(*prize);
     switch (m_state) {
     case Fight_Battle: return TASKFirstBattle();
     case Fight_Refresh_Troops: return TASKGoToBarracksAndRefreshTroops();
     case Fight_Battle_Hut: return TASKSecondBattle();
     case Fight_Rank_Up: return TASKRankUp();
-    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion());
+    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion(), AdvType::milt);
 
     case Build_House: return TASKBuildAHouse();
     case Build_Well:
@@ -220,12 +246,11 @@ Advice Lessons::lesson()
     case Build_Fish_Farm_1: return TASKBuildAFishFarm();
     case Build_Learn_Forum_Workers: return TASKLearnAboutForumAndWorkers();
     case Build_Upgrade_Forum: return TASKUpgradeForum();
-    case Build_Card_Complete_1:  // his forum grows; he may look around meanwhile
-        client.user.tutorial.HandleFTUEForumCompleteState(*city());
-        return tell({key_ResearchTakingTooLongUseCard()}).value_or(Advice());
-    case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion());
-    case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion());
-    case Administrate_ShowCompleteMessage: return askToGoOn(key_CongratulateOnAdministratePathCompletion());
+    case Build_Card_Complete_1: client.user.tutorial.HandleFTUEForumCompleteState(*city()); return hurry(*forum());
+    case Build_ShowCompleteMessage: return askToGoOn(key_CongratulateOnBuildPathCompletion(), AdvType::bldr);
+    case Explorer_ShowCompleteMessage: return askToGoOn(key_CongratulateOnExplorePathCompletion(), AdvType::none);
+    case Administrate_ShowCompleteMessage:
+        return askToGoOn(key_CongratulateOnAdministratePathCompletion(), AdvType::sntr);
     default: return {};
     }
 }
@@ -235,6 +260,8 @@ void Lessons::happened(GuideEvent event, IPoint at)
     switch (event) {
     case GuideEvent::BuildingSelected:
     case GuideEvent::UpgradePageShown: m_selected = at; break;
+    case GuideEvent::BuildingPlaced:
+    case GuideEvent::RoadPlaced: putAway("PnlBuild"); break;  // he watches how it rises
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {

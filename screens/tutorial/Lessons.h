@@ -36,6 +36,7 @@ struct Advice {
     bool isOnGoods = false;                                   // the sign over that tile
     bool isFlat = false;                                      // hardly anything stands there: it needs a ring
     std::optional<IPoint> drawnFrom{};                        // something is drawn to the spot from there
+    std::optional<IPoint> sight{};                            // a tile that he speaks of, and only shows
     Dircs arrow = Dircs::South;                               // which way he points
     std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built
 
@@ -65,6 +66,8 @@ private:
     ui::Item cover() const;
     int stock(Commodities commodity) const;
     IPoint spotFor(buildingTypes type, const char* place) const;
+    /// Something of his will stand in a few seconds: he watches, and hears about the next thing afterwards.
+    bool isAboutToStand() const;
 
     Advice lesson();
 
@@ -74,10 +77,12 @@ private:
     Advice point(const std::string& words, IPoint tile) const;
     /// Texts that he puts away one by one; nothing when he has read them all.
     std::optional<Advice> tell(std::initializer_list<std::string> words);
-    Advice askToGoOn(const std::string& words);
+    Advice askToGoOn(const std::string& words, AdvType advisor);
     Advice reward(const TutorialPrize& prize);
     void goOn();
     void putAway(const char* panel) const;
+    /// He has led there, and leads away again.
+    void putAwayPages() const;
     Advice leave(const QQuickItem& panel) const;
 
     // ---- The fight
@@ -107,16 +112,23 @@ private:
     Advice TASKLearnAboutForumAndWorkers();
     Advice TASKUpgradeForum();
     Advice build(buildingTypes type, const char* place, const std::string& words);
+    ui::Item openMenuAt(buildingTypes type);
     Advice collect(Commodities commodity, int needed, const std::string& words);
     std::optional<Advice> clearScrub(int woodNeeded, std::string (*words)());
+    bool isOnPageOf(const Building& building) const;
     Advice upgrade(const Building& building, const std::string& words);
+    std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
+                                       const std::string& words);
+    Advice hurry(const Building& building);
 
     ui::UICanvasManager& canvas;
     Client& client;
     TutorialStates m_state = TutorialStates::NotActive;
     std::set<std::string> m_read;  // since this state began
     int m_stockAtStart = -1;
-    QElapsedTimer m_sinceAsked;  // for the next state
+    bool m_hasMenuOpened = false;  // in this state
+    QElapsedTimer m_sinceState;    // began
+    QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

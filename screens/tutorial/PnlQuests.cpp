@@ -44,8 +44,14 @@ void PnlQuests::Init()
         client.quests.setQuestHiddenState(quest, !row.folded);
         showLines();
     });
-    for (const Topic topic : {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances})
+    for (const Topic topic :
+         {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");
+        if (!isDestroyed()) root.set("building", menu && !menu->isPanelClosing());
+    });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });
     m_timer.start(millisecondsBetweenLooks);
     refresh();
@@ -84,6 +90,7 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 void PnlQuests::refresh()
 {
     if (isDestroyed()) return;
+    if (const bool isGuided = client.guide().isPresent(); root.isShown() == isGuided) root.show(!isGuided);
     QVariantList column;
     for (const auto type : advisors) column << describe(type);
     if (root.value("advisors").toList() != column) root.set("advisors", column);
@@ -135,7 +142,7 @@ void PnlQuests::showLines()
     if (m_chosen > priestessAdvisor) m_lines.show(questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen))));
 }
 
-/// What he can claim, else what he is nearest to. While he is guided he has one wish at a time, and needs the room.
+/// What he can claim, else what he is nearest to.
 void PnlQuests::showNextWish()
 {
     std::vector<ClientQuestState> all;
@@ -147,7 +154,7 @@ void PnlQuests::showNextWish()
         return double(its.currentValue) / std::max(1, its.targetValue);
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    m_wish = client.guide().isRunning() || next == all.end() ? nullptr : next->questItem;
+    m_wish = next == all.end() || canvas.find("PnlBuild") ? nullptr : next->questItem;  // it would lie over that
     const QVariant shown =
         m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);

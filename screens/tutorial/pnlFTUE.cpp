@@ -9,6 +9,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Battle.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
 
 using namespace Loc::FTUE;
@@ -24,6 +25,7 @@ public:
           m_watch(watch)
     {
     }
+    bool isPresent() const override { return !m_watch.isOver(); }
     bool isRunning() const override { return m_advice->leads(); }
     bool allowsTap(IPoint tile) const override
     {
@@ -31,6 +33,12 @@ public:
         if (!m_advice->leads()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
         return m_advice->spot && isNear(tile, nearBy);
+    }
+    std::optional<Mark> meantBy(IPoint tile) const override
+    {
+        constexpr int reach = 4;
+        const bool isMark = m_advice->spot && !m_advice->drawnFrom && !m_advice->place;
+        return isMark && isNear(tile, reach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods}) : std::nullopt;
     }
     IPoint placeOfLegion(IPoint at) const override
     {
@@ -40,6 +48,13 @@ public:
     bool allowsPlace(buildingTypes type, IPoint at) const override
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);
+    }
+    IPoint placeOfRoad(IPoint at) const override
+    {
+        constexpr int ring = 2;
+        const bool isMeant = m_advice->place && m_advice->place->first == buildingTypes::Road &&
+                             isNear(at, m_advice->place->second, ring);
+        return isMeant ? m_advice->place->second : at;
     }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
@@ -95,8 +110,12 @@ void pnlFTUE::look()
     const auto& tutorial = client.user.tutorial;
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
     root.set("inBattle", client.scenes.IsInBattleScene());
-    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    root.set("covered",
+             canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || canvas.find("PnlPlayerInfoAndRankUp"));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
+    constexpr int mostMinutes = 10;  // without a choice
+    if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
+        return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         show({});
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
@@ -143,6 +162,7 @@ void pnlFTUE::show(Advice next)
     const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
     const bool pointsSame =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
+    if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
 
@@ -215,6 +235,7 @@ void pnlFTUE::lock(bool isLocked)
 void pnlFTUE::ShowMainMenuButtons()
 {
     if (std::exchange(m_isMenuShown, true)) return;
+    m_menuShown.start();
     const auto path = [this](TutorialSections section, const std::string& name, const char* sprite,
                              const char* building) {
         const bool isDone = client.user.tutorial.HasTutorialSectionBeenStarted(section);
@@ -263,14 +284,19 @@ void pnlFTUE::FinishTutorial()
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
     farewell.then = [this, watch = lifetime.watch()] {
+        canvas.to<ui::ways::Store>().TellAboutInviter();
         if (!watch.isOver()) leave();
     };
     canvas.to<ui::ways::Store>().OpenRewardPanel(farewell);
     if (!canvas.find("pnlReward")) leave();
 }
 
+/// Where he has led, his pupil may be far from home.
 void pnlFTUE::leave()
 {
     hideMenu();
+    const Shard* city = client.scenes.IsInShardScene() ? client.shards.playingShard() : nullptr;
+    if (const IPoint forum = city ? city->findForumXYForUserID(client.user.userID) : IPoint(); forum.x > 0)
+        canvas.to<ui::ways::City>().LookAt(forum.x, forum.y);
     FadeAwayAndDestroyPanel();
 }

@@ -41,6 +41,7 @@ private:
     QTimer m_timer;
     Dircs m_wishedCorner = Dircs::None;
     QElapsedTimer m_deadSince;  // what he points at can't be tapped
+    QElapsedTimer m_menuShown;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;
     QPointer<QQuickItem> m_pin, m_start;
 

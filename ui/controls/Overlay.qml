@@ -6,6 +6,7 @@ Item {
     id: overlay
 
     readonly property bool reads: true  // goes on when the world has ended
+    readonly property bool lifted: true  // hears of each tap, also while the guide keeps them from the rest
     property Item explained        // whose hint is shown
     property Item unfolded         // a control with a list or row open; it has a function fold()
     property point tapped          // what slips below a pointer that still rests there isn't asked about

@@ -33,7 +33,9 @@ Fader {
         // All of the panel lies within, or the fading picture would lack its edges.
         width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
         anchors.centerIn: parent
-        layer.enabled: panel.opacity < 1  // fades as one picture, not piece by piece
+        // Fades as one picture, not piece by piece. Without a graphics card Qt paints such a picture upside down, and then
+        // reads beyond small pieces in it, which ended the game now and then.
+        layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
         // small screens show all of it
         scale: Math.min(1, (panel.width - 48) / panel.w, (panel.height - 84) / panel.h)
 

@@ -13,7 +13,8 @@ struct Login {
     Way<> OpenPatchNotes;
     Way<> OpenGDPRPanel;
     Way<> OpenRegisterPanel;
-    Way<> SwitchWorlds;  // to the list of worlds
+    Way<> SwitchWorlds;                        // to the list of worlds
+    Way<> KickToLoginScene;                    // logged out
     Way<std::string, std::string> LoginAgain;  // name, password: a guest has taken them
 };
 

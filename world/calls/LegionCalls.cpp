@@ -61,6 +61,8 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     reply.shardID = request.thisShardID;
     reply.updateID = world.updateID();
     reply.legion = *legion;
+    const bool isInside = legion->currentShard > 0;  // going in has counted already
+    if (!isInside) ReturnLegionToBarracks::counts(citizen, request, reply);
 }
 
 }

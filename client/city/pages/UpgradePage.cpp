@@ -118,7 +118,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.seconds = secondsOfWork(building, shard, player);
         MoveBuildingParams cancel;
         cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
-        page.canCancel = MoveBuilding::check(shard, player, cancel) == kAccepted;
+        page.canCancel = page.seconds > 0 && MoveBuilding::check(shard, player, cancel) == kAccepted;
         return page;
     }
     page.nextLevel = level + 1;

@@ -3,6 +3,7 @@
 #include "base/Settings.h"
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/player/PlayerQuests.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
@@ -12,7 +13,6 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/records/ProgressCalls.h"
 #include "model/rules/Statistics.h"
 #include "screens/battle/fort/FortTexts.h"
 #include "ui/Dialogs.h"
@@ -58,11 +58,8 @@ void PnlFortPlanning::Init()
     } else if (const Shard* city = client.shards.playingShard()) {
         client.user.forts.triggerFortUpdate(city->ShardID);
     }
-    QuestActionParams seen;
-    seen.questAction = Quest_Actions::FlagScreenViewed;
-    seen.data =
-        toInt(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort : Statistics::STAT_ScreenViewed_Fort);
-    client.ask(seen, lifetime, [](const QuestAction_ReturnData&) {});
+    client.quests.Quest_FlagScreenViewed(m_plans.isLegion() ? Statistics::STAT_ScreenViewed_Legion_Fort
+                                                            : Statistics::STAT_ScreenViewed_Fort);
     m_clock.start();
     frame();
 }

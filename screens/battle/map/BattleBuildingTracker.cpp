@@ -3,6 +3,7 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 
+#include <algorithm>
 #include <cmath>
 
 using engine::tint;
@@ -10,15 +11,16 @@ using enum eBuildings;
 
 namespace {
 
-/// Wood at first, stone from level 21 on.
+/// Walls and towers look better every ten levels, fire towers are of stone from level 21 on.
 std::string pictureOf(const BattleBuilding& building)
 {
-    const char* age = building.upgradeLevel > 20 ? "_2" : "_1";
+    const int level = std::clamp(int(building.upgradeLevel), 1, 50);
+    const std::string band = std::to_string((level + 9) / 10);
     switch (building.buildingType) {
     case tower:
-    case tower3: return std::string("tower") + age;
-    case firetower: return std::string("firetower") + age;
-    case wall1: return std::string("wall") + age;
+    case tower3: return "tower_" + band;
+    case firetower: return level > 20 ? "firetower_2" : "firetower_1";
+    case wall1: return "wall_" + (level == 30 ? "4" : band);  // a level earlier than towers
     case firepot: return "firepot";
     case caltrops: return "caltrops";
     case scorpio: return "scorpio";

@@ -11,15 +11,13 @@ RoadPreview::RoadPreview(CityMapView& map, RoadLines::Rules rules, Picture pictu
       m_isRemoving(isRemoving)
 {
     map.takesDrag = [this](QPointF pixel) {
-        m_lines.SetFirstRoadPoint(tileOf(m_map.camera().toGround(pixel)));
+        m_lines.SetFirstRoadPoint(tileAt(pixel));
         show();
         return true;
     };
     const auto end = [this](QPointF) { m_lines.EndCurrentRoadLine(), show(); };
     m_connections = {QObject::connect(&map, &CityMapView::dragged,
-                                      [this](QPointF pixel) {
-                                          m_lines.SetRoadEndPoint(tileOf(m_map.camera().toGround(pixel))), show();
-                                      }),
+                                      [this](QPointF pixel) { m_lines.SetRoadEndPoint(tileAt(pixel)), show(); }),
                      QObject::connect(&map, &CityMapView::dropped, end),
                      QObject::connect(&map, &CityMapView::tapped, end)};
     map.GreyOutOtherPlayersBuildings();
@@ -31,6 +29,8 @@ RoadPreview::~RoadPreview()
     m_map.takesDrag = {};
     m_map.RevertGreyedOutBuildings();
 }
+
+IPoint RoadPreview::tileAt(QPointF pixel) const { return meantBy(tileOf(m_map.camera().toGround(pixel))); }
 
 void RoadPreview::show()
 {

@@ -17,8 +17,11 @@ public:
 
     const RoadLines& lines() const { return m_lines; }
     std::function<void()> changed = [] {};
+    /// Whoever guides the player may know better which tile he means.
+    std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };
 
 private:
+    IPoint tileAt(QPointF pixel) const;
     void show();
 
     CityMapView& m_map;

@@ -1,0 +1,56 @@
+#include "client/account/AvatarData.h"
+
+#include <stdexcept>
+#include <type_traits>
+
+namespace {
+
+constexpr std::string_view kPackNames[] = {"Basic",          "Blood red skies", "Cerberus",        "Corona Muralis",
+                                           "Elysium Dreams", "Imperium",        "Neptunes Depths", "Roman Villa",
+                                           "Senaculum",      "Subura"};
+
+/// In the order of the bytes.
+template <class Avatar, class Visit> void eachField(Avatar& avatar, Visit visit)
+{
+    visit(avatar.bustType);
+    visit(avatar.bustMaterial);
+    visit(avatar.bustIndex);
+    visit(avatar.lightingPack);
+    visit(avatar.lightingSelectionIndex);
+    visit(avatar.curSceneRotation);
+    visit(avatar.background);
+    for (size_t place = 0; place < avatar.collectableDataTypes.size(); ++place) {
+        visit(avatar.collectableDataTypes[place]);
+        visit(avatar.collectablesMaterial[place]);
+    }
+}
+
+}
+
+int AvatarData::GetCamRotation() const
+{
+    return curSceneRotation == SceneRotations::Left ? 45 : curSceneRotation == SceneRotations::Right ? -45 : 0;
+}
+
+std::string_view GetLightingPackName(LightingPack pack)
+{
+    const auto index = size_t(toInt(pack));
+    return index < std::size(kPackNames) ? kPackNames[index] : throw std::out_of_range("pack");
+}
+
+AvatarBytes encodeAvatar(const AvatarData& avatar)
+{
+    AvatarBytes bytes;
+    eachField(avatar, [next = bytes.begin()](auto value) mutable { *next++ = uint8_t(value); });
+    return bytes;
+}
+
+std::optional<AvatarData> decodeAvatar(std::span<const uint8_t> bytes)
+{
+    if (bytes.size() != AvatarBytes().size()) return std::nullopt;
+    AvatarData avatar;
+    eachField(avatar, [next = bytes.begin()](auto& value) mutable {
+        value = static_cast<std::remove_reference_t<decltype(value)>>(*next++);
+    });
+    return avatar;
+}

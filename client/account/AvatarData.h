@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/account/AvatarEnums.h"
+
+#include <array>
+#include <span>
+
+/// A player's likeness in stone: which bust, its finish, light and background, and what stands beside it.
+struct AvatarData {
+    static constexpr int MaxCollectablesPositionCount = 4;
+
+    BustCategory bustType = BustCategory::Male;
+    MaterialTypes bustMaterial = MaterialTypes::LimeStone;
+    int32_t bustIndex = 0;  // within its category
+    LightingPack lightingPack = LightingPack::Basic;
+    int32_t lightingSelectionIndex = 0;  // within its pack
+    SceneRotations curSceneRotation = SceneRotations::Centre;
+    Backgrounds background = Backgrounds::Cerberus;
+    std::array<CollectableType, MaxCollectablesPositionCount> collectableDataTypes{
+        CollectableType::Empty, CollectableType::Empty, CollectableType::Empty, CollectableType::Empty};
+    std::array<MaterialTypes, MaxCollectablesPositionCount> collectablesMaterial{};
+
+    /// How far the bust is turned about its own axis, in degrees.
+    int GetCamRotation() const;
+
+    bool operator==(const AvatarData&) const = default;
+};
+
+/// Throws std::out_of_range for a pack that doesn't exist.
+std::string_view GetLightingPackName(LightingPack pack);
+
+/// One byte for each field, the lowest of its number.
+using AvatarBytes = std::array<uint8_t, 15>;
+AvatarBytes encodeAvatar(const AvatarData& avatar);
+/// None unless there are 15 bytes. Their values may lie beyond what there is to choose from.
+std::optional<AvatarData> decodeAvatar(std::span<const uint8_t> bytes);

@@ -1,0 +1,445 @@
+#include "battle/forts/FortDeeds.h"
+#include "battle/forts/FortPlans.h"
+#include "client/battle/ClientBattles.h"
+#include "client/comms/CityChat.h"
+#include "client/store/CardCollection.h"
+#include "client/tests/LegionAtCamp.h"
+#include "client/tests/SharedEmpire.h"
+#include "model/actions/BuildingAction.h"
+#include "model/actions/BuildingsDelete.h"
+#include "model/actions/CityPolitics.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/DockExport.h"
+#include "model/actions/ImportExport.h"
+#include "model/actions/LegionOrders.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/SetEntityUnitTarget.h"
+#include "model/actions/StartResearch.h"
+#include "model/actions/TownClaims.h"
+#include "model/actions/WharfTrade.h"
+#include "model/city/Wharves.h"
+#include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+namespace {
+
+using enum Quest_Stage_Name;
+
+/// Somebody who can do whatever quests ask for.
+struct EveryQuestTest : SharedEmpire {
+    Client& client = anna.client;
+    const int64_t home = world.cityID();
+    static constexpr Researches newToHer = Researches::BasicFurniture_Warehouse_storage;
+    Citizen& citizen() { return recordOf(anna); }
+    Shard& city() { return world.city(home)->shard; }
+    PlayerID slot() { return city().findPlayer(citizen().userID); }
+    int32_t legionID() { return citizen().legions.front().legionID; }
+
+    /// On both sides.
+    template <class Change> void let(Change change)
+    {
+        for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)}) change(*her);
+    }
+    void SetUp() override
+    {
+        client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        client.showMessage = [](const std::string&, const std::string&, const std::function<void()>&) {};
+        let([](Player& her) {
+            her.rank = 60, her.coinBase = 500'000, her.prestigeLevel = 1e9, her.researchPoints = 50;
+            her.commandPointBase = 90, her.imperialPointsOverflow = 500, her.tacticalPointOverflow = 500;
+            her.researches.clear();
+            for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
+                if (const int levels = getNumResearchLevels(Researches(research));
+                    levels > 0 && Researches(research) != newToHer) {
+                    ResearchItem& known = her.researches.emplace_back();
+                    known.researchItem = Researches(research), known.level = levels;
+                }
+        });
+        auto store = *city().getUserShardResources(citizen().userID);
+        for (const Commodities goods : {Commodities::Wood, Commodities::Stone, Commodities::Water, Commodities::Fish})
+            store.setCommodity(goods, 2'000);
+        wait(20);
+    }
+
+    template <class Deed> void act(const typename Deed::Params& request)
+    {
+        const ErrorCodes refusal = client.check<Deed>(request);
+        EXPECT_EQ(refusal, kAccepted) << nameOf(refusal);
+        client.act<Deed>(request);
+        anna.frames();
+    }
+
+    // ---- Her city
+    IPoint place(buildingTypes type, int64_t stored = -1)
+    {
+        const IPoint forum = client.shards.playingShard()->findForumXYForUserID(client.user.userID);
+        for (int x = forum.x - 20; x < forum.x + 20; ++x)
+            for (int y = forum.y - 30; y < forum.y + 30; ++y) {
+                PlaceBuildingParams request = placement(type, x, y);
+                request.transientID = stored;
+                if (!Shard::isOnMap(x, y) || client.check<PlaceBuilding>(request) != kAccepted) continue;
+                act<PlaceBuilding>(request);
+                waitForBuilders();
+                return {x, y};
+            }
+        ADD_FAILURE() << "no place for " << nameOf(type);
+        return {};
+    }
+    std::vector<Building> own(const std::function<bool(buildingTypes)>& isMeant)
+    {
+        std::vector<Building> found;
+        for (const Building& its : city().getPlayerBuildings(slot()))
+            if (isMeant(its.Type())) found.push_back(its);
+        return found;
+    }
+    /// So many houses of a level, the last of them by her own deed.
+    void raiseHouses(int count, int level)
+    {
+        while (int(own(isHouse).size()) < count) place(buildingTypes::House);
+        auto houses = own(isHouse);
+        for (Building& house : houses) house.set_Type(buildingTypes::House);
+        for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level - (i == 0)));
+        wait(20);
+        raise(houses[0]);
+    }
+    void raiseWells(int count, int level)
+    {
+        const auto isWell = [](buildingTypes type) { return type == buildingTypes::Well; };
+        while (int(own(isWell).size()) < count) place(buildingTypes::Well);
+        auto wells = own(isWell);
+        for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
+        wells[0].set_buildingUpgradeRank(int16_t(level - 1));
+        wait(20);
+        raise(wells[0]);
+    }
+    void raise(const Building& building)
+    {
+        MoveBuildingParams wish;
+        wish.thisBuildingID = building.buildingID, wish.buildingType = building.Type();
+        wish.currentBuildingRank = building.buildingUpgradeRank();
+        wish.upgrade = true, wish.atX = wish.atY = -1;
+        act<MoveBuilding>(wish);
+        waitForBuilders();
+    }
+    void waitForBuilders()
+    {
+        const auto isAtWork = [this](const Building& its) { return its.isConstructing(city().gameTick()); };
+        for (int i = 0; i < 100 && std::ranges::any_of(city().getPlayerBuildings(slot()), isAtWork); ++i) tick();
+        wait(20);
+    }
+    void turn(BuildingActions action)
+    {
+        BuildingActionParams request;
+        request.buildingID = own([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
+        request.action = action;
+        act<BuildingAction>(request);
+    }
+    void putAway()
+    {
+        const Building well = own([](buildingTypes type) { return type == buildingTypes::Well; }).back();
+        BuildingsDeleteParams request;
+        request.atX = well.X(), request.atY = well.Y();
+        act<BuildingsDelete>(request);
+    }
+    void study()
+    {
+        StartResearchParams request;
+        request.researchType = newToHer;
+        act<StartResearch>(request);
+        wait(300);
+    }
+    void play(Cards card)
+    {
+        Account account = *world.accounts.logIn("Anna", "secret");
+        addTo(account.goods.cards, toInt(card), 1);
+        world.accounts.save(account);
+        client.cardCollection.refresh();
+        anna.frames();
+        EXPECT_TRUE(client.cardCollection.PlayCard(card, anna.panel, [](bool isPlayed) { EXPECT_TRUE(isPlayed); }));
+        anna.frames();
+    }
+    void vote()
+    {
+        ShardResources her = *city().getUserShardResources(citizen().userID);
+        her.set_SR2_VotesToCast(10);
+        wait(20);
+        CastCityVoteParams request;
+        request.slotID = her.ID, request.targetUserID = citizen().userID;
+        act<CastCityVote>(request);
+    }
+
+    // ---- Trade
+    Commodities goodsOfWharf() { return getWharfCommodityScrollOrder(city(), Commodities::nothing).front(); }
+    void sell()
+    {
+        takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
+        city().getUserShardResources(citizen().userID)->setCommodity(goodsOfWharf(), 50);
+        wait(20);
+        WharfTradeParams trade;
+        trade.commodity = goodsOfWharf(), trade.amount = 5;
+        act<WharfTrade>(trade);
+    }
+    void fillWharves()
+    {
+        takeWharfGoods(city(), goodsOfWharf(), 1'000'000);
+        distributeWharfGoods(city(), goodsOfWharf(), int(getWharfCapacity(city(), goodsOfWharf()) / 2) * 10);
+        wait(20);
+    }
+    void exportGoods()
+    {
+        fillWharves();
+        DockExportParams ship;
+        ship.dockTarget = 2, ship.commodity = goodsOfWharf(), ship.amount = 1;
+        act<DockExport>(ship);
+    }
+    void importGoods()
+    {
+        fillWharves();
+        ImportExportParams load;
+        load.capitalShardID = marketOfCity(world.map, home), load.dockID = 3;
+        load.commodity = goodsOfWharf(), load.amount = getCargoSizes(goodsOfWharf()), load.import = true;
+        act<ImportExport>(load);
+    }
+
+    // ---- Abroad
+    /// Outside a place.
+    void stand(int64_t at)
+    {
+        let([=, this](Player& her) {
+            for (Legion& its : her.legions)
+                its.startShard = its.destShard = at, its.currentShard = its.currentShardEntityID = -1,
+                its.arrivalTime = its.startTime = world.now(), its.hostile = false;
+        });
+        readNews();
+    }
+    int64_t find(const std::function<bool(int64_t)>& isMeant)
+    {
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (const int64_t id = world.map.getShardIDFromXY(xyID); id != home && isMeant(id)) return id;
+        return -1;
+    }
+    void stake(bool isTown)
+    {
+        const auto owned = world.places.ownedBy(home);
+        const auto place = std::ranges::find(owned, isTown, ShardIdentifier::isResourceShard);
+        ASSERT_NE(place, owned.end());
+        stand(*place);
+        SpendIPOnTownClaimParams request;
+        request.currentShardID = home, request.targetShardID = *place, request.numIPs = 1;
+        act<SpendIPOnTownClaim>(request);
+    }
+    void found(int level)
+    {
+        let([=](Player& her) {
+            her.cityData[size_t(level - 1)].allowedProvinceLevel = level, her.relocationFund = 9'000'000;
+        });
+        const int64_t target = find([&](int64_t id) {
+            const Place* known = world.places.find(id);
+            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == level &&
+                   (!known || known->residents.empty());
+        });
+        EXPECT_TRUE(client.cityMoves.foundCity(target, 3, level - 1));
+        anna.frames();
+        wait(20);
+    }
+    void march()
+    {
+        stand(home);
+        MoveLegionParams request;
+        request.legionID = legionID();
+        request.targetShardID = find([&](int64_t id) {
+            return ShardIdentifier::isPlayerShard(id) && world.map.getProvinceLevel(int32_t(id)) == 1;
+        });
+        act<MoveLegion>(request);
+    }
+    void comeHome()
+    {
+        stand(home);
+        act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(citizen().legions.front()));
+    }
+    void hireCollector()
+    {
+        Building camp = own([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
+        camp.set_Type(buildingTypes::ExplorersCamp);
+        wait(20);
+        MakeExplorersParams train;
+        train.thisShardID = home, train.thisBuildingID = camp.buildingID, train.numToMake = 1;
+        act<MakeExplorers>(train);
+    }
+    void collect()
+    {
+        SendExplorersParams send;
+        send.thisShardID = home, send.targetSettlement = world.places.ownedBy(home).front(), send.numToSend = 1;
+        act<SendExplorers>(send);
+        for (int i = 0; i < 5 && !citizen().explorers.empty(); ++i) {  // there, back …
+            citizen().explorers.front().EndDate = world.now();
+            world.clock.look(citizen());
+            wait(20);
+        }
+    }
+
+    // ---- War
+    void planFort()
+    {
+        ApplyMasterLegionSetupParams request;
+        request.legionID = legionID();
+        request.x.emplace(), request.y.emplace(), request.types.emplace();
+        CityDefenseSetups_Forts fort = *citizen().legions.front().legionFortPlans;
+        battle::generateItemList(fort);
+        for (const CityDefenseItem& item : *fort.itemList)
+            request.x->push_back(item.x), request.y->push_back(item.y), request.types->push_back(item.type);
+        constexpr int tower = 203;
+        for (int y = 1; y < 60; y += 4)  // as many as a plan needs
+            for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
+                request.x->push_back(uint8_t(x)), request.y->push_back(uint8_t(y)), request.types->push_back(tower);
+                if (client.check<battle::PlanLegionFort>(request) ==
+                    ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS)
+                    request.x->pop_back(), request.y->pop_back(), request.types->pop_back();
+            }
+        act<battle::PlanLegionFort>(request);
+    }
+
+    // ---- Quests
+    /// These alone; what is counted lacks one.
+    void open(const std::vector<Quest_Stage_Name>& stages)
+    {
+        let([&](Player& her) {
+            her.quests = {};
+            for (const Quest_Stage_Name stage : stages) {
+                const QuestItem& quest = *getQuestItemData(stage);
+                auto& branch = quest.branch == Quest_Branches::Build    ? her.quests.branchBuilding
+                               : quest.branch == Quest_Branches::Combat ? her.quests.branchCombat
+                                                                        : her.quests.branchMisc;
+                if (!branch) branch.emplace();
+                QuestProgress& its = branch->emplace_back();
+                its.stageName = stage;
+                its.data = quest.getRequiredStat() < 0 ? 0 : quest.itemData - 1;
+            }
+        });
+    }
+    bool isReached(const QuestItem& quest)
+    {
+        const auto states = client.quests.getQuestDisplayData(quest.branch);
+        const auto its = std::ranges::find(states, &quest, &ClientQuestState::questItem);
+        return its != states.end() && its->canAdvance;
+    }
+};
+
+TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
+{
+    const struct {
+        std::vector<Quest_Stage_Name> stages;
+        std::function<void()> deed;
+    } deeds[] = {
+        {{Place_Well_3},
+         [&] {
+             while (own([](auto type) { return type == buildingTypes::Well; }).size() < 3) place(buildingTypes::Well);
+         }},
+        {{Upgrade_House_To_Level_6}, [&] { raiseHouses(1, 6); }},
+        {{Upgrade_2_House_To_Level_6}, [&] { raiseHouses(2, 6); }},
+        {{Upgrade_3_House_To_Level_6}, [&] { raiseHouses(3, 6); }},
+        {{Upgrade_4_Well_To_Level_5}, [&] { raiseWells(4, 5); }},
+        {{Building_Inactive_1}, [&] { turn(BuildingActions::TurnOff); }},
+        {{Building_Active_1}, [&] { turn(BuildingActions::TurnOn); }},
+        {{Vault_Building_1}, [&] { putAway(); }},
+        {{Unvault_Building_1}, [&] { place(buildingTypes::Well, client.user.transientItems.front().ItemID); }},
+        {{Research_BasicFurniture_Warehouse_storage_1}, [&] { study(); }},
+        {{Play_Num_Cards_Production_Rate_Boost_1, Play_Card_Category_1},
+         [&] { play(Cards::Wood_Production_Rate_Boost_Level_1); }},
+        {{City_Forum_Vote_1}, [&] { vote(); }},
+        {{Post_To_Chat}, [&] { client.chat.say("Salvete!", anna.panel, [](bool) {}), anna.frames(); }},
+        {{Screen_Viewed_Alliance},
+         [&] { client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Alliance), anna.frames(); }},
+        {{Sell_Goods_To_City}, [&] { sell(); }},
+        {{Commodities_Exported_1}, [&] { exportGoods(); }},
+        {{Commodities_Imported_1}, [&] { importGoods(); }},
+        {{Recruit_Tax_Collector}, [&] { hireCollector(); }},
+        {{Tax_Collected_Commodities_Any_1500}, [&] { collect(); }},
+        {{Legion_Fort_Designer}, [&] { planFort(); }},
+        {{IPs_To_Village_1}, [&] { stake(false); }},
+        {{IPs_To_Town_1}, [&] { stake(true); }},
+        {{Legion_Send_As_Ally_1}, [&] { march(); }},
+        {{Legion_Return_Home_1}, [&] { comeHome(); }},
+        {{Own_City_In_Province_1, Own_Num_Cities_1}, [&] { found(2); }},
+        {{Rank_Up_3}, [&] { let([](Player& her) { her.rank = 2; }), act<RankUp>({}); }},
+    };
+    for (const auto& [stages, deed] : deeds) {
+        SCOPED_TRACE(nameOf(stages.front()));
+        open(stages);
+        anna.refusals.clear();
+        if (stages.front() == Rank_Up_3) let([](Player& her) { her.rank = 2; });
+        for (const auto stage : stages) EXPECT_FALSE(isReached(*getQuestItemData(stage))) << nameOf(stage);
+        deed();
+        clock.now += 70'000;
+        client.quests.refreshCounts(0);  // what only the server counts
+        anna.frames();
+        EXPECT_EQ(toJson(client.user.quests), toJson(citizen().quests)) << "both sides count alike";
+        for (const auto stage : stages) {
+            const QuestItem& quest = *getQuestItemData(stage);
+            EXPECT_TRUE(isReached(quest)) << nameOf(stage);
+            client.quests.advanceQuest(quest, anna.panel, {});
+            anna.frames();
+            EXPECT_EQ(findOpenQuest(citizen().quests, stage), nullptr) << "it is paid";
+        }
+        EXPECT_EQ(anna.refusals, std::vector<ErrorCodes>());
+    }
+}
+
+struct QuestsOfWarTest : testing::Test, LegionAtCamp {
+    /// Wherever the rules let it go.
+    bool use(eTacticalPowers power, int cohort = -1)
+    {
+        TacticalSetup wish;
+        wish.powerType = power, wish.objectID = cohort;
+        for (wish.y = 1'000; wish.y < 64'000; wish.y += 2'000)
+            for (wish.x = 1'000; wish.x < 64'000; wish.x += 2'000)
+                if (battles().AddPlacementOrTacticIfValid(wish)) return true;
+        return false;
+    }
+};
+
+TEST_F(QuestsOfWarTest, areCountedInBattle)
+{
+    ASSERT_TRUE(march());
+    ClientUserData& user = anna->client.user;
+    const Quest_Stage_Name stages[] = {Destroy_Barb_Huts_2, Tactics_Heal_1, Tactics_Catapult_1, Tactics_Sabotage_1,
+                                       Tactics_Rally_1};
+    for (Player* her : {static_cast<Player*>(&citizen()), static_cast<Player*>(&user)}) {
+        her->rank = 60, her->coinBase = 5'000, her->tacticalPointOverflow = 500;
+        for (const Researches power : {Researches::TacticalPower_Heal, Researches::TacticalPower_CatapultVolley,
+                                       Researches::TacticalPower_Sabotage, Researches::TacticalPower_Rally}) {
+            ResearchItem& known = her->researches.emplace_back();
+            known.researchItem = power, known.level = 1;
+        }
+        her->quests = {};
+        for (const Quest_Stage_Name stage : stages) {
+            QuestProgress& open =
+                (her->quests.branchCombat ? *her->quests.branchCombat : her->quests.branchCombat.emplace())
+                    .emplace_back();
+            open.stageName = stage, open.data = getQuestItemData(stage)->itemData - 1;
+        }
+    }
+    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+    anna->update();
+    battles().DoBattle();
+    anna->update();
+    for (const CohortPlacementGroup& card : std::vector(battles().cohortPlacementGroups()))
+        EXPECT_TRUE(use(GetPowerTypeFromCohortID(card.cohortID), card.cohortID));
+    for (int i = 0; i < 60; ++i) battles().update(.1);
+    for (const eTacticalPowers power :
+         {eTacticalPowers::heal, eTacticalPowers::artillaryVolley, eTacticalPowers::sabotage, eTacticalPowers::rally})
+        EXPECT_TRUE(use(power)) << nameOf(power);
+    battles().map.fastResolve = true;
+    for (int i = 0; i < 5; ++i) battles().update(.1), anna->update();
+    ASSERT_TRUE(battles().result()) << told;
+    EXPECT_EQ(toJson(user.quests), toJson(citizen().quests));
+    for (const Quest_Stage_Name stage : stages)
+        EXPECT_GE(findOpenQuest(user.quests, stage)->data, getQuestItemData(stage)->itemData) << nameOf(stage);
+}
+
+}

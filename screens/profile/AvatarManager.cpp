@@ -1,0 +1,189 @@
+#include "screens/profile/AvatarManager.h"
+
+#include "base/Log.h"
+#include "base/Resources.h"
+
+#include <QImageReader>
+#include <QPainter>
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int kResolution = 512;
+
+/// What a finish makes of shade, of the open surface and of light.
+struct Finish {
+    QRgb shade, surface, light;
+    double shine;  // how hard light and shade meet
+    double grain;
+};
+constexpr Finish kFinishes[] = {
+    {0xff6b5c47, 0xffcdbd9d, 0xfff6eed9, 1.0, 0.05},  // LimeStone
+    {0xff33353b, 0xff85888f, 0xffd9dadc, 1.1, 0.22},  // Granite
+    {0xff77727a, 0xffe2dfdb, 0xffffffff, 1.1, 0},     // Marble
+    {0xff6d83ab, 0xffe9eff7, 0xffffffff, 1.5, 0},     // Porcelain
+    {0xff050508, 0xff2a2b33, 0xffb9c0cd, 1.6, 0},     // Jet
+    {0xff0d3526, 0xff4c9a74, 0xffd5f5de, 1.3, 0.04},  // Jade
+    {0xff2a1507, 0xff96602f, 0xfff6d59a, 1.7, 0},     // Bronze
+    {0xff2d3137, 0xffa4aab2, 0xffffffff, 1.9, 0},     // Silver
+    {0xff5b3405, 0xffd79c28, 0xfffff3bd, 1.8, 0},     // Gold
+    {0xff2f6485, 0xffa6d6ea, 0xffffffff, 1.8, 0},     // Crystal
+};
+
+struct Light {
+    QRgb sun, dusk;  // where it falls, and where it doesn't
+};
+constexpr Light kLights[] = {
+    {0xffffffff, 0xffa9a6b4},  // Basic
+    {0xffffd3b4, 0xff8e2230},  // BloodRedSkies
+    {0xffffb27a, 0xff3a2a4c},  // Cerberus
+    {0xffffefbe, 0xff8a7a52},  // CoronaMuralis
+    {0xffe9fff0, 0xff86a6d8},  // ElysiumDreams
+    {0xffffe3f0, 0xff7a3f78},  // Imperium
+    {0xffd2fbff, 0xff2b6285},  // NeptunesDepths
+    {0xffffe9c9, 0xff9c6f55},  // RomanVilla
+    {0xfffff8ea, 0xff7c6f8c},  // Senaculum
+    {0xffffd89a, 0xff54443f},  // Subura
+};
+/// From the left, from the right, from above.
+constexpr QPointF kSides[] = {{-1, -0.4}, {1, -0.4}, {0, -1}};
+
+struct Place {
+    const char* picture;
+    double x, y, width;  // the part of it that is seen
+    QRgb air;
+};
+constexpr Place kPlaces[] = {
+    {"LoadingBackgroundsExtra/night.jpg", 0.05, 0.10, 0.30, 0xff7a3b2e},  // Cerberus
+    {"LoadingBackgroundsExtra/noon.jpg", 0.55, 0.30, 0.35, 0xffd9c28c},   // CoronaMuralis
+    {"LoadingBackgroundsExtra/dawn.jpg", 0.10, 0.15, 0.35, 0xffbfe0c8},   // ElysiumDreams
+    {"LoginBackgrounds/dusk.jpg", 0.30, 0.20, 0.35, 0xffa0507e},          // Imperium2
+    {"LoadingBackgroundsExtra/noon.jpg", 0.05, 0.55, 0.30, 0xff2f86a0},   // NeptunesDepths
+    {"LoadingBackgroundsExtra/noon.jpg", 0.30, 0.10, 0.30, 0xffa9c17a},   // RomanVilla
+    {"LoadingBackgroundsExtra/dawn.jpg", 0.55, 0.40, 0.35, 0xffd8c8d8},   // Senaculum
+    {"LoginBackgrounds/dusk.jpg", 0.60, 0.45, 0.30, 0xffb07a45},          // Subura
+};
+
+std::vector<const char*> bustsOf(BustCategory category)
+{
+    switch (category) {
+    case BustCategory::Male: return {"StoneSenatorAdvisor", "StoneRomanLegate", "StoneBuilderAdvisor"};
+    case BustCategory::Female: return {"StoneWomanAdvisor", "StoneMatron"};
+    case BustCategory::Animal: return {"StoneBull", "StoneWolf"};
+    case BustCategory::Legendary: return {"StoneGermanChief", "StonePirateChief"};
+    case BustCategory::Godlike: return {"StoneJupiter", "StoneVenus", "StoneMars"};
+    }
+    return {};
+}
+
+/// None for a choice that doesn't exist; the rest of the likeness is drawn all the same.
+template <class Table> auto* chosen(const Table& table, int index, const char* what)
+{
+    const bool exists = index >= 0 && size_t(index) < std::size(table);
+    if (!exists) logOnce(LogLevel::Warning, std::string("No ") + what + " " + std::to_string(index));
+    return exists ? &table[size_t(index)] : nullptr;
+}
+
+QString fileOf(const QString& name)
+{
+    return QString::fromStdString((Resources::defaultFolder() / name.toStdString()).string());
+}
+
+QRgb between(QRgb from, QRgb to, double part)
+{
+    const auto mix = [part](int a, int b) { return int(a + (b - a) * part); };
+    return qRgb(mix(qRed(from), qRed(to)), mix(qGreen(from), qGreen(to)), mix(qBlue(from), qBlue(to)));
+}
+
+/// Far away and out of focus.
+QImage behind(const Place& place, int resolution)
+{
+    QImageReader file(fileOf(place.picture));
+    file.setScaledSize(file.size() / 8);  // quick, and nobody sees more of it
+    const QImage picture = file.read();
+    const int side = int(place.width * picture.width());
+    QImage view = picture.copy(int(place.x * picture.width()), int(place.y * picture.height()), side, side)
+                      .scaled(14, 14, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                      .scaled(56, 56, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                      .scaled(resolution, resolution, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
+                      .convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QColor air(place.air);
+    air.setAlphaF(0.45F);
+    QPainter(&view).fillRect(view.rect(), air);
+    return view;
+}
+
+/// The sculptor's grey picture becomes stone or metal in its light.
+QImage finished(QImage bust, const Finish& finish, const Light& light, QPointF side)
+{
+    bust = bust.convertToFormat(QImage::Format_ARGB32);
+    uint32_t noise = 1;
+    for (int y = 0; y < bust.height(); ++y) {
+        auto* row = reinterpret_cast<QRgb*>(bust.scanLine(y));
+        for (int x = 0; x < bust.width(); ++x) {
+            if (!qAlpha(row[x])) continue;
+            noise = noise * 1'664'525 + 1'013'904'223;
+            const double grain = finish.grain * (double(noise >> 8) / (1 << 24) - 0.5);
+            const double tone = std::clamp((qGray(row[x]) / 255. - 0.52) * 1.5 * finish.shine + 0.5 + grain, 0., 1.);
+            const QRgb stone = tone < 0.5 ? between(finish.shade, finish.surface, tone * 2)
+                                          : between(finish.surface, finish.light, tone * 2 - 1);
+            const double across = 2. * x / bust.width() - 1, down = 2. * y / bust.height() - 1;
+            const double lit = std::clamp(0.55 + 0.6 * (across * side.x() + down * side.y()) + (tone - 0.5), 0., 1.);
+            const QRgb air = between(light.dusk, light.sun, lit);
+            row[x] = qRgba(qRed(stone) * qRed(air) / 255, qGreen(stone) * qGreen(air) / 255,
+                           qBlue(stone) * qBlue(air) / 255, qAlpha(row[x]));
+        }
+    }
+    return bust;
+}
+
+}
+
+QString AvatarManager::picture(const AvatarData& avatar, FieldOfView view, bool DisplayBustOnly)
+{
+    const AvatarBytes bytes = encodeAvatar(avatar);
+    const QByteArray written(reinterpret_cast<const char*>(bytes.data()), int(bytes.size()));
+    return "image://avatar/" + written.toHex() + "/" + QString::number(toInt(view)) + (DisplayBustOnly ? "/bust" : "");
+}
+
+int AvatarManager::GetBustCount(BustCategory category) { return int(bustsOf(category).size()); }
+int AvatarManager::GetLightCount(LightingPack) { return int(std::size(kSides)); }
+
+QImage AvatarManager::draw(const AvatarData& avatar, FieldOfView view, bool isBustOnly, int resolution)
+{
+    QImage picture(resolution, resolution, QImage::Format_ARGB32_Premultiplied);
+    picture.fill(Qt::transparent);
+    QPainter painter(&picture);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
+    const Place* place = isBustOnly ? nullptr : chosen(kPlaces, toInt(avatar.background), "background");
+    if (place) painter.drawImage(0, 0, behind(*place, resolution));
+
+    const std::vector<const char*> busts = bustsOf(avatar.bustType);
+    const auto* bust = chosen(busts, avatar.bustIndex, "bust");
+    const Finish* finish = chosen(kFinishes, toInt(avatar.bustMaterial), "finish");
+    const Light* light = chosen(kLights, toInt(avatar.lightingPack), "light");
+    const QPointF* side = chosen(kSides, avatar.lightingSelectionIndex, "side of the light");
+    if (!bust) return picture;
+    const char* turn = avatar.GetCamRotation() > 0 ? "-left" : avatar.GetCamRotation() < 0 ? "-right" : "";
+    const QImage stone =
+        finished(QImage(fileOf(QString("icons/Busts/%1%2.png").arg(*bust, turn))), finish ? *finish : kFinishes[0],
+                 light ? *light : kLights[0], side ? *side : kSides[0]);
+    // The wider the lens, the smaller the bust; it stands on the picture's lower edge, or is cut there.
+    const double share = std::min(1.2, 15. / std::max(1, toInt(view))), high = share * resolution;
+    painter.drawImage(QRectF((resolution - high) / 2, std::max(0., resolution - high), high, high), stone);
+    return picture;
+}
+
+QImage AvatarManager::requestImage(const QString& id, QSize* size, const QSize& wanted)
+{
+    const QStringList parts = id.split('/');
+    const QByteArray bytes = QByteArray::fromHex(parts.value(0).toLatin1());
+    const auto avatar = decodeAvatar({reinterpret_cast<const uint8_t*>(bytes.data()), size_t(bytes.size())});
+    const int resolution = wanted.width() > 0 ? std::min(wanted.width(), 2 * kResolution) : kResolution;
+    const QImage picture = avatar ? draw(*avatar, FieldOfView(parts.value(1).toInt()), parts.size() > 2, resolution)
+                                  : QImage(1, 1, QImage::Format_ARGB32_Premultiplied);
+    *size = picture.size();
+    return picture;
+}

@@ -1,0 +1,158 @@
+#include "screens/profile/BehaviourPnlAvatarEditor.h"
+
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "screens/profile/AvatarManager.h"
+#include "ui/UICanvasManager.h"
+
+#include <QQmlEngine>
+
+#include <algorithm>
+
+using enum ui::PanelState;
+
+namespace {
+
+constexpr const char* kCategories[] = {"Male", "Female", "Animals", "Legendary", "Godlike"};
+/// Where each of the buttons above leads.
+constexpr ui::PanelState kFirstSteps[] = {BustCategories, BustMaterialSelect, LightingPackSelect, BackgroundSetting,
+                                          CameraPositions};
+
+FieldOfView viewOf(ui::PanelState state)
+{
+    return state == BackgroundSetting                               ? FieldOfView::CollectablesView
+           : state == LightingSelection || state == CameraPositions ? FieldOfView::BustView
+                                                                    : FieldOfView::FullView;
+}
+
+}
+
+void BehaviourPnlAvatarEditor::Init()
+{
+    QQmlEngine& engine = *qmlEngine(canvas.behind());
+    if (!engine.imageProvider("avatar")) engine.addImageProvider("avatar", new AvatarManager);
+    heading.setText("Avatar");
+    m_categories.setOptions({{"Busts"}, {"Finishes"}, {"Atmospheres"}, {"Backgrounds"}, {"Camera"}});
+    m_categories.onTap([this](int category) { setCurrentState(kFirstSteps[category]); });
+    tglToggleBackground.setText("Background");
+    tglToggleBackground.setOn(true);
+    tglToggleBackground.onToggle([this](bool) { UpdateBustView(); });
+    btnSave.setText(Loc::General::key_Save());
+    btnSave.onClick([this] { m_saved = m_editData, UpdateBustView(); });
+    btnRevert.setText(Loc::General::key_Revert());
+    btnRevert.onClick([this] { m_editData = m_saved, showChoices(), UpdateBustView(); });
+    root.on("picked(int)", [this](int index) {
+        ui::playClick(root);
+        const auto pick = m_choices[size_t(index)].pick;  // the row changes meanwhile
+        pick();
+    });
+    setCurrentState(BustCategories);
+    UpdateBustView();
+}
+
+void BehaviourPnlAvatarEditor::setCurrentState(ui::PanelState state)
+{
+    m_currentState = state;
+    m_categories.setAt(int(std::ranges::upper_bound(kFirstSteps, state) - kFirstSteps) - 1);
+    showChoices();
+    QMetaObject::invokeMethod(root.get(), "toStart");
+}
+
+void BehaviourPnlAvatarEditor::addStep(std::vector<Choice>& choices, const std::string& name, ui::PanelState next)
+{
+    choices.push_back({[this, next] { setCurrentState(next); }, name});
+}
+
+void BehaviourPnlAvatarEditor::addLook(std::vector<Choice>& choices, const AvatarData& look,
+                                       std::function<void(AvatarData&)> change)
+{
+    AvatarData changed = m_editData;
+    change(changed);
+    choices.push_back(
+        {[this, change] { change(m_editData), showChoices(), UpdateBustView(); }, {}, look, changed == m_editData});
+}
+
+std::vector<BehaviourPnlAvatarEditor::Choice> BehaviourPnlAvatarEditor::choices()
+{
+    std::vector<Choice> choices;
+    AvatarData look;
+    switch (m_currentState) {
+    case BustCategories:
+        for (int category = 0; category < int(std::size(kCategories)); ++category)
+            addStep(choices, kCategories[category], ui::PanelState(toInt(BustsMale) + category));
+        break;
+    case BustsMale:
+    case BustFemale:
+    case BustAnimal:
+    case BustLegendary:
+    case BustGodlike:
+        addStep(choices, "Back", BustCategories);
+        look.bustType = BustCategory(toInt(m_currentState) - toInt(BustsMale));
+        for (look.bustIndex = AvatarManager::GetBustCount(look.bustType); look.bustIndex-- > 0;)
+            addLook(choices, look, [look](AvatarData& avatar) {
+                avatar.bustType = look.bustType;
+                avatar.bustIndex = look.bustIndex;
+            });
+        break;
+    case BustMaterialSelect:
+        look.bustType = m_editData.bustType;
+        look.bustIndex = m_editData.bustIndex;
+        for (const auto& material : enumNames<MaterialTypes>().entries()) {
+            look.bustMaterial = MaterialTypes(material.value);
+            addLook(choices, look, [look](AvatarData& avatar) { avatar.bustMaterial = look.bustMaterial; });
+        }
+        break;
+    case LightingPackSelect:
+        for (const auto& its : enumNames<LightingPack>().entries()) {
+            const auto pack = LightingPack(its.value);
+            choices.push_back({[this, pack] { m_pack = pack, setCurrentState(LightingSelection); },
+                               std::string(GetLightingPackName(pack))});
+        }
+        break;
+    case LightingSelection:
+        addStep(choices, "Back", LightingPackSelect);
+        look.lightingPack = m_pack;
+        for (int light = 0; light < AvatarManager::GetLightCount(m_pack); ++light) {
+            look.lightingSelectionIndex = light;
+            addLook(choices, look, [look](AvatarData& avatar) {
+                avatar.lightingPack = look.lightingPack;
+                avatar.lightingSelectionIndex = look.lightingSelectionIndex;
+            });
+        }
+        break;
+    case BackgroundSetting:
+        for (const auto& background : enumNames<Backgrounds>().entries()) {
+            look.background = Backgrounds(background.value);
+            addLook(choices, look, [look](AvatarData& avatar) { avatar.background = look.background; });
+        }
+        break;
+    case CameraPositions:
+        for (const auto& rotation : enumNames<SceneRotations>().entries()) {
+            look.curSceneRotation = SceneRotations(rotation.value);
+            addLook(choices, look, [look](AvatarData& avatar) { avatar.curSceneRotation = look.curSceneRotation; });
+        }
+        break;
+    default: break;  // nothing stands beside a bust yet
+    }
+    return choices;
+}
+
+void BehaviourPnlAvatarEditor::showChoices()
+{
+    m_choices = choices();
+    QVariantList tiles;
+    int number = 0;
+    for (const Choice& choice : m_choices)
+        tiles << QVariantMap{
+            {"text", choice.look ? Text(ToRomanNumeral(++number)) : Text(choice.name)},
+            {"picture", choice.look ? AvatarManager::picture(*choice.look, viewOf(m_currentState)) : QString()},
+            {"on", choice.isOn}};
+    root.set("choices", tiles);
+}
+
+void BehaviourPnlAvatarEditor::UpdateBustView()
+{
+    root.set("picture", AvatarManager::picture(m_editData, FieldOfView::FullView, !tglToggleBackground.isOn()));
+    btnSave.enable(m_editData != m_saved);
+    btnRevert.enable(m_editData != m_saved);
+}

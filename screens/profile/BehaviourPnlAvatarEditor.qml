@@ -1,0 +1,80 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The likeness in its frame, and below it a row to choose from: pictures with a number, or words that lead on.
+PanelFrame {
+    id: panel
+
+    property string picture
+    property var choices: []        // [{ text, picture, on }]
+    signal picked(int index)
+
+    function toStart() { row.positionViewAtBeginning() }
+
+    w: 1240; h: 860
+
+    Segments { id: categories; objectName: "pnlMainCategories"; anchors.horizontalCenter: parent.horizontalCenter }
+    Rectangle {
+        id: frame
+        anchors { horizontalCenter: parent.horizontalCenter; top: categories.bottom; topMargin: 20; bottom: row.top; bottomMargin: 20 }
+        width: height
+        color: Style.dusk
+        border { width: 6; color: Style.bronze }
+        Image { objectName: "imgCameraRender"; anchors { fill: parent; margins: 6 } sourceSize: Qt.size(512, 512); source: panel.picture; asynchronous: true }
+    }
+    Toggle { objectName: "tglToggleBackground"; anchors { left: parent.left; leftMargin: 12; verticalCenter: frame.verticalCenter } }
+    Column {
+        objectName: "pnlRevertSave"
+        anchors { right: parent.right; rightMargin: 12; verticalCenter: frame.verticalCenter }
+        spacing: 14
+        Button { objectName: "btnSave"; width: 290 }
+        Button { objectName: "btnRevert"; width: 290; face: Style.stone }
+    }
+    ListView {
+        id: row
+        objectName: "pnlSelectionScroll"
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: 210
+        leftMargin: Math.max(0, (width - contentWidth) / 2)  // a short row stands in the middle
+        orientation: ListView.Horizontal
+        spacing: 14
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        model: panel.choices.length  // a changed choice makes no new button
+        delegate: T.Button {
+            id: choice
+            required property int index
+            readonly property var what: panel.choices[index] ?? {}
+            width: 184; height: 184
+            hoverEnabled: true
+            transform: Touched { button: choice }
+            Keys.onReturnPressed: clicked()
+            onClicked: panel.picked(index)
+            background: Rectangle {
+                radius: 5
+                color: choice.hovered ? "#fffdf8" : "#f4e7c9"
+                border { width: choice.what.on ? 5 : 2; color: choice.what.on ? Style.tyrian : Style.bronze }
+                Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.what.picture ?? ""; asynchronous: true }
+                FocusRing { shown: choice.visualFocus }
+            }
+            contentItem: Item {
+                Strong { visible: !choice.what.picture; anchors { fill: parent; margins: 10 } horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: choice.what.text ?? ""; font.pixelSize: Style.body }
+                Rectangle {
+                    visible: choice.what.picture ?? false
+                    x: 10; y: parent.height - height - 10
+                    width: number.implicitWidth + 20; height: 38; radius: 4
+                    color: Style.dusk
+                    Strong { id: number; anchors.centerIn: parent; markup: choice.what.text ?? ""; color: Style.gold; font.pixelSize: Style.small }
+                }
+            }
+        }
+        T.ScrollBar.horizontal: T.ScrollBar {
+            implicitHeight: 12
+            visible: row.contentWidth > row.width
+            policy: row.contentWidth > row.width ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
+            background: Rectangle { radius: 6; color: "#40806040" }
+            contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        }
+    }
+}
