@@ -1,15 +1,19 @@
 #include "base/Resources.h"
 #include "client/city/build/BuildMenu.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/Novice.h"
 #include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/StartResearch.h"
 #include "model/city/Vault.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
 #include "world/Database.h"
+#include "world/Worlds.h"
 
 #include <gtest/gtest.h>
 
@@ -17,22 +21,14 @@
 
 namespace {
 
-/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it.
+/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it. On the island he has sent the
+/// guide away.
 struct Whim {
-    static MapDefinition loadMap()
-    {
-        return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-    }
-    explicit Whim(unsigned seed) : chance(seed)
+    Whim(const WorldPlan& plan, unsigned seed) : plan(plan), chance(seed)
     {
         world.tick();
         clock.now += 12'000;
         anna.update();
-        client.game.PlayingShardID = world.cityID();
-        UserShardEntry home;
-        home.ShardID = world.cityID(), home.thisPlayerID = toInt(me());
-        client.user.cities.importUserShardEntries({home});
-        client.user.legions.setLegions(world.citizens.find(client.user.userID)->legions, true);
     }
     const Shard& city() { return *client.shards.playingShard(); }
     PlayerID me() { return city().findPlayer(client.user.userID); }
@@ -58,6 +54,46 @@ struct Whim {
         const IPoint forum = city().findForumXYForUserID(client.user.userID);
         for (int i = 0; i < 400; ++i)
             if (act<PlaceBuilding>(placement(type, forum.x - 15 + any(30), forum.y - 25 + any(50)))) return true;
+        return false;
+    }
+    /// Where a sign says that no road joins a building, he lays one: the shortest way to the next street.
+    bool join()
+    {
+        const auto isFree = [this](IPoint at) {
+            return Shard::isOnMap(at.x, at.y) &&
+                   testRoadPlacement(city(), client.user, at.x, at.y) == PlacementErrors::NoError;
+        };
+        for (const Building& its : city().getPlayerBuildings(me())) {
+            const int size = getBuildingSize(its.Type());
+            if (!DoesBuildingNeedRoadRoute(its.Type()) ||
+                !getBuildingRoadStartsForWalkers(city(), its.X(), its.Y(), size).empty())
+                continue;
+            std::vector<std::pair<IPoint, int>> seen;  // and from which one he came
+            const auto look = [&](IPoint at, int from) {
+                if (isFree(at) && std::ranges::find(seen, at, &std::pair<IPoint, int>::first) == seen.end())
+                    seen.push_back({at, from});
+            };
+            for (int i = 0; i < size; ++i)
+                for (const IPoint beside : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
+                    look({its.X() + beside.x, its.Y() + beside.y}, -1);
+            constexpr IPoint sides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+            for (size_t i = 0; i < seen.size() && i < 400; ++i)
+                for (const IPoint side : sides) {
+                    const IPoint next = seen[i].first + side;
+                    if (!Shard::isOnMap(next.x, next.y)) continue;
+                    if (city().tile(next.x, next.y).type() != logicType::Road1) {
+                        look(next, int(i));
+                        continue;
+                    }
+                    ManageRoadParams road;
+                    road.logic = logicType::Road1;
+                    road.batch.emplace();
+                    for (int at = int(i); at >= 0; at = seen[size_t(at)].second)
+                        road.batch->push_back(seen[size_t(at)].first.x),
+                            road.batch->push_back(seen[size_t(at)].first.y);
+                    return act<ManageRoad>(road);
+                }
+        }
         return false;
     }
     bool raise()
@@ -111,9 +147,10 @@ struct Whim {
     int playAnHour()
     {
         int idle = 0, longest = 0;
-        const std::function<bool()> whims[] = {[this] { return build(); }, [this] { return raise(); },
-                                               [this] { return clear(); }, [this] { return study(); },
-                                               [this] { return fetch(); }, [this] { return act<RankUp>({}); }};
+        const std::function<bool()> whims[] = {[this] { return build(); },        [this] { return join(); },
+                                               [this] { return raise(); },        [this] { return clear(); },
+                                               [this] { return study(); },        [this] { return fetch(); },
+                                               [this] { return act<RankUp>({}); }};
         for (int seconds = 0; seconds < 3'600; seconds += 10) {
             world.tick();
             clock.now += 10'000;
@@ -125,10 +162,13 @@ struct Whim {
         return longest;
     }
 
+    const WorldPlan plan;
     std::mt19937 chance;
     FakeClock clock;
-    World world{std::make_unique<Database>(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
+    Worlds worlds{std::make_unique<Database>()};
+    World world{worlds, plan, plan.readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()),
+                DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    Novice anna{world, clock, "Anna", 7};
     Client& client = anna.client;
 };
 
@@ -138,6 +178,8 @@ struct Whim {
 TEST(FirstHour, NeverStandsStillHoweverHeSpendsIt)
 {
     const char* hours = std::getenv("HOURS");
-    for (int hour = 0; hour < (hours ? std::atoi(hours) : 1); ++hour)
-        EXPECT_LE(Whim(unsigned(hour)).playAnHour(), 300) << "hour " << hour;
+    for (int hour = 0; hour < (hours ? std::atoi(hours) : 2); ++hour)
+        for (const WorldPlan& plan : {WorldPlan(), WorldPlan::island()})
+            EXPECT_LE(Whim(plan, unsigned(hour)).playAnHour(), 300)
+                << "hour " << hour << (plan.isIsland() ? " on the island" : "");
 }

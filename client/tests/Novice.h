@@ -16,8 +16,8 @@ struct Novice {
         client.calls.sessionID = island.openSession(citizen.userID);
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(code); };
         client.user.legions.setLegions(citizen.legions, true);
-        client.game.PlayingShardID = client.game.FeedInHomeShardID = home;
-        client.game.RealWorldID = 1;
+        client.game.PlayingShardID = home;
+        if (island.plan.isIsland()) client.game.FeedInHomeShardID = home, client.game.RealWorldID = 1;
         UserShardEntry entry;
         entry.ShardID = home, entry.thisPlayerID = toInt(island.city(home)->shard.findPlayer(citizen.userID));
         client.user.cities.importUserShardEntries({entry});

@@ -47,6 +47,11 @@ void PnlQuests::Init()
     for (const Topic topic :
          {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");
+        if (!isDestroyed()) root.set("building", menu && !menu->isPanelClosing());
+    });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });
     m_timer.start(millisecondsBetweenLooks);
     refresh();
@@ -149,7 +154,7 @@ void PnlQuests::showNextWish()
         return double(its.currentValue) / std::max(1, its.targetValue);
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    m_wish = next == all.end() ? nullptr : next->questItem;
+    m_wish = next == all.end() || canvas.find("PnlBuild") ? nullptr : next->questItem;  // it would lie over that
     const QVariant shown =
         m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);
