@@ -80,20 +80,30 @@ double partOfWay(const MoveableSpriteData& mover, DateTime now)
     return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
 }
 
+bool isInSea(const EmpireVillages& empire, int32_t markerID)
+{
+    const auto& markers = empire.map()->invasionMarkers;
+    const auto marker = std::ranges::find(markers, markerID, &InvasionMarkerData::invasionMarker);
+    return marker != markers.end() && !marker->isOnLand;
+}
+
 /// Who comes from a marker in the sea comes by ship, and walks ashore.
 std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
     if (mover.objectType == MMVO::EXPLORER) return "collectors";
     if (mover.objectType != MMVO::INVASION_MARKER) return "legionary";
-    const auto& markers = empire.map()->invasionMarkers;
-    const auto home = std::ranges::find(markers, mover.startShardID, &InvasionMarkerData::invasionMarker);
-    return mover.isMoving(now) && home != markers.end() && !home->isOnLand ? "pirates" : "barbarian";
+    return mover.isMoving(now) && isInSea(empire, int32_t(mover.startShardID)) ? "pirates" : "barbarian";
 }
 
 }
 
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
+
+std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
+{
+    return isInSea(empire, markerID) ? "places/pirates_v5" : "Figures/barbarian";
+}
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
