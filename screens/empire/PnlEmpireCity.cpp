@@ -85,7 +85,8 @@ void PnlEmpireCity::Init(int64_t shardID)
             canvas, {.heading = key_Confirm(),
                      .message = fill(key_ConfirmAttemptCapture(), {claim}),
                      .answers = {{key_Capture(),
-                                  [this] {
+                                  [this, watch = lifetime.watch()] {  // the question may outlast the panel
+                                      if (watch.isOver()) return;
                                       AttemptTownCaptureParams request;
                                       request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
                                       m_capture.setSent(client.act<AttemptTownCapture>(
