@@ -9,7 +9,11 @@ Item {
     readonly property bool isLocked: !!page.isLocked  // a stronghold holds it: that stands where the house's cloth would hang
     readonly property int god: page.god ?? 7
 
+    signal copied                   // a tap anywhere on it takes the place's number along
+
     implicitHeight: 172
+
+    MouseArea { anchors.fill: parent; z: 1; onClicked: head.copied() }
 
     Rectangle {
         anchors.fill: parent
