@@ -26,6 +26,8 @@ QColor regionColour(int provinceLevel);
 
 /// The picture of a place, by its name on the map's sheet.
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);
+/// Who waits at an invasion marker: on land on foot, at sea in a ship.
+std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
 /// "City", "Stronghold"
 std::string nameOfKind(int64_t shardID);

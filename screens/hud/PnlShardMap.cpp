@@ -166,6 +166,7 @@ void PnlShardMap::showButtons()
                       : m_map.scene == SceneKind::Senate ? "senate"
                                                          : "other";
     root.set("map", map);
+    root.set("searches", !client.game.isOnFeedInWorld());
     show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
     show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
