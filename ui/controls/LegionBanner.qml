@@ -15,7 +15,7 @@ T.Button {
     property string picture    // of an army or a cargo …
     property string count      // … and how much of it
 
-    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? 74 : 30)
+    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 26 : 30)
     implicitHeight: 74
     hoverEnabled: enabled
     Keys.onReturnPressed: clicked()
