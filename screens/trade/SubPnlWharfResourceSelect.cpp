@@ -12,6 +12,7 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
+#include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
 
 using namespace Loc::General;
@@ -33,7 +34,7 @@ void SubPnlWharfResourceSelect::Init(int x, int y)
         }));
     });
     m_cityForum.setText(Loc::Buildings::key_CityForum());
-    m_cityForum.onClick([this] { canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false); });
+    m_cityForum.onClick([this] { goToCityForum(); });
     client.notices.listen(Topic::City, lifetime, [this] { UpdateInfo(); });
     UpdateInfo();
 }
@@ -70,6 +71,17 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
     // Whether he may at all is the same for all goods that his rank knows.
     showRefusal(client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
+}
+
+void SubPnlWharfResourceSelect::goToCityForum()
+{
+    const Shard& shard = *client.shards.playingShard();
+    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
+            city.LookAt(column->X(), column->Y());
+    canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false);
+    city.ClosePanelForBuilding();  // this page, too
 }
 
 /// Who may change it, in his place.
