@@ -97,6 +97,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot->SR8_UserID());
         seal.SetUsernameText(slot->SR80_Username());
+        seal.SetTxtAndSurroundRank(slot->SR2_Rank());
         seal.ShowLeaderIconFromShardResources(&*slot);
     }
     const bool hasLeader = m_leader.count() > 0;
