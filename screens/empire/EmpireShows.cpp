@@ -200,6 +200,22 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
     return std::nullopt;
 }
 
+/// Attackers stand on one side of a place, its defenders on the other.
+static QPointF besidePlace(QPointF place, bool isHostile)
+{
+    return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
+}
+
+std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+{
+    const auto found = empire.movers.all().find(moverID);
+    if (found == empire.movers.all().end() || found->second.isMoving(now)) return std::nullopt;
+    const MoveableSpriteData& army = found->second;
+    const auto place = pointOnMap(empire, army.endShardID);
+    const bool isHostile = army.hostile || army.objectType == MMVO::INVASION_MARKER;
+    return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
+}
+
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area)
 {
@@ -233,7 +249,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (!isArmy || !area.contains(*to)) continue;
         const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), Group{looks.size()});
         if (isNew) {
-            look.at += isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8);
+            look.at = besidePlace(*to, isHostile);
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second.look];

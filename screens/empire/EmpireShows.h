@@ -32,6 +32,9 @@ std::string villagePicture(const SettlementMapData& settlement);
 /// "City", "Stronghold"
 std::string nameOfKind(int64_t shardID);
 
+/// Where an army stands that has arrived, also among others.
+std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
+
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
 /// Who is on his way within `area`, and who stands at a place there, as one figure for each side.
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
