@@ -71,7 +71,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        canvas.client.cardCollection.PlayCard(card, {}, [watch, then](bool isPlayed) {
+        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };
