@@ -293,8 +293,12 @@ std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
-    const TravellerLook* one = m_isOpen && m_view ? m_view->places().traveller(moverID) : nullptr;
-    return one ? std::optional(m_view->mapToScene(m_view->camera().toScreen(one->at))) : std::nullopt;
+    if (!m_isOpen || !m_view) return std::nullopt;
+    const Client& client = m_canvas.client;
+    const TravellerLook* one = m_view->places().traveller(moverID);
+    const auto at =
+        one ? std::optional(one->at) : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
 void EmpireMap::tap(QPointF pixel)

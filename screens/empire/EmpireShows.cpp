@@ -80,20 +80,30 @@ double partOfWay(const MoveableSpriteData& mover, DateTime now)
     return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
 }
 
+bool isInSea(const EmpireVillages& empire, int32_t markerID)
+{
+    const auto& markers = empire.map()->invasionMarkers;
+    const auto marker = std::ranges::find(markers, markerID, &InvasionMarkerData::invasionMarker);
+    return marker != markers.end() && !marker->isOnLand;
+}
+
 /// Who comes from a marker in the sea comes by ship, and walks ashore.
 std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
     if (mover.objectType == MMVO::EXPLORER) return "collectors";
     if (mover.objectType != MMVO::INVASION_MARKER) return "legionary";
-    const auto& markers = empire.map()->invasionMarkers;
-    const auto home = std::ranges::find(markers, mover.startShardID, &InvasionMarkerData::invasionMarker);
-    return mover.isMoving(now) && home != markers.end() && !home->isOnLand ? "pirates" : "barbarian";
+    return mover.isMoving(now) && isInSea(empire, int32_t(mover.startShardID)) ? "pirates" : "barbarian";
 }
 
 }
 
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
+
+std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
+{
+    return isInSea(empire, markerID) ? "places/pirates_v5" : "Figures/barbarian";
+}
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
@@ -190,6 +200,22 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
     return std::nullopt;
 }
 
+/// Attackers stand on one side of a place, its defenders on the other.
+static QPointF besidePlace(QPointF place, bool isHostile)
+{
+    return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
+}
+
+std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+{
+    const auto found = empire.movers.all().find(moverID);
+    if (found == empire.movers.all().end() || found->second.isMoving(now)) return std::nullopt;
+    const MoveableSpriteData& army = found->second;
+    const auto place = pointOnMap(empire, army.endShardID);
+    const bool isHostile = army.hostile || army.objectType == MMVO::INVASION_MARKER;
+    return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
+}
+
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area)
 {
@@ -223,7 +249,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (!isArmy || !area.contains(*to)) continue;
         const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), Group{looks.size()});
         if (isNew) {
-            look.at += isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8);
+            look.at = besidePlace(*to, isHostile);
             looks.push_back(std::move(look));
         } else {
             TravellerLook& first = looks[group->second.look];

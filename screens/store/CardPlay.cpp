@@ -53,13 +53,12 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 
 void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
 {
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_Warning(),
-                             .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
-                                        FormatNumberToStringWithCommas(loss.amount) + " " +
-                                        ui::GetRichTextCommodityString(loss.what) + "\n\n" +
-                                        key_AreYouSureYouWantToContinue(),
-                             .answers = {{key_Yes(), play}, {key_No()}}});
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
+                                                FormatNumberToStringWithCommas(loss.amount) + " " +
+                                                ui::GetRichTextCommodityString(loss.what) + "\n\n" +
+                                                key_AreYouSureYouWantToContinue(),
+                                     .answers = {{key_Yes(), play}, {key_No()}}});
 }
 
 }
