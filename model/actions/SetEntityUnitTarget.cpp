@@ -7,6 +7,7 @@
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -55,7 +56,10 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (*target == start) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET};
     if (shard.tile(target->x, target->y).combat() != 0)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
-    if (!isMapLocationValidForLegionPlacement(shard, target->x, target->y))
+    // Newcomers stay at home: each guide has laid out a suburb for one legion.
+    const bool isAbroad = ShardIdentifier::isFeedInShard(shard.ShardID) &&
+                          shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
+    if (isAbroad || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     if (!canLegionMove(shard, *legion, -1)) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
 
