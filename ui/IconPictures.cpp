@@ -104,9 +104,12 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
     if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
-    // A painted thing within: drawn as large as it was painted, then made smaller as a whole, or it would look torn.
+    // Painted things within are as large as this: what is smaller is made so as a whole, or they would look torn.
     const bool isPainted = svg.contains("<image");
-    if (isPainted) svg.replace("href=\"..", "href=\"" + (Resources::defaultFolder() / "icons").string());
+    if (isPainted) {
+        const auto folder = QString::fromStdString((Resources::defaultFolder() / "icons").string());
+        svg.replace("href=\"..", "href=\"" + folder.toHtmlEscaped().toUtf8());
+    }
 
     QSvgRenderer renderer(svg);
     renderer.setAspectRatioMode(Qt::KeepAspectRatio);
@@ -114,6 +117,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     QImage image(renderer.defaultSize().scaled(drawn, drawn, Qt::KeepAspectRatio), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
     renderer.render(&painter);
     painter.end();
     if (drawn > side) image = image.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);

@@ -17,28 +17,44 @@ METALS_OF_RANK = [("#a79b88", "#d8cdb8"), ("#9a6234", "#cf9257"), ("#6f8f4c", "#
 STEPS = 9
 
 
+def mix(a, b, share):
+    return "#" + "".join(f"{round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share):02x}" for i in (1, 3, 5))
+
+
+def metal(dark, light, body):
+    """Polished: bright above, dark below, edges of its own colour in place of an outline."""
+    edge, bright = mix(dark, "#1c0f0a", .62), mix(light, "#ffffff", .62)
+    fall = lambda name, stops: f'<linearGradient id="{name}" x1="0" y1="0" x2=".25" y2="1">' + "".join(f'<stop offset="{at}" stop-color="{colour}"/>' for at, colour in stops) + "</linearGradient>"
+    return (f'<defs>{fall("m", ((0, bright), (.30, light), (.62, mix(dark, light, .45)), (1, dark)))}{fall("w", ((0, dark), (.5, mix(dark, light, .5)), (1, light)))}{fall("d", ((0, mix(dark, light, .3)), (1, mix(dark, edge, .45))))}</defs>'
+            f'<g stroke="{edge}" stroke-width="1.5" stroke-linejoin="round" stroke-linecap="round">{body}</g>').replace("EDGE", edge).replace("BRIGHT", bright)
+
+
 def branch(dark, light, leaves):
     """The left half of a laurel wreath around a seal of radius 98; the game mirrors it for the right."""
-    out = l("M84 188A98 98 0 0 1 " + f"{n(130 - 98 * math.cos(math.radians(58)))} {n(100 - 98 * math.sin(math.radians(58)))}", dark, 4)
+    stem = "M84 188A98 98 0 0 1 " + f"{n(130 - 98 * math.cos(math.radians(48)))} {n(100 - 98 * math.sin(math.radians(48)))}"
+    out = l(stem, "EDGE", 5.4) + l(stem, mix(dark, light, .5), 2.8)
     for k in range(leaves):
-        angle = -58 + 116 * (k + .4) / leaves
+        angle = -58 + 108 * (k + .4) / leaves
         x, y = 130 - 98 * math.cos(math.radians(angle)), 100 - 98 * math.sin(math.radians(angle))
-        for side, tone in ((1, dark), (-1, light)):
-            out += f'<path d="M0 0Q11 -13 31 -6Q17 9 0 0Z" fill="{tone}" transform="translate({n(x)} {n(y)}) rotate({n(angle - 90 + side * 34)}) scale({1 if leaves < 10 else .86})"/>'
-    return 96, 200, out
+        for side, fill in ((1, "url(#d)"), (-1, "url(#m)")):
+            out += (f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle - 90 + side * 34)}) scale({1.04 if leaves < 10 else .92})"><path d="M0 0Q10 -14 32 -5Q18 10 0 0Z" fill="{fill}"/>'
+                    '<path d="M3 -1Q14 -5 27 -4.500" fill="none" stroke="BRIGHT" stroke-width="1.1" stroke-opacity=".75"/></g>')
+    return 96, 200, metal(dark, light, out)
 
 
 def ranks():
     """The layers, and for each of 52 levels what it is put together from."""
     made, levels = {}, []
     for tier, (dark, light) in enumerate(METALS_OF_RANK, 1):
-        made[f"name{tier}"] = 168, 44, p("M4 12H28V40H4L14 26ZM164 12H140V40H164L154 26Z", dark) + r(18, 3, 132, 34, light, 5) + r(23, 8, 122, 24, "none", 3, stroke=dark, stroke_width=2)
+        made[f"name{tier}"] = 168, 44, metal(dark, light, p("M4 12H28V41H4L13 26.500ZM164 12H140V41H164L155 26.500Z", "url(#d)") + p("M18 33L28 41V33ZM150 33L140 41V33Z", "EDGE") + r(18, 3, 132, 32, "url(#m)", 4)
+                                             + r(22.5, 7, 123, 24, "url(#w)", 3, stroke_width=1) + r(24, 8.5, 120, 21, mix(light, "#fffaf0", .55), 2, stroke="none"))
         for leaves in (5, 8, 11):
             made[f"arc{tier}_{leaves}"] = branch(dark, light, leaves)
         for step in range(1, STEPS + 1):
-            made[f"rank{tier}_{step}"] = 64, 44, p("M6 4H58V28L32 41L6 28Z", dark) + p("M11 8H53V25L32 35.5L11 25Z", light) + number(ROMAN[step - 1], 15 if len(ROMAN[step - 1]) < 4 else 12, INK, 2.6, 17)
+            made[f"rank{tier}_{step}"] = 64, 44, metal(dark, light, p("M5 3H59V28L32 42L5 28Z", "url(#m)") + p("M9.500 7H54.500V25.500L32 37L9.500 25.500Z", "url(#d)", stroke_width=1)
+                                                       + number(ROMAN[step - 1], 15 if len(ROMAN[step - 1]) < 4 else 12, "EDGE", 4.4, 18) + number(ROMAN[step - 1], 15 if len(ROMAN[step - 1]) < 4 else 12, "BRIGHT", 2.5, 17.5))
     for k in range(7):
-        made[f"star{k + 1}"] = 64, 64, p(star(5 + k, 32, 32, 30, 13), GOLD) + p(star(5 + k, 32, 32, 19, 8), GOLD_LIGHT, stroke="none") + c(32, 32, 5, TYRIAN)
+        made[f"star{k + 1}"] = 64, 64, metal(GOLD_DARK, GOLD_LIGHT, p(star(5 + k, 32, 32, 30, 13), "url(#m)") + p(star(5 + k, 32, 32, 19, 8), "url(#w)", stroke_width=.8) + c(32, 32, 5.5, TYRIAN_LIGHT))
     made["rankOnlyOverlay"] = 72, 52, p("M3 3H69V34L36 50L3 34Z", "none", stroke=GOLD_LIGHT, stroke_width=3)
     for level in range(1, 53):
         tier, step = min(6, (level - 1) // STEPS + 1), (level - 1) % STEPS + 1

@@ -87,7 +87,7 @@ goods("UISheet", {
                          + p("M24 6H32V28A7 7 0 0 1 18 28V22ZM41 6H53L59 22V27A6.5 6.5 0 0 1 46 28V22Z", IVORY, stroke="none"), "star", TYRIAN),
     "UI_Main_Top_blank_closed": c(32, 32, 30, BRONZE) + c(32, 32, 25.5, MARBLE, stroke_width=1.6), "Leader32": seal(GOLD, GOLD_LIGHT), "Leader64": seal(GOLD, GOLD_LIGHT),
     "Deputy32": seal(STEEL, "#ffffff"), "BannerIcon": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT), "BannerIcon_2x": laurel(GOLD, 7, False) + p(star(8, 32, 32, 13, 6), GOLD_LIGHT),
-    "tokenBarbarians": c(32, 32, 30, CLAY_DARK) + put(TROOPS["GermanChief"], 11, 7, 43), "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
+    "tokenBarbarians": c(32, 32, 30, CLAY_DARK, stroke=EDGE, stroke_width=1.5) + c(32, 32, 28, "none", stroke=GOLD, stroke_width=1.5) + portrait("BarracksTroopSheet/GermanChief", 9, 8, 46), "BuildingGroundUnderlay": p("M32 17L62 32L32 47L2 32Z", "#c9b384"),
     "BuildingGroundUnderlayLong": p("M22 12L62 32L42 42L2 22Z", "#c9b384"), "emptySprite": ""})
 signs("UISheet", {"WhiteCircleWithBlackOutline_Small": c(32, 32, 27, stroke=INK, stroke_width=4)})
 for prefix, suffix in (("medium", "Medium"), ("small", "Small"), ("extraSmall", "ExtraSmall")):
@@ -107,7 +107,7 @@ people("ResearchesSheets", {name: f"BarracksTroopSheet/{troop}" for name, troop 
 goods("CityAttackBanners", {"GloryRaidBanner": hanging("attack_glory", TYRIAN), "IPGrabBanner": hanging("attack_points", BLUE), "RazeBanner": hanging("raze", CLAY_DARK),
                             "CaptureBanner": hanging("occupy", LAUREL), "VandaliseBanner": hanging("captured", WOOD_DARK), "PillageBanner": hanging("pillage", "#37302e")})
 
-goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in GODS}, "int_god-portraits_random": blank_niche("question"),
+goods("UISenate", {**{f"int_god-portraits_{god}": niche(god) for god in FACES}, "int_god-portraits_random": blank_niche("question"),
                    **{f"shield_senate_{look}{name}": senate_shield(colour, look == "blank") for look in ("mock", "blank") for name, colour in SHIELD_DYES.items()},
                    **{f"shield_metal_ring_{name}": p(ring(32, 32, 30, 21), dark) + c(32, 32, 25.5, "none", stroke=light, stroke_width=2.4) for name, (dark, light) in METALS.items()},
                    "BackgroundGreen": r(2, 2, 60, 60, LAUREL, 6), "BackgroundBrown": r(2, 2, 60, 60, WOOD_DARK, 6)})
@@ -158,7 +158,7 @@ people("HouseGloryScreen", {f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScr
 for sheet, pictures in {"HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
                         "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
     for name, (width, height, body) in pictures.items():
-        goods(sheet, {name: body})
+        (goods if sheet == "HouseGloryScreen" else signs)(sheet, {name: body})
         sides[sheet, name] = f"{width} {height}"
 for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments.pointers(), "Ornaments": ornaments.ornaments()}.items():
     signs(sheet, {name: body for name, (_, _, body) in pictures.items()})

@@ -1,6 +1,5 @@
 """Families: pictures put together from others."""
 from arms import *
-from people import *
 from signs import *
 from pathlib import Path
 
@@ -10,7 +9,7 @@ IVORY = "#fbf3e1"
 LAUREL, BRONZE, BLUE = "#5c7440", "#ad8348", "#3f6b8c"
 ROMAN = ("I", "II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X")
 
-ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS, **TROOPS}
+ALL = {**GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
 
 
 def painted(name, otherwise=""):
@@ -20,28 +19,56 @@ def painted(name, otherwise=""):
 
 # From here on, what is painted takes the place of what is drawn
 GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS = ({name: painted(name, body) for name, body in table.items()} for table in (GOODS, POINTS, SERVICES, TRAFFIC, PREMIUM, ARMS))
+TRAFFIC["cargo"], TRAFFIC["fire"] = painted("crate"), '<image xlink:href="../HouseGloryScreen/Flame2.png" width="64" height="64"/>'
 NEAR = {**ALL, **GOODS, **POINTS, **SERVICES, **TRAFFIC, **PREMIUM, **ARMS}
+
+
+EDGE = "#4a2c14"                                                  # of brass
+
+
+def enamel(x, y, radius, colour, sign, size):
+    """A sign on dyed enamel in a brass rim, lit from above."""
+    shine = f'<path d="M{n(x - radius * .66)} {n(y - radius * .10)}A{n(radius * .70)} {n(radius * .70)} 0 0 1 {n(x + radius * .66)} {n(y - radius * .10)}Q{n(x)} {n(y - radius * .34)} {n(x - radius * .66)} {n(y - radius * .10)}Z" fill="#fff" fill-opacity=".20" stroke="none"/>'
+    return (c(x, y, radius, GOLD, stroke=EDGE, stroke_width=1.3) + c(x - .3, y - .5, n(radius * .94), "none", stroke=GOLD_LIGHT, stroke_width=.9) + c(x, y, n(radius * .83), colour, stroke=EDGE, stroke_width=.9) + shine
+            + at(ink(SIGNS[sign], "#00000055"), x - size / 2, y - size / 2 + .9, size) + at(ink(SIGNS[sign], IVORY), x - size / 2, y - size / 2, size))
 
 
 def badge(picture, name, colour):
     """A picture with a round mark at its lower right: what is done to it."""
-    return put(picture, 0, 0.5, 52) + c(48.5, 48.5, 14.5, colour) + at(ink(SIGNS[name], IVORY), 39, 39, 19)
+    return put(picture, 0, 0.5, 52) + enamel(48.5, 48.5, 14.5, colour, name, 18.5)
 
 
 def medal(name, colour):
-    """A sign on a disc of dyed enamel."""
-    return c(32, 32, 30, GOLD) + c(32, 32, 25.5, colour, stroke_width=1.6) + at(ink(SIGNS[name], IVORY), 15, 15, 34)
+    """The sign alone."""
+    return enamel(32, 32, 30, colour, name, 35)
+
+
+def portrait(file, x, y, size):
+    return f'<image xlink:href="../{file}.png" x="{x}" y="{y}" width="{size}" height="{size}"/>'
 
 
 def niche(god):
-    """A god's portrait."""
-    bust = f'<image xlink:href="../GodsBusts/{god.title()}.png" x="6" y="9" width="52" height="52"/>'
-    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god]) + bust
+    """A god's portrait in his house's colour."""
+    return p("M3 62V31A29 29 0 0 1 61 31V62Z", FACES[god], stroke=EDGE, stroke_width=1.5) + portrait("GodsBusts/" + god.title(), 6, 9, 52)
 
 
 def pair(back, front):
     return put(back, 20, 0, 44) + put(front, 0, 19, 45)
 
+
+# Portraits, which art/people draws, under their other names
+PROFILES = {  # portrait -> the same picture
+    "Rabble": "RomanRabble", "Auxiliary": "RomanLightInfantry", "Legionary": "RomanLegionary", "LightCavalry": "RomanLightCavalry",
+    "HeavyCavalry": "RomanHeavyCavalry", "Archer": "RomanArcher", "Legate": "RomanLegate", "Velite": "RomanVelite",
+    "Praetorian": "RomanPraetorian", "Sapper": "RomanSapper"}
+
+RESEARCHED_TROOPS = {
+    "Troop_Rabble": "RomanRabble", "Troop_LightInfantry": "RomanLightInfantry", "Troop_HeavyInfantry": "RomanLegionary", "Troop_LightCavalry": "RomanLightCavalry",
+    "Troop_HeavyCavalry": "RomanHeavyCavalry", "Troop_RangedArcher": "RomanArcher", "Troop_RangedJavaliner": "RomanVelite",
+    "Troop_PraetorianGuard": "RomanPraetorian", "Troop_Sapper": "RomanSapper", "Troop_Captain": "RomanLegate"}
+
+# The gods' houses
+FACES = {"ceres": "#74ac75", "mercury": "#f7ef99", "vulcan": "#e4ac6d", "venus": "#efb0b3", "mars": "#aa6161", "neptune": "#6073b3", "jupiter": "#9175ac"}
 
 # What research does to a thing: mark and colour
 DEEDS = {"Production": ("gear", LAUREL), "Forum_Storage": ("storage", BRONZE), "Range": ("coverage", BLUE), "Num_Place": ("plus", LAUREL),
@@ -54,7 +81,7 @@ WORDS = {"BasicFurniture": "basic_furniture", "FineFurniture": "fine_furniture",
          "SmallCourt": "justice"}
 
 RESEARCH = {
-    "1NoResearch": put(POINTS["research"], 3, 8, 58).replace("#f4e6c4", "#d5cbbb").replace(GOLD, STONE_LIGHT),
+    "1NoResearch": f'<g opacity=".45">{POINTS["research"]}</g>',
     "2MissingResearch": tablet(SIGNS["question"]),
     "CityAttack_Pillage": medal("pillage", CLAY_DARK),
     "CityAttack_ImperialPointRaid": medal("attack_points", CLAY_DARK),
@@ -88,7 +115,7 @@ RESEARCH = {
     "Collectors_MaxPerCity": badge(ARMS["basket"], "plus", LAUREL),
     "Collectors_Speed": badge(ARMS["basket"], "speed", BLUE),
     "Commodity_Collection_CP_Reduction": badge(POINTS["helmet"], "minus", CLAY_DARK),
-    "Senate_Bribery": put(ARMS["bag"], 17, -2, 46) + p("M2 44L15 39L28 45H41Q46 45 45 50L56 43Q63 44 60 50L44 62H18L2 60Z", SKIN),
+    "Senate_Bribery": badge(ARMS["bag"], "coin", TYRIAN),
     "Senate_Fanaticism": put(ARMS["torch"], -11, 2, 60) + put(ARMS["torch"], 17, 2, 60).replace(ORANGE, RED),
 }
 
@@ -252,8 +279,10 @@ def seal(metal, light):
 
 
 def hanging(name, colour):
-    """A banner hung from a rod."""
-    return p("M9 7H55V50L32 62L9 50Z", colour) + l("M14 46L32 55.5L50 46", GOLD, 2.6) + r(4, 2, 56, 6, GOLD, 3) + at(ink(SIGNS[name], IVORY), 15, 10, 34)
+    """A banner of heavy cloth hung from a rod."""
+    folds = "".join(f'<path d="M{x} 8H{x + 5}V{n(50 + y)}L{x} {n(50 + y + (2 if x > 30 else -1))}Z" fill="{tone}" fill-opacity=".13" stroke="none"/>' for x, y, tone in ((10, 1, "#fff"), (21, 5, "#000"), (33, 7, "#fff"), (46, 2, "#000")))
+    return (p("M9 7H55V50L32 62L9 50Z", colour, stroke=EDGE, stroke_width=1.3) + folds + l("M12 47L32 57.500L52 47", EDGE, 3.6) + l("M12 47L32 57.500L52 47", GOLD, 2.2) + l("M12 47L32 57.500L52 47", GOLD_LIGHT, .7)
+            + r(4, 2, 56, 6, GOLD, 3, stroke=EDGE, stroke_width=1.3) + l("M7 4H57", GOLD_LIGHT, 1.2) + at(ink(SIGNS[name], "#00000055"), 15, 11, 34) + at(ink(SIGNS[name], IVORY), 15, 10, 34))
 
 
 def blank_niche(name):

@@ -79,6 +79,14 @@ class Still(Sheet):
         return super().shoot(scene)
 
 
+def contoured(picture):
+    """Its rim darkens a little, so that white things stand out on a light panel, small as they may be."""
+    inner = np.clip((kit.smooth(picture[..., 3:].astype(np.float32) / 255, 50) - .45) / .5, 0, 1)
+    shade = .55 * (1 - inner) ** 1.3
+    colour = picture[..., :3] * (1 - shade + shade * np.array([.50, .34, .28], np.float32))
+    return np.concatenate([colour.astype(np.uint8), picture[..., 3:]], 2)
+
+
 def round_balls():
     """Finer ones than a map needs."""
     made = bmesh.new()
@@ -106,4 +114,4 @@ class Things:
         sheet.render()
         kit.OVERSAMPLE = before
         for name in self.names:
-            write_png('%s/%s.png' % (folder, name), sheet.pictures[name][0], later=True)
+            write_png('%s/%s.png' % (folder, name), contoured(sheet.pictures[name][0]), later=True)

@@ -118,9 +118,11 @@ ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
 ErrorCodes CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const auto party = findParty(player, request.explorerID);
+    // They turn round where they stand, so the rest of the way out counts as the first part of the way back.
     const int64_t walked = moment.now.ticks - party->StartDate.ticks;
+    const int64_t rest = party->EndDate.ticks - moment.now.ticks;
     party->State = ExplorerStates::Return;
-    party->StartDate = moment.now;
+    party->StartDate = {moment.now.ticks - rest, moment.now.kind};
     party->EndDate = {moment.now.ticks + walked, moment.now.kind};
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;

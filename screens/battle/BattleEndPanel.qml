@@ -105,6 +105,8 @@ Item {
                     }
                 }
             }
+            Icon { x: 84; anchors.bottom: parent.bottom; size: 206; sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried") }
+            Icon { x: parent.width - width - 96; anchors.bottom: parent.bottom; anchors.bottomMargin: 4; size: 190; sprite: end.victory ? "Things/standard" : "" }
             Strong {
                 objectName: "txtHeading"
                 anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 68 }

@@ -180,7 +180,10 @@ private:
         const bool hasEnded = m_client.user.isWorldEnded;
         if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
+        if (isHere && m_client.user.cities.getUserShardIDs().empty()) m_player = player(), m_regions.clear();
     }
+
+    std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
 
     /// Whoever comes from the newcomers' island, or moves to where none of his cities lay, is greeted there.
     void lookAtHome()
@@ -191,9 +194,8 @@ private:
         std::set<ProvinceZones> regions;
         for (const int64_t shardID : user.cities.getUserShardIDs())
             regions.insert(regionOf(ShardIdentifier::getType(shardID)));
-        const std::pair<int64_t, int64_t> player(user.profileAccountID, user.worldID);
         const ProvinceZones here = regionOf(ShardIdentifier::getType(city->ShardID));
-        const bool isNew = std::exchange(m_player, player) == player && !m_regions.contains(here);
+        const bool isNew = std::exchange(m_player, player()) == player() && !m_regions.contains(here);
         m_regions = std::move(regions);
         if (isNew) greetInRegion(m_canvas, here);
     }

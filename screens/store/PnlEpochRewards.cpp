@@ -10,6 +10,7 @@
 #include "loc/texts/ShopPanel.h"
 #include "screens/store/CardRows.h"
 #include "screens/store/Prizes.h"
+#include "ui/Advisor.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -48,7 +49,8 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::Init()
 {
     root.set("advice", Text(key_EpochRewardsAdvisorText()));
-    root.set("adviser", Text(ui::GetAdvisorSprite(AdvType::sntr)));
+    const bool isDue = client.user.hasEpochRewardToClaim;
+    root.set("adviser", Text(ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm)));
     root.set("viewsBundle", Text(key_ViewPrizeBundle()));
     root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
     root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });

@@ -97,8 +97,8 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.who = entry.userName;
-        row.isOwn = entry.userName == client.user.m_userName;
+        row.who = entry.userID > 0 ? withoutMarkup(client.names.getUserName(entry.userID)) : entry.userName;
+        row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
         row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
@@ -124,8 +124,9 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     SubPnlDonate::Purpose purpose;
     purpose.gift = commodity;
     purpose.name = getBuildingName(*building, shard->ShardID);
-    purpose.picture =
-        "building/" + std::to_string(toInt(building->Type())) + "/" + std::to_string(building->buildingUpgradeRank());
+    const BuildingPage page = readBuildingPage(*building, *shard, client.user);
+    purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
+                      std::to_string(page.pictureState);
     purpose.isAtOnce = commodity == Commodities::fakeImperialPoints;
     purpose.title = purpose.isAtOnce ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
     if (purpose.isAtOnce) {

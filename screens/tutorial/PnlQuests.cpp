@@ -47,6 +47,10 @@ void PnlQuests::Init()
     for (const Topic topic :
          {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");
+        if (!isDestroyed()) root.set("building", menu && !menu->isPanelClosing());
+    });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });
     m_timer.start(millisecondsBetweenLooks);

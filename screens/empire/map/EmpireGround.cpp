@@ -166,6 +166,17 @@ void EmpireGround::layLand()
         lay(in(m_wash, zone.points.front()), [](QPointF at) { return worldCorner(at); });
         lay(in(m_grain, zone.points.front()), [](QPointF at) { return clothCorner(at, kGrass); });
     }
+    // The Caspian Sea lies across the map's end. It has a far shore, too.
+    constexpr QPointF farShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676}, {3060, 1628},
+                                    {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
+    MapLayer& east = in(m_land, farShore[0]);
+    east.area = {};
+    for (const QPointF& shore : farShore) {
+        const auto next = quint32(east.corners.size());
+        east.corners.insert(east.corners.end(), {worldCorner(shore), worldCorner({kWide + kBeyond, shore.y()})});
+        if (&shore != farShore)
+            for (const quint32 before : {2, 1, 0, 1, 0, -1}) east.triangles.push_back(next - before);
+    }
 }
 
 void EmpireGround::layBorders()

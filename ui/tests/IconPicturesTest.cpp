@@ -1,0 +1,35 @@
+#include "ui/IconPictures.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+QImage drawn(const char* name, int side)
+{
+    static ui::IconPictures pictures;
+    QSize size;
+    return pictures.requestImage(name, &size, {side, side});
+}
+
+/// How much of it is covered, 0 to 1.
+double cover(const QImage& picture)
+{
+    int covered = 0;
+    for (int y = 0; y < picture.height(); ++y)
+        for (int x = 0; x < picture.width(); ++x) covered += qAlpha(picture.pixel(x, y)) > 128;
+    return double(covered) / (picture.width() * picture.height());
+}
+
+}
+
+TEST(IconPictures, APaintedThingIsSeenInWhatIsPutTogetherFromIt)
+{
+    EXPECT_GT(cover(drawn("CardsSheet/Instant1", 100)), .5);                // a case alone
+    EXPECT_GT(cover(drawn("ResearchesSheets/Wheat_Production", 60)), .35);  // with a badge, which covers a sixth
+}
+
+TEST(IconPictures, GoodsArePaintedWhereThereIsRoom)
+{
+    EXPECT_EQ(drawn("resource_icon_wood", 200), drawn("Things/wood", 200));
+    EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));
+}
