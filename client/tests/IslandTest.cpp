@@ -122,7 +122,7 @@ struct Newcomer {
     {
         CreateWorkerCommandParams clear;
         clear.homeBuildingID = clear.sourceBuildingID = -1;
-        clear.commodity = Commodities::scrub;
+        clear.commodity = Commodities::scrub, clear.ignoreRuinScrubStorage = true;
         for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::mapWidth * ShardLayout::mapHeight;
              ++clear.boxLocation)
             if (client.check<CreateWorkerCommand>(clear) == kAccepted)

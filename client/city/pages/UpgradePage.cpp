@@ -102,7 +102,7 @@ std::string wayToGet(Commodities commodity)
     if (makers.empty()) return key_PageWayTrade();
     std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
     if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
-        way += " " + withColon(key_RemoveScrub()) + " +" + std::to_string(SCRUB_COLLECTION_WOOD_LEVEL);
+        way += " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL);
     return way;
 }
 
