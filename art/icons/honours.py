@@ -5,10 +5,16 @@ from sets import *
 def worn_banner(state):
     """The epoch's banner, in the tint: whole at first, in tatters when the epoch ends."""
     hem = [(20 + k * 20, 236 + (14 if k % 2 else 0) - (state - 1) * ((k * 37 % 11) * 1.1 if k % 3 else 1)) for k in range(11)]
-    cloth = "M20 14H220V" + n(hem[-1][1]) + "L" + "L".join(f"{n(x)} {n(y)}" for x, y in reversed(hem)) + "Z"
-    holes = "".join(p(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", INK, stroke="none", fill_opacity=.45) for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[:state - 1])
-    return (240, 260, p(cloth) + p("M32 14H208V222L120 236L32 222Z", "none", stroke=GOLD, stroke_width=3) + holes + r(6, 4, 228, 14, WOOD, 7) + c(8, 11, 8, GOLD) + c(232, 11, 8, GOLD)
-            + f'<g transform="translate(88 30)">{laurel(GOLD, 6, False)}</g>')
+    line = lambda points: "L".join(f"{n(x)} {n(y)}" for x, y in points)
+    cloth = p("M20 14H220V" + n(hem[-1][1]) + "L" + line(reversed(hem)) + "Z", stroke=EDGE, stroke_width=2.4, stroke_linejoin="round")
+    folds = "".join(f'<path d="M{20 + 40 * k} 14H{60 + 40 * k}V{n(hem[2 * k + 2][1])}L{line(reversed(hem[2 * k:2 * k + 3]))}Z" fill="url(#f)"/>' for k in range(5))
+    shade = ('<defs><linearGradient id="f" x1="0" y1="0" x2="1" y2="0"><stop offset="0" stop-color="#fff" stop-opacity=".05"/><stop offset=".32" stop-color="#fff" stop-opacity=".26"/>'
+             '<stop offset=".62" stop-color="#1a0d08" stop-opacity=".02"/><stop offset="1" stop-color="#1a0d08" stop-opacity=".26"/></linearGradient></defs>')
+    border = "M33 18V214L120 230L207 214V18"
+    holes = "".join(p(f"M{x} {y}l{6 + state} {-5}l{5} {9 + state}l{-9} {7}Z", EDGE, fill_opacity=.55) for x, y in ((60, 190), (176, 150), (44, 96), (190, 214), (120, 206), (200, 70))[:state - 1])
+    rod = r(6, 4, 228, 14, GOLD_DARK, 7, stroke=EDGE, stroke_width=2) + r(10, 6, 220, 5, GOLD_LIGHT, 2.5, fill_opacity=.75) + "".join(c(x, 11, 9, GOLD, stroke=EDGE, stroke_width=2) + c(x - 2, 8.5, 3, GOLD_LIGHT) for x in (9, 231))
+    return (240, 260, shade + cloth + folds + l(border, EDGE, 5.4, stroke_opacity=.5) + l(border, GOLD, 3.6) + l(border, GOLD_LIGHT, 1.2) + holes + rod
+            + f'<g transform="translate(88 31)" stroke="{EDGE}" stroke-width="1.4">{laurel(GOLD, 6, False)}</g>')
 
 
 # ---------------------------------------------------------------- ranks: six metals, nine steps each

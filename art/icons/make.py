@@ -158,7 +158,7 @@ people("HouseGloryScreen", {f"HouseScreen_Size{size:02}_{part}": f"HouseGloryScr
 for sheet, pictures in {"HouseGloryScreen": {f"banner{k}": honours.worn_banner(k) for k in range(1, 8)},
                         "RankLevelIconsSheet": honours.ranks()[0], "RankLevelIconsLargeSheet": honours.ranks()[0]}.items():
     for name, (width, height, body) in pictures.items():
-        (goods if sheet == "HouseGloryScreen" else signs)(sheet, {name: body})
+        signs(sheet, {name: body})
         sides[sheet, name] = f"{width} {height}"
 for sheet, pictures in {"CardElementsSheet": cards.cards(), "UISheet": ornaments.pointers(), "Ornaments": ornaments.ornaments()}.items():
     signs(sheet, {name: body for name, (_, _, body) in pictures.items()})

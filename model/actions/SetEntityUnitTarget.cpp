@@ -6,6 +6,7 @@
 #include "model/layer/Directions.h"
 #include "model/layer/Movement.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -61,13 +62,15 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
                           shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
     if (isAbroad || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
-    if (!canLegionMove(shard, *legion, -1)) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
+    const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
+    if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : -1))
+        return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE};
 
     Walk walk;
     walk.tiles.push_back(*target);
     if (goesToBuilding) return walk;
-    const int range = goesHome ? kAnyDistance : getUnitMoveRange(toInt(entityType::LegionMarker), false);
-    if (!spreadMovementLegion(data, shard, start, *target, range, *legion, false))
+    const int range = goesHome ? kAnyDistance : getUnitMoveRange(toInt(entityType::LegionMarker), isAttack);
+    if (!spreadMovementLegion(data, shard, start, *target, range, *legion, isAttack))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const TracedRoute route = tracebackRoute(data, shard, entityType::LegionMarker, *target);
     for (const LayerData::RouteStep& step : data.route)

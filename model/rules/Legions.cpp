@@ -17,6 +17,12 @@ const Legion* findLegion(const Player& player, int32_t legionID)
     return found != player.legions.end() ? &*found : nullptr;
 }
 
+bool isAttackingCity(const Player& player, int32_t legionID)
+{
+    const Legion* legion = findLegion(player, legionID);
+    return legion && legion->cityPlayerTarget > 0;
+}
+
 int getHealthPercent(const Legion& legion)
 {
     int troops = 0, room = 0;

@@ -21,6 +21,8 @@ int getHealthPercent(const Legion& legion);
 /// One of the player's own.
 Legion* findLegion(Player& player, int32_t legionID);
 const Legion* findLegion(const Player& player, int32_t legionID);
+/// It stands in another player's city to rob him: it marches on his land only, and around the city.
+bool isAttackingCity(const Player& player, int32_t legionID);
 
 /// Coins for filling a cohort with more of its troops, when all cohorts are filled at once: whole coins for each troop.
 int GetTroopCost(eTroopType type, int count, std::span<const int32_t> research);

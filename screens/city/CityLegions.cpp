@@ -138,7 +138,8 @@ void CityLegions::showReach(const EPtr& army)
 AttackableItems CityLegions::targetsOf(int entityID) const
 {
     const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
-    return entity && myLegion(entityID) ? getAttackableItems(*shard(), *entity, true, false) : AttackableItems();
+    const Legion* legion = myLegion(entityID);
+    return legion ? getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0) : AttackableItems();
 }
 
 void CityLegions::RemoveCharacterControls()

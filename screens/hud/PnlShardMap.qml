@@ -8,6 +8,7 @@ Fader {
     id: hud
 
     property string map: "city"     // "city", "visited", "empire", "senate"; any other: only the tools
+    property bool searches: true    // the empire map has more than the newcomers' island
     property bool building          // the build menu is open
     property bool busy              // the player carries something over the map
     property bool storeOpen         // the goods of the forum
@@ -19,7 +20,8 @@ Fader {
     readonly property bool known: ["city", "visited", "empire"].includes(map)
     readonly property bool free: !busy && !storeOpen
     readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
-    readonly property rect field: low ? Qt.rect(fieldLeft, 96, width - fieldLeft - 500, height - 112) : Qt.rect(fieldLeft, 156, width - fieldLeft - 116, height - 156 - 176)
+    readonly property real fieldTop: low ? 96 : attack.visible ? attack.height + 150 : 156
+    readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - 112) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // What others have put into the display may be open, and may have news.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false
@@ -81,7 +83,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
-        visible: hud.map === "empire"
+        visible: hud.map === "empire" && hud.searches
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }

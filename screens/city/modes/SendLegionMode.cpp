@@ -6,6 +6,7 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
@@ -24,7 +25,7 @@ bool SendLegionMode::begin()
     const Shard* shard = m_legions.shard();
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     const bool canMarch = entity && m_legions.myLegion(m_entityID) && entity->E1_State() > eStates::Walking &&
-                          canLegionMove(*shard, *entity, -1);
+                          canLegionMove(*shard, *entity, areaOf(*entity));
     if (!canMarch) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
     ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity), entity->BlockingRadius(),
@@ -66,11 +67,12 @@ bool SendLegionMode::tap(QPointF pixel)
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
     const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
-    const Legion* legion = m_legions.myLegion(m_entityID);
+    const auto legion = m_legions.shard()->getEPtr(m_entityID);
     const bool isGoal = !building || !building->exists() || isBarbBuilding(building->Type()) ||
-                        (legion && legion->cityPlayerTarget > 0);  // an attacker goes up to houses, too
+                        (legion && areaOf(*legion) > 0);  // an attacker goes up to houses, too
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
-    if (!isGoal || !plan(near).isValid) return m_legions.RemoveCharacterControls(), true;
+    if (!isGoal) return m_legions.RemoveCharacterControls(), true;
+    if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
     preview(near);
     m_confirm.show();
     m_legions.map().makeRoomAround(worldOf(near.x, near.y));  // for the tick over his head
@@ -101,9 +103,18 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
-    const int zone = ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile) : 0;
+    const int area = ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile)
+                                                                         : areaOf(*entity);
     return {std::move(walk.tiles), walk.refusal == kAccepted,
-            getRelevantBlockingCircles(*shard, *entity, zone, tile.x, tile.y)};
+            getRelevantBlockingCircles(*shard, *entity, area, tile.x, tile.y)};
+}
+
+/// Where an attacker of the city is bound to stay; for anybody else there is none.
+int SendLegionMode::areaOf(const EPtr& legion) const
+{
+    return isAttackingCity(m_legions.client().user, legion.E4_LegionOrArmyID())
+               ? getLimitedZone(*m_legions.shard(), tileOf(legion))
+               : -1;
 }
 
 /// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts.
@@ -170,10 +181,15 @@ void SendLegionMode::send()
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
 
-/// The legion stays, and the player is told why.
-void SendLegionMode::refuse()
+void SendLegionMode::tellWhyNot()
 {
     const bool lacksPoints = m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
     ui::ShowError(m_legions.canvas(), lacksPoints ? key_NotEnoughCommandPoints() : key_CantGoThere());
+}
+
+/// The legion stays, and the player is told why.
+void SendLegionMode::refuse()
+{
+    tellWhyNot();
     preview(m_legions.ghost().originalPosition());
 }
