@@ -134,6 +134,11 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
     m_user.takeOver(reply);
     m_user.takeOwn(reply);
     if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
+    if constexpr (requires { &Deed::settle; })
+        if (std::optional<Store> store = storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
+            Deed::settle(*store, reply);
+            m_user.stocks.take(*store);
+        }
     if constexpr (changesCity<Deed>())
         m_shards.predict(cityOf(request), reply.updateID, [reply, userID = m_user.userID](Shard& shard) {
             if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);

@@ -53,6 +53,9 @@ public:
     void update();
     void forget();
 
+    /// What the player has there, as far as it is known; asks when it isn't.
+    std::optional<Store> storeIn(int64_t cityShardID) const;
+
 private:
     /// The deeds of one topic: one is on its way, the others wait in the order in which they were asked for.
     struct Line {
@@ -76,8 +79,6 @@ private:
     template <class Deed> std::string explain(ErrorCodes refusal, const typename Deed::Params& request);
     template <class Deed> struct Finder;
     const Shard* city() const;
-    /// What the player has there, as far as it is known; asks when it isn't.
-    std::optional<Store> storeIn(int64_t cityShardID) const;
 
     ClientContext& m_context;
     ClientUserData& m_user;

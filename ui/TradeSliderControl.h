@@ -27,6 +27,7 @@ public:
     void SetToMax() const { move(value("maxSell").toInt()); }
     void ResetPoint() const { move(0); }
 
+    bool hasRange() const { return value("maxBuy").toInt() > 0 || value("maxSell").toInt() > 0; }
     bool IsSelling() const { return value("value").toInt() >= 0; }
     int TradeValue() const { return std::abs(value("value").toInt()); }
 

@@ -3,9 +3,12 @@
 #include "base/Check.h"
 #include "base/Log.h"
 #include "model/city/CityCards.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/StoredForm.h"
+#include "world/maker/CityMaker.h"
 
 #include <charconv>
 
@@ -67,6 +70,7 @@ const City* Cities::read(int64_t shardID)
             return nullptr;
         }
         openWhatHasGrown(city->shard);
+        if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
         if (city->shard.updateID < present.updateID) catchUp(*city);
         found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
         m_touched.insert(shardID);
@@ -80,7 +84,7 @@ const City* Cities::read(int64_t shardID)
 City* Cities::find(int64_t shardID)
 {
     City* city = const_cast<City*>(read(shardID));
-    if (city) m_touched.insert(shardID);
+    if (city) m_touched.insert(shardID), tellOwner(city->shard);
     return city;
 }
 
@@ -149,10 +153,17 @@ void Cities::endCards(Shard& shard)
             end(slot->SR8_UserID(), card.cardType);
 }
 
+/// Who builds in a town, and whose goods pay, follows from its own image.
+void Cities::tellOwner(Shard& place) const
+{
+    if (!ShardIdentifier::isPlayerShard(place.ShardID)) place.variables().set_OwnerShardID(ownerOf(place.ShardID));
+}
+
 /// Ten seconds pass in a city.
 void Cities::advance(City& city)
 {
     Shard& shard = city.shard;
+    tellOwner(shard);
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard);

@@ -26,6 +26,8 @@ public:
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
 
+    /// The city that owns a place outside; -1 = nobody's.
+    std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// A ship leaves a city for its capital.
     std::function<void(int64_t shardID, const DockDeparture& ship)> shipSails = [](int64_t, const DockDeparture&) {};
     /// The time of a card is over that somebody has played in a city.
@@ -68,6 +70,7 @@ private:
     std::unique_ptr<City> place(int64_t shardID) const;
     DateTime timeOf(int64_t updateID) const;
     int64_t dayOf(int64_t updateID) const;
+    void tellOwner(Shard& place) const;
     void endCards(Shard& shard);
     void advance(City& city);
     void catchUp(City& city);

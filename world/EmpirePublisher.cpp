@@ -23,6 +23,8 @@ void lookIntoCities(World& world)
         Place& place = world.places.at(shardID);
         place.numHutsDestroyed = outline.destroyedHuts;
         place.cityLevel = outline.cityLevel;
+        place.numProducers = outline.numProducers;
+        place.colonyCargoes = outline.colonyCargoes;
         place.residents = std::move(outline.occupants);
     }
 }

@@ -17,6 +17,7 @@
 #include "world/Ships.h"
 #include "world/StoneCircles.h"
 #include "world/Territory.h"
+#include "world/Towns.h"
 
 #include <algorithm>
 
@@ -70,6 +71,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });
     clock.ends("house applications", nextHouseAnswer, answerForHouses);
     clock.ends("eviction", nextEviction, carryOutEvictions);
+    clock.every(Recurring::TownGoods, countTownGoods);
     clock.every(Recurring::SenateBill, takeSenateBill);
     clock.every(Recurring::SenatePower, passSenateDay);
     clock.every(Recurring::TributeHall, restockTributeHall);

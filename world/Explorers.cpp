@@ -9,13 +9,12 @@
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Towns.h"
 #include "world/World.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int secondsToRestock = 6 * 3600;  // after somebody has fetched from a place
 
 /// The docks of a town add to what is loaded there, and the town notes it.
 int bonusOfDocks(World& world, const Explorer& party)
@@ -36,14 +35,12 @@ int bonusOfDocks(World& world, const Explorer& party)
 
 void load(World& world, const Citizen& citizen, Explorer& party)
 {
-    Place& place = world.places.at(party.SettlementID);
-    place.cargoes = cargoesAt(world.places, party.SettlementID, world.now());
     const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
     party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
-        party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None, place.cargoes);
+        party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None,
+        cargoesAt(world.places, party.SettlementID, world.now()));
     party.AmountRemaining += bonusOfDocks(world, party);
-    place.cargoes = std::max(0, place.cargoes - party.NumExplorers * (card ? card->iEffectValue : 1));
-    place.nextRestock = world.now().plusSeconds(secondsToRestock);
+    takeCargoes(world, party.SettlementID, party.NumExplorers * (card ? card->iEffectValue : 1));
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
     party.EndDate = party.EndDate.plusSeconds(getCollectorSeconds(citizen, party.SettlementID, party.ShardID));

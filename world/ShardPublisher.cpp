@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
+#include "model/city/Towns.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
 #include "world/StoredForm.h"
@@ -125,6 +126,8 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
         outline.cityLevel = getCityLevel(shard);
         outline.occupants = listOccupants(shard);
     }
+    outline.numProducers = countTownProducers(shard);
+    outline.colonyCargoes = countColonyCargoes(shard);
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_kept, storedText(outline), imageForm);
 }

@@ -11,6 +11,8 @@
 RECORD(CityOutline, Record,
     (int32_t, destroyedHuts),
     (int32_t, cityLevel),
+    (int32_t, numProducers),   // in a town
+    (int32_t, colonyCargoes),  // that they have made
     (std::vector<ShardOccupancyData>, occupants))
 
 // clang-format on

@@ -120,6 +120,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     addEndings(clock);
     readCalendar();
     cities.present = {m_updateID, m_now, settings().currentEpoch};
+    cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {

@@ -18,7 +18,7 @@ struct Rhythm {
 };
 Rhythm rhythmOf(Recurring what)
 {
-    if (what == Recurring::SenateBill) return {hour, 8};
+    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {hour, 8};
     if (what == Recurring::Sieges) return {12 * hour, 1};
     if (what == Recurring::GloryRound) return {week, 1'000};
     return {day, 1};

@@ -28,7 +28,8 @@ RECORD(Calendar, Record,
 
 /// What comes round again. Where several fall on one moment they happen in this order.
 enum class Recurring {
-    SenateBill,  // every hour
+    TownGoods,   // every hour
+    SenateBill,  // the same
     Sieges,      // every twelve hours
     CityGlory,   // every day at 00:00, from here …
     SenatePower,

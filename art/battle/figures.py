@@ -1,21 +1,34 @@
 """What stands on the empire map at three times its size, a picture each, for panels: art/draw figures"""
 import os
-import country, travellers, tribes
+import country, towns, travellers, tribes
 from pictures import write_png
 from sheet import BATTLE, Sheet
 
 LARGE = BATTLE._replace(px=240)
 
 
+STANDING = {'city': lambda: towns.city(5), 'stronghold': lambda: tribes.stronghold(1), 'stones': lambda: tribes.circle(True), 'village_0': lambda: tribes.village(2), 'mountain_0': lambda: country.mountain(60),
+            'wood_0': lambda: country.wood('leaf', 5), 'wood_2': lambda: country.wood('south', 5)}
+MOVING = {'legionary': (lambda: travellers.legion('RomanLegionary', 0), 225), 'barbarian': (lambda: travellers.legion('MapBarbarian', 0), 315), 'ship': (lambda: travellers.ship(('canvas', 'crimson')), 180)}   # and which way they look
+
+
 class Figures:
+    """All of them, or the one named."""
+
+    def __init__(self, *names):
+        self.names = names or (*MOVING, *STANDING)
+
     def write(self, path):
+        path = os.path.dirname(path) if len(self.names) == 1 else path
         sheet = Sheet((640, 640), (320, 440), view=LARGE)
-        sheet.waiting += [('legionary', travellers.legion('RomanLegionary', 0), 225), ('barbarian', travellers.legion('MapBarbarian', 0), 315)]
-        sheet.cells((990, 810), (495, 495))
-        sheet.waiting += [('ship', travellers.ship(('canvas', 'crimson')), 180)]
-        for name, figure in (('stronghold', tribes.stronghold(1)), ('stones', tribes.circle(True)), ('village_0', tribes.village(2)), ('mountain_0', country.mountain(60)),
-                             ('wood_0', country.wood('leaf', 5)), ('wood_2', country.wood('south', 5))):
-            sheet.add(name, figure)
+        for name in self.names:
+            if name == 'ship' or name in STANDING:
+                sheet.cells((1300, 1000), (650, 600)) if name == 'city' else sheet.cells((990, 810), (495, 495))
+            if name in MOVING:
+                make, turn = MOVING[name]
+                sheet.waiting.append((name, make(), turn))
+            else:
+                sheet.add(name, STANDING[name]())
         sheet.render()
         os.makedirs(path, exist_ok=True)
         for name, (picture, _) in sheet.pictures.items():

@@ -10,6 +10,8 @@ SHEETS.update({'Things/' + name: ('icons', lambda name=name: still.Things(name))
 SHEETS.update({file: ('icons', lambda file=file: still.Things(*(name for name, make in still.THINGS.items() if make.__module__ == file))) for file in ('gear', 'goods', 'tokens')})
 SHEETS.update({folder + '/' + name: ('icons', lambda name=name: people.Portrait(name)) for name, (folder, _, _) in people.PEOPLE.items()})
 
+SHEETS.update({'Figures/' + name: ('icons', lambda name=name: figures.Figures(name)) for name in (*figures.STANDING, *figures.MOVING)})
+
 
 def draw(name, out):
     folder, make = SHEETS[name]

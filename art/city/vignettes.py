@@ -96,6 +96,33 @@ def backdrop(sprites, width=960, height=280):
     return picture
 
 
+def country(width=960, height=600):
+    """Open land with woods and mountains far off; its middle is free for an army or a town."""
+    meadow = np.array(Image.open(ASSETS + 'Ground/meadow_barbarian.png').convert('RGB').resize((2048, 1024)).crop((200, 100, 200 + width, 100 + height)), np.float32)
+    haze = np.clip(1 - np.arange(height) / height / .55, 0, 1)[:, None, None] ** 1.4 * .78
+    picture = Image.fromarray((meadow * (1 - haze) + np.array([222, 231, 208], np.float32) * haze).astype(np.uint8)).convert('RGBA')
+
+    def put(path, across, down, wide, dim=0.0):
+        """`across` and `down`: the middle of its foot; `dim`: how much of it the distance takes away."""
+        part = Image.open(path).convert('RGBA')
+        part = part.crop(part.getbbox())
+        part = part.resize((round(wide), round(wide * part.height / part.width)), Image.LANCZOS)
+        part.putalpha(part.getchannel('A').point(lambda a: round(a * (1 - dim))))
+        layer = Image.new('RGBA', picture.size)
+        layer.paste(part, (round(across - wide / 2), round(down - part.height)))
+        picture.alpha_composite(layer)
+
+    figures = os.path.join(ASSETS, '../icons/Figures/')
+    for name, *place in (('mountain_0', 470, 108, 170, .62), ('mountain_0', 800, 138, 230, .5), ('mountain_0', 150, 150, 270, .42), ('wood_0', 420, 130, 100, .5), ('wood_2', 300, 152, 140, .35), ('wood_0', 630, 148, 140, .35), ('wood_0', 40, 186, 160, .22), ('wood_2', 915, 184, 160, .22)):
+        put(figures + name + '.png', *place)
+    trees = ASSETS + 'Terrain/environment_trees_2x2_000%d.png'
+    for kind, *place in ((2, 60, 262, 118), (5, 905, 250, 112), (4, 130, 226, 92), (7, 830, 214, 88), (6, 24, 372, 142), (8, 935, 372, 142), (4, 70, 520, 168), (2, 900, 524, 168), (7, 180, 590, 150), (5, 790, 594, 150)):
+        put(trees % kind, *place)
+    for name, *place in (('environment_rocks_2x2_0003', 150, 420, 84), ('environment_rocks_2x2_0005', 838, 446, 84), ('environment_scrub_1x1_0011', 300, 560, 50), ('environment_scrub_1x1_0009', 640, 572, 50)):
+        put(ASSETS + 'Terrain/' + name + '.png', *place)
+    return np.array(picture)
+
+
 def stand(meadow, sprites, across_middle, down_middle):
     """Lays the sprites on the ground, the farthest first, around that point."""
     # Tile (x, y) lies 32 (x - y) right of and 16 (x + y) below the first; the sprites are centred on the picture
@@ -114,7 +141,7 @@ def stand(meadow, sprites, across_middle, down_middle):
 
 
 if __name__ == '__main__':
-    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()},
+    for path, picture in {**{path: scene(*what) for path, what in SCENES.items()}, **{'ReportScenes/' + name: band(sprites) for name, sprites in REPORTS.items()}, 'Figures/country': country(),
                           **{'EmpireCityPanelBanners/' + name: backdrop(sprites) for name, sprites in PLACES.items()}}.items():
         target = '%s/icons/%s.png' % (sys.argv[1], path)
         os.makedirs(os.path.dirname(target), exist_ok=True)

@@ -17,7 +17,7 @@ for name, (_, _, _, file) in sprites.items():
         wanted.append(name)
 exact = [name for name in wanted if name in words]
 wanted = exact if len(exact) == len(words) else wanted
-drawn = [name for name in sheets.SHEETS if words == ['all'] and name[:7] != 'Things/' or name in words or name.split('/')[0] in words]      # things: family by family
+drawn = [name for name in sheets.SHEETS if words == ['all'] and name.split('/')[0] not in ('Things', 'Figures') or name in words or name.split('/')[0] in words]      # these are in their families
 if not wanted and not drawn:
     sys.exit('Nothing is called ' + ' or '.join(words))
 drawn.sort(key=lambda name: next((k for k, word in enumerate(words) if word in (name, name.split('/')[0])), 0))      # what is asked for first comes first

@@ -13,12 +13,7 @@ std::optional<Store> FortRepairs::store() const
     const Shard* shown = m_client.shards.playingShard();
     const Legion* legion = m_plans.isLegion() ? m_client.user.legions.getLegion(m_plans.id()) : nullptr;
     const int64_t payer = legion ? legion->homeShard : shown ? shown->ShardID : -1;
-    const auto* known = m_client.user.stocks.getUserShardForumCommoditiesFromAnywhere(payer, shown);
-    if (!known || !known->validData) return {};
-    Store store;
-    store.shardID = payer;
-    store.commodities = known->commodities;
-    return store;
+    return m_client.deeds.storeIn(payer);
 }
 
 bool FortRepairs::canPay(int percent) const

@@ -1,6 +1,7 @@
 #include "client/city/PlacementSearch.h"
 
 #include "model/layer/Directions.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
 #include <deque>
@@ -8,7 +9,8 @@
 std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID player, IPoint start, int size,
                                                 logicType wanted, const std::function<bool(IPoint northWest)>& fits)
 {
-    if (player == PlayerID::Nobody || shard.findForum(player) == 0) return {};
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // nobody has ground of his own there
+    if (!isTown && (player == PlayerID::Nobody || shard.findForum(player) == 0)) return {};
     const auto northWestOf = [size](IPoint lowerLeft) { return lowerLeft - IPoint(0, size - 1); };
     if (Shard::isOnMap(start.x, start.y) && fits(northWestOf(start))) return northWestOf(start);
 
@@ -25,7 +27,7 @@ std::optional<IPoint> findClosestValidPlacement(const Shard& shard, PlayerID pla
             if (isSeen[index] || type == logicType::Empty || type == logicType::NoGo) continue;
             isSeen[index] = true;
             const bool isGround = type == wanted || (type >= logicType::Grass && type <= logicType::Ruin);
-            if (isGround && shard.getOwnerDataXY(next.x, next.y) == player && fits(northWestOf(next)))
+            if (isGround && (isTown || shard.getOwnerDataXY(next.x, next.y) == player) && fits(northWestOf(next)))
                 return northWestOf(next);
             queue.push_back(next);
         }

@@ -3,6 +3,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/PlayerNames.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
 
@@ -11,12 +12,6 @@ namespace {
 constexpr size_t maxNumItems = 40;
 
 bool isDigit(char c) { return c >= '0' && c <= '9'; }
-
-std::string lowered(std::string text)
-{
-    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 'a' - 'A') : c; });
-    return text;
-}
 
 /// The digits or the other letters that begin at a place.
 std::string runAt(const std::string& text, size_t at)
@@ -35,7 +30,7 @@ std::string withoutZeros(const std::string& digits)
 
 bool comesBefore(const std::string& one, const std::string& other)
 {
-    const std::string a = lowered(one), b = lowered(other);
+    const std::string a = inSmallLetters(one), b = inSmallLetters(other);
     for (size_t i = 0, k = 0; i < a.size() && k < b.size();) {
         const std::string first = runAt(a, i), second = runAt(b, k);
         i += first.size(), k += second.size();
@@ -53,10 +48,10 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
                                                 const std::string& text)
 {
     std::vector<EmpireMapSearchResult> found;
-    const std::string wanted = lowered(text);
+    const std::string wanted = inSmallLetters(text);
     if (wanted.empty() || !empire.map()) return found;
     const bool isNumber = std::ranges::all_of(wanted, isDigit);
-    const auto holds = [&](const std::string& name) { return lowered(name).find(wanted) != std::string::npos; };
+    const auto holds = [&](const std::string& name) { return inSmallLetters(name).find(wanted) != std::string::npos; };
 
     std::vector<PlayerNames::User> users =
         isNumber ? names.FindUsersFromUserID(wanted) : std::vector<PlayerNames::User>();

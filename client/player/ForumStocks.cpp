@@ -70,19 +70,26 @@ void ForumStocks::ask(int64_t shardID)
     request.shardID = shardID;
     m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
         if (!reply.Success) return;
-        if (ShardIdentifier::isResourceShard(reply.shardID)) {
-            m_parent = reply.resourceShardParentInfo;
-        } else {
-            Entry& entry = m_cache[reply.shardID];
-            entry.validData = true;
-            if (const auto& info = reply.resourceShardParentInfo) {
-                entry.commodities.assign(info->commodities.begin(), info->commodities.end());
-                entry.caps = info->commodityCaps;
-                entry.battleRewardCaps = info->battleRewardCaps;
-            }
-        }
+        if (ShardIdentifier::isResourceShard(reply.shardID)) setParentInfo(reply.resourceShardParentInfo);
+        else import(reply.shardID, reply.resourceShardParentInfo.value_or(ResourceShardParentInfo()));
         m_user.context.notices.changed(Topic::Cities);
     });
+}
+
+void ForumStocks::import(int64_t shardID, const ResourceShardParentInfo& info)
+{
+    Entry& entry = m_cache[shardID];
+    entry.validData = true;
+    entry.lastRefresh = m_user.context.clock.milliseconds();
+    entry.commodities.assign(info.commodities.begin(), info.commodities.end());
+    entry.caps = info.commodityCaps;
+    entry.battleRewardCaps = info.battleRewardCaps;
+}
+
+void ForumStocks::setParentInfo(std::optional<ResourceShardParentInfo> info)
+{
+    m_parent = std::move(info);
+    if (m_parent) import(m_parent->ownerShardID, *m_parent);
 }
 
 bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID)
@@ -100,13 +107,12 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
     return true;
 }
 
-void ForumStocks::spend(int64_t shardID, Commodities commodity, double amount)
+void ForumStocks::take(const Store& store)
 {
-    const auto entry = m_cache.find(shardID);
-    const auto index = size_t(toInt(commodity));
-    if (entry == m_cache.end() || index >= entry->second.commodities.size()) return;
-    double& held = entry->second.commodities[index];
-    held = std::max(0.0, held - amount);
+    if (const auto entry = m_cache.find(store.shardID); entry != m_cache.end())
+        entry->second.commodities = store.commodities;
+    if (m_parent && m_parent->ownerShardID == store.shardID)
+        m_parent->commodities.assign(store.commodities.begin(), store.commodities.end());
     m_user.context.notices.changed(Topic::Cities);
 }
 

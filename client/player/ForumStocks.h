@@ -3,7 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
 #include "model/records/Empire.h"
-#include "model/rules/EconomyEnums.h"
+#include "model/rules/Store.h"
 
 #include <map>
 #include <optional>
@@ -33,10 +33,10 @@ public:
     /// Whether he may build in the village that is shown; its owner's stock pays.
     bool canPlayerPlaceInResourceShard(const Shard& village, int64_t ownerShardID);
     const std::optional<ResourceShardParentInfo>& resourceShardParentInfo() const { return m_parent; }
-    void setParentInfo(std::optional<ResourceShardParentInfo> info) { m_parent = std::move(info); }
+    void setParentInfo(std::optional<ResourceShardParentInfo> info);
 
-    /// He has given something from there; the server tells the rest when it is asked again.
-    void spend(int64_t shardID, Commodities commodity, double amount);
+    /// What a deed elsewhere has left there; the server tells it again when it is next asked.
+    void take(const Store& store);
 
     void forget() override;
 
@@ -46,6 +46,7 @@ private:
     };
     void refresh(int64_t shardID, Entry& entry);
     void ask(int64_t shardID);
+    void import(int64_t shardID, const ResourceShardParentInfo& info);
 
     ClientUserData& m_user;
     std::map<int64_t, Entry> m_cache;

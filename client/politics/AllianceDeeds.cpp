@@ -187,7 +187,12 @@ void AllianceDeeds::write()
     for (Alliance& alliance : known.alliances)
         if (alliance.members)
             std::erase_if(*alliance.members, [&](const AllianceMember& one) { return one.UserID == m_client.user.userID; });
-    if (m_client.alliance.UserAlliance()) return put(known, *m_client.alliance.UserAlliance());
+    if (const auto& his = m_client.alliance.UserAlliance()) {
+        put(known, *his);
+        for (const HouseApplication& one : his->houseApplications.value_or(std::vector<HouseApplication>()))
+            if (Alliance* asks = known.find(one.AllianceID)) asks->houseAppliedToID = his->HouseID;
+        return;
+    }
     if (Alliance* asked = known.find(m_client.alliance.allianceIDAppliedTo)) {
         if (!asked->userApplications) asked->userApplications.emplace();
         asked->userApplications->emplace_back().UserID = m_client.user.userID;

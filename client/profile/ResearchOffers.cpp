@@ -92,3 +92,12 @@ std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryTy
     const size_t count = completed(user, category).size();
     return count ? std::optional(int(count)) : std::nullopt;
 }
+
+int countFreeStudies(const ClientUserData& user, const PlayerResearch& research)
+{
+    if (!research.canResearch()) return 0;
+    int open = 0;
+    for (const auto& category : enumNames<ResearchCategoryType>().entries())
+        open += countOffers(user, research, ResearchCategoryType(category.value)).value_or(0);
+    return std::min(open, int(user.researchPoints));
+}

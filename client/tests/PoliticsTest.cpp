@@ -83,6 +83,28 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
 }
 
+TEST_F(Politics, aHouseTakesInWhoAsksItsDux)
+{
+    using enum SenateGods;
+    hers.createAlliance("Friends of Vesta", owner, {});
+    his.createAlliance("Friends of Bacchus", owner, {});
+    tick();
+    const int32_t asks = his.UserAlliance()->AllianceID;
+    for (const Alliance& one : world.alliances.allInHouse(Mars))
+        world.alliances.leaveHouse(*world.alliances.find(one.AllianceID), world.now());
+    world.alliances.joinHouse(*world.alliances.find(hers.UserAlliance()->AllianceID), Mars, world.now());
+    world.alliances.find(asks)->houseAppliedToID = toInt(Mars);
+    world.alliances.find(asks)->houseApplicationDate = world.now();
+    clock.now += 10'000;
+    hers.refreshUserAlliance();
+    for (int i = 0; i < 8; ++i) tick();  // the world tells nobody else of it
+    ASSERT_EQ(hers.UserAlliance()->houseApplications->size(), 1u);
+    EXPECT_TRUE(hers.ChangeHouseMemberStatus(asks, SetHouseApplicationAccept, owner, {}));
+    anna.update();
+    EXPECT_EQ(world.alliances.find(asks)->HouseID, toInt(Mars));
+    EXPECT_TRUE(hers.UserAlliance()->houseApplications->empty());
+}
+
 TEST_F(Politics, aCityIsLedByWhoHasMostVotes)
 {
     const auto slotOf = [this](int64_t userID) {

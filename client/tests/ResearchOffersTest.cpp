@@ -45,7 +45,12 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
     EXPECT_GT(numOpen, 40);
     EXPECT_GT(numFar, 3);
 
+    client.user.researchPoints = numOpen + 1;
+    EXPECT_EQ(countFreeStudies(client.user, client.research), numOpen);
+    client.user.researchPoints = 3;
+    EXPECT_EQ(countFreeStudies(client.user, client.research), 3);
     client.user.researchPoints = 0;
+    EXPECT_EQ(countFreeStudies(client.user, client.research), 0);
     for (const ResearchOffer& offer : researchOffers(client.user, client.research, ResearchCategoryType::City))
         EXPECT_NE(offer.reason, "") << offer.name;
 }

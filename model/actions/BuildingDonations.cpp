@@ -73,11 +73,6 @@ bool BuildingDonations::isLocked(const Shard& shard, const Building& building)
     return building.buildingUpgradeRank() == 0 && !building.B1_Unlocked() && !isOpenToAll;
 }
 
-int64_t BuildingDonations::storeOf(const Shard& shard, const Places& places)
-{
-    return isResourceShard(shard.ShardID) ? places.ownerOf(shard.ShardID) : shard.ShardID;
-}
-
 std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& shard, const Building& building)
 {
     using enum Commodities;
@@ -91,9 +86,10 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
     return needs;
 }
 
-ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store& store,
+ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store* store,
                                     const Params& request)
 {
+    if (!store) return ERROR_CODE_BUILDING_DONATE__NO_FORUM;
     const auto building = shard.getBuildingPtr(request.thisBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID)))
         return ERROR_CODE_BUILDING_DONATE__NO_VALID_BUILDING;
@@ -119,7 +115,7 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     }
     if (lackOf(shard, *building, request.commodity) == 0) return ERROR_CODE_BUILDING_DONATE__INVALID_COMMODITY;
     const double owned =
-        request.commodity == Commodities::fakeCoin ? player.coinBase : store.amountOf(request.commodity);
+        request.commodity == Commodities::fakeCoin ? player.coinBase : store->amountOf(request.commodity);
     const bool hasIt = request.amount > 0 && double(request.amount) <= owned;
     return hasIt ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
@@ -161,10 +157,7 @@ ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& s
     }
     for (const Stock& stock : stocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
-    // A city's own image has the goods: apply() takes them there.
-    if (const auto index = size_t(toInt(request.commodity));
-        isResourceShard(shard.ShardID) && index < store.commodities.size())
-        store.commodities[index] -= double(given);
+    if (isResourceShard(shard.ShardID)) settle(store, reply);  // a city's own image has the goods: apply()
     return kAccepted;
 }
 
@@ -189,6 +182,13 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
     setHistoryData(shard, *granted.historyData, granted.historySlot, granted.numSlots);
     const int next = granted.historySlot + granted.numSlots;
     shard.variables().set_VAR4_ShardHistoryNextSlot(next % capacityOf(shard));
+}
+
+void BuildingDonations::settle(Store& store, const ReturnData& granted)
+{
+    for (const Stock& stock : stocks)
+        if (const auto index = size_t(toInt(stock.commodity)); index < store.commodities.size())
+            store.commodities[index] = std::max(0.0, store.commodities[index] - granted.*stock.consumed);
 }
 
 void BuildingDonations::counts(Player& player, const Params&, const ReturnData& reply)

@@ -3,6 +3,7 @@
 #include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Towns.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
@@ -10,6 +11,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -82,8 +84,23 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
 
 }
 
+/// Only scrub lies in a citizen's way there.
+static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, const CreateWorkerCommandParams& request)
+{
+    if (!buildsInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+    if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
+        request.boxLocation >= LayerData::numTiles)
+        return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
+    const IPoint at = tileOf(request.boxLocation);
+    if (town.tile(at.x, at.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
+    return player.commandPoints() >= clearingOf(request.commodity).commandPoints
+               ? kAccepted
+               : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
+}
+
 ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, const Params& request)
 {
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) return checkClearingInTown(shard, player, request);
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
@@ -124,11 +141,15 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
 
 ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
+    reply.selectedLocation = request.boxLocation;
+    reply.commodityType = request.commodity;
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) {  // what is cut there stays there
+        player.spendCommandPoints(clearingOf(request.commodity).commandPoints);
+        return kAccepted;
+    }
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = *shard.getUserShardResources(player.userID);
     const IPoint at = tileOf(request.boxLocation);
-    reply.selectedLocation = request.boxLocation;
-    reply.commodityType = request.commodity;
     reply.forumID = resources.ID;
 
     if (isClearing(request.commodity)) {
@@ -173,16 +194,17 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
     if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::numTiles) return;
     const IPoint at = tileOf(granted.selectedLocation);
+    if (granted.commodityType == Commodities::scrub) {
+        shard.tile(at.x, at.y).set_type(logicType::Grass);
+        shard.tile(at.x, at.y).set_data(0);
+    }
     auto resources = shard.getShardResourcePtr(granted.forumID);
     const auto found = getMapBuildingPtrXY(shard, at.x, at.y);
     auto source = found ? shard.getBuildingPtr(found->buildingID) : std::nullopt;
     if (!resources) return;
 
     switch (granted.commodityType) {
-    case Commodities::scrub:
-        shard.tile(at.x, at.y).set_type(logicType::Grass);
-        shard.tile(at.x, at.y).set_data(0);
-        break;
+    case Commodities::scrub: break;
     case Commodities::fakeRuin: removeRuins(shard, at.x, at.y); break;
     case Commodities::Prestige:
     case Commodities::SenatePoints:

@@ -14,13 +14,20 @@ struct Player;
 // works on a Market or on a Store says whose, by the place:
 //     static int64_t marketOf(const Params& request);
 //     static int64_t storeOf(const Places& places, const Player& player, const Params& request);
+// Who can do without one that may be missing names it as a pointer (const Store*).
+// What a deed has taken from a Store or put there, the client takes over with:
+//     static void settle(Store& store, const ReturnData& reply);
 // One that counts for quests says what for. Client and server each ask it when the deed is granted:
 //     static void counts(Player& player, const Params& request, const ReturnData& reply) { count(player, …); }
+
+/// What a parameter asks for, however it is passed.
+template <class Parameter>
+using ThingOf = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
 
 /// Does the function have a parameter of this type?
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
 {
-    return (std::is_same_v<Thing, std::remove_cvref_t<Parameters>> || ...);
+    return (std::is_same_v<Thing, ThingOf<Parameters>> || ...);
 }
 
 /// Does the deed write into a city, or does it only look at it?
@@ -44,14 +51,21 @@ template <class Deed> constexpr bool isBuilding()
     else return asksFor<Shard>(&Deed::check);
 }
 
-/// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing, nothing is done.
+template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
+{
+    if constexpr (std::is_pointer_v<Parameter>) return thing;
+    else return *thing;
+}
+
+/// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing that it can't do
+/// without, nothing is done.
 template <class Result, class... Parameters, class Find> Result callWith(Find&& find, Result (*function)(Parameters...))
 {
-    const std::tuple<std::remove_reference_t<Parameters>*...> things{
-        find(std::type_identity<std::remove_cvref_t<Parameters>>())...};
+    const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> things{
+        find(std::type_identity<ThingOf<Parameters>>())...};
     return std::apply(
         [&](auto*... thing) {
-            if ((thing && ...)) return function(*thing...);
+            if (((thing || std::is_pointer_v<Parameters>) && ...)) return function(passAs<Parameters>(thing)...);
             if constexpr (std::is_same_v<Result, ErrorCodes>) return ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
             else return Result();
         },

@@ -2,6 +2,7 @@
 
 #include "model/city/BuildTeams.h"
 #include "model/city/CityValues.h"
+#include "model/city/Towns.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/Combat.h"
 #include "model/layer/LayerData.h"
@@ -10,6 +11,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/OwnershipAreas.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -97,12 +99,26 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)
     for (int id : getTriggerableBarbs(shard, type, x, y)) shard.getBuildingPtr(id)->set_turnedOn(true);
 }
 
+/// Only on a field of the goods that the town is known for, out of the barbarians' reach.
+static PlacementErrors testPlacementInTown(const Shard& town, const Player& player, buildingTypes type, int x, int y)
+{
+    if (!buildsInTown(town, player)) return CantPlaceInThisCity;
+    const int size = getBuildingSize(type);
+    if (!standsOnResource(town, getPrimaryResourceBuildingLogic(type), x, y, size)) return NotOverResource;
+    for (int i = 0; i < size * size; ++i) {
+        if (town.tile(x + i % size, y + i / size).combat() != 0) return EntityInWay;
+        if (getOwnerDataXY(town.ShardID, x + i % size, y + i / size, town.provinceLevel) == 0) return OutOfBounds;
+    }
+    return getTriggerableBarbs(town, type, x, y).empty() ? NoError : BarbTownBarbHutsBlocking;
+}
+
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
                               int movedBuildingID)
 {
     const int size = getBuildingSize(type);
     // One tile stays free along the east and south sides.
     if (size < 1 || x < 1 || y < 0 || y + size < 2 || x > 161 - size || y > 162 - 2 * size) return OutOfBounds;
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) return testPlacementInTown(shard, player, type, x, y);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return CantPlaceInThisCity;
 
     const PlayerID playerID = shard.findPlayer(player.userID);
@@ -165,9 +181,11 @@ void clearOfLegions(Shard& shard, int x, int y, int size)
 
 bool hasFreeBuildTeam(const Shard& shard, const Player& player)
 {
+    const int teams = numAllowedBuildTeams(AccountCardList(player.accountCards));
+    if (ShardIdentifier::isResourceShard(shard.ShardID))
+        return countResourceShardBuildingsUnderConstruction(shard, player.userID) < teams;
     const auto resources = shard.getUserShardResources(player.userID);
-    return resources &&
-           countActiveBuildTeams(shard, *resources) < numAllowedBuildTeams(AccountCardList(player.accountCards));
+    return resources && countActiveBuildTeams(shard, *resources) < teams;
 }
 
 double coinsOf(std::span<const BuildingCost> costs)

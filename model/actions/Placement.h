@@ -28,7 +28,7 @@ void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y);
 /// Why a road can't run over a tile.
 PlacementErrors testRoadPlacement(const Shard& shard, const Player& player, int x, int y);
 
-/// Whether the player has a site's builders free.
+/// Whether the player has a site's builders free. He has as many in each town as in his city.
 bool hasFreeBuildTeam(const Shard& shard, const Player& player);
 
 /// Where a legion lives: in the yard of its barracks, or as near as there is room. None when it has no barracks here.

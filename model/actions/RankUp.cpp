@@ -1,11 +1,12 @@
 #include "model/actions/RankUp.h"
 
 #include "model/rules/CommandPoints.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/WorldSettings.h"
 
 #include <algorithm>
 
@@ -34,8 +35,9 @@ ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
     if (player.rank >= (moment.isIsland ? kHighestRankOnIsland : kHighestRank))
         return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
-    return player.rank >= GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL &&
-                   livesAmongBeginners(player, moment)
+    const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
+        ShardIdentifier::getWorldIDFromUserID(player.userID));
+    return player.rank >= highestAtHome && livesAmongBeginners(player, moment)
                ? ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_IN_PROVINCE_LEVEL_1
                : kAccepted;
 }

@@ -14,14 +14,6 @@ namespace {
 
 constexpr int highestBarracksRank = 14;
 
-/// Mines and producers may rise to the top once their research has begun; others a step for each level of it.
-int highestRank(const Player& player, buildingTypes type)
-{
-    if (type == buildingTypes::Barracks) return highestBarracksRank;
-    const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
-    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
-}
-
 /// The next level asks for more than the house gets by with as it is.
 bool hasServices(const Shard& shard, const Building& house)
 {
@@ -35,6 +27,13 @@ bool hasServices(const Shard& shard, const Building& house)
     return true;
 }
 
+}
+
+int highestRank(const Player& player, buildingTypes type)
+{
+    if (type == buildingTypes::Barracks) return highestBarracksRank;
+    const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
+    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
 }
 
 buildingTypes getUpgradedType(buildingTypes type)

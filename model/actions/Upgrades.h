@@ -13,6 +13,9 @@ buildingTypes getUpgradedType(buildingTypes type);
 /// The last house of a kind needs more ground than it has.
 bool needsNewPlace(buildingTypes type);
 
+/// Mines and producers may rise to the top once their research has begun; others a step for each level of it.
+int highestRank(const Player& player, buildingTypes type);
+
 /// Goods from the city and coins from the purse; nothing when there is no higher level.
 std::vector<BuildingCost> getUpgradeCosts(const Building& building, int64_t shardID);
 

@@ -6,6 +6,7 @@
 #include "model/city/Council.h"
 #include "model/city/Merchants.h"
 #include "model/city/Threats.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
@@ -60,7 +61,7 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
     markChangedServices(shard);
     if (m_isNew || shard.variables().VAR1_HouseConnectionsRecalc()) joinRoads(shard, data);
     services.testForServiceLayerUpdate(shard);
-    produce(shard, currentEpoch);
+    ShardIdentifier::isResourceShard(shard.ShardID) ? produceInTown(shard, currentEpoch) : produce(shard, currentEpoch);
     collectIncome(shard);
     if (ShardIdentifier::isPlayerShard(shard.ShardID)) letMerchantsTrade(shard);
     m_isNew = false;
@@ -158,21 +159,15 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
 
 void CityLife::produce(Shard& shard, int currentEpoch) const
 {
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
     const int cisternPercent = getCisternBonus(shard);
     std::array<std::vector<Cards>, ShardLayout::numPlayerSlots + 1> cards;
-    if (isVillage) {
-        if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
-            cards[0].push_back(card->cardType);
-    } else {
-        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
-            cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
-    }
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+        cards[size_t(slot)] = getCardsInPlay(shard, shard.getBuildingPtr(slot)->Player());
 
     forEachBuilding(shard, [&](Building& producer) {
         if (!hasSingleUpgradePathStepOnly(producer.Type()) || !producer.isBuildingWorking()) return;
-        if (!isVillage && !m_hasRoad[size_t(producer.buildingID)]) return;
-        const int slot = isVillage ? 0 : shard.findForum(producer.Player());
+        if (!m_hasRoad[size_t(producer.buildingID)]) return;
+        const int slot = shard.findForum(producer.Player());
         const Production production =
             getProductionOfTick(shard, producer, cards[size_t(slot)], cisternPercent, currentEpoch);
         const int made = std::min(production.made, production.cap - producer.storedCommodities());

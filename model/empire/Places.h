@@ -24,6 +24,8 @@ RECORD(Place, Record,
     (std::vector<ShardClaim>, claims),
     (int32_t, cargoes, 100),                     // for collectors
     (DateTime, nextRestock),
+    (int32_t, numProducers),                     // buildings of its owners in a town, and the cargoes that
+    (int32_t, colonyCargoes),                    // they have made: these come on top
     (strongholdState, state),
     (int32_t, numHutsDestroyed),
     (DateTime, strongholdNextInvasion),          // when a sacred space opens again

@@ -10,6 +10,7 @@
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -91,7 +92,9 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("movable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
-    if (cohort.state != Locked) card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
+    if (cohort.state == Locked)
+        card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
+    else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
     card.on("asked()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
     card.onClick([this, id = cohort.formationID] {
         if (id >= 0) OpenBuyPanelScroller(id);

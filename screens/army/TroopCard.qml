@@ -22,8 +22,8 @@ T.Button {
     signal asked                    // for more about these troops
 
     implicitWidth: 178; implicitHeight: 236
-    hoverEnabled: true
-    enabled: !locked
+    hoverEnabled: !locked
+    focusPolicy: locked ? Qt.NoFocus : Qt.StrongFocus
 
     background: Item {
         BorderImage {
@@ -65,7 +65,7 @@ T.Button {
                     GradientStop { position: 1; color: "#b99e8e" }
                 }
                 border { width: 1; color: Style.bronze }
-                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.enabled && card.canTake ? 1 : 0.4 }
+                Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
             }
             Strong {
                 x: 8; y: 134; width: parent.width - 16; height: 32

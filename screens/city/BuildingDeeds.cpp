@@ -14,6 +14,7 @@
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
+#include "model/actions/TownBuildings.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
@@ -117,6 +118,15 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
                              {.text = key_No()}}});
 }
 
+bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> answered)
+{
+    MoveBuildingParams request = requestFor(building);
+    request.upgrade = true, request.currentBuildingRank = building.buildingUpgradeRank();
+    const auto then = [answered = std::move(answered)](const MoveBuilding_ReturnData&) { answered(); };
+    return isBuildingResourceShardProductionBuilding(building.Type()) ? client.act<RaiseInTown>(request, owner, then)
+                                                                      : client.act<MoveBuilding>(request, owner, then);
+}
+
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
@@ -136,9 +146,7 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
         const auto building = find(canvas, buildingID);
         if (!building) return;
         if (needsNewPlace(building->Type())) return seekLargerPlot(canvas, buildingID);
-        MoveBuildingParams request = requestFor(*building);
-        request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-        if (canvas.client.act<MoveBuilding>(request))
+        if (orderUpgrade(canvas.client, *building))
             canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
     ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),

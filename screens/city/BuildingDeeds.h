@@ -1,8 +1,12 @@
 #pragma once
 
+#include "base/Lifetime.h"
+
 #include <functional>
 #include <string>
 
+class Building;
+class Client;
 struct ClearableTile;
 
 namespace ui {
@@ -21,6 +25,10 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);
 /// A house that has outgrown its plot is carried to a larger one. `ended` runs when it stands there, or stays.
 void seekLargerPlot(
     ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended = [] {});
+/// Builders begin with the next level, in a city or in one of its towns. False when nothing was sent.
+bool orderUpgrade(
+    Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
+    std::function<void()> answered = [] {});
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);
 
 /// Runs `clear` at once, or after a yes when the city's stores can't hold all that clearing yields.

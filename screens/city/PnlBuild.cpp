@@ -12,7 +12,9 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/BuildingCategories.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
@@ -74,7 +76,7 @@ std::string deedOf(const BuildingItemData& entry)
 
 std::string buildingTime(const BuildingItemData& entry)
 {
-    const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2});
+    const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2, .ignoreAnyZero = true});
     return time.empty() ? time : withColon(key_Time()) + " " + time;
 }
 
@@ -147,11 +149,13 @@ void PnlBuild::RefreshCurrentCategory()
     const int hidden = menu->hiddenBuildings(m_category);
     const std::string moreWithRank = fill(key_IncreaseRankToResearchMore(), {menu->heading(m_category)});
     std::string extra;
+    const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     if (entries.empty())
-        extra = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID) ? key_ResourceShardNotClaimed()
+        extra = isTown                                                                  ? key_ResourceShardNotClaimed()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
                 : hidden > 0                                                            ? moreWithRank
                                                                                         : std::string();
+    else if (isTown) extra = fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()});
     m_extra.setText(extra);
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
@@ -164,6 +168,14 @@ void PnlBuild::RefreshCurrentCategory()
             FadeAwayAndDestroyPanel();
         });
     }
+}
+
+/// The city whose people build here.
+std::string PnlBuild::townOwner() const
+{
+    const VillageMapData* city =
+        client.empire.GetVillageMapDataFromShardID(payingCityOf(*client.shards.playingShard()));
+    return city ? HighlightText(withoutMarkup(city->cityName)) : std::string();
 }
 
 void PnlBuild::showTabs(const BuildMenu& menu)

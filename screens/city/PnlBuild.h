@@ -29,6 +29,7 @@ public:
 private:
     std::optional<BuildMenu> menu() const;
     int64_t firstStoredGarden() const;
+    std::string townOwner() const;
     void showTabs(const BuildMenu& menu);
     void showCards(std::vector<BuildingItemData> entries);
     void setUp(const Button& card, const BuildingItemData& entry);

@@ -319,9 +319,10 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     if (!what.destroyer.empty()) under += "\n" + Key_DestroyedBy() + " " + ui::escaped(what.destroyer).toStdString();
     using ui::GetRichTextCommodityString;
     under += (under.empty() ? "-" : "\n-") + std::to_string(what.commandPoints) +
-             GetRichTextCommodityString(Commodities::fakeCommandPoints) + "  +" + std::to_string(what.wood) +
-             GetRichTextCommodityString(Commodities::Wood) + "  +" + std::to_string(what.stone) +
-             GetRichTextCommodityString(Commodities::Stone);
+             GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    for (const auto& [goods, amount] :
+         {std::pair(Commodities::Wood, what.wood), std::pair(Commodities::Stone, what.stone)})
+        if (amount > 0) under += "  +" + std::to_string(amount) + GetRichTextCommodityString(goods);
 
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =

@@ -17,6 +17,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -157,7 +158,9 @@ void PnlBuildingSelectOptions::refresh()
     const auto conditions = std::exchange(m_page, {}).conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
                               client.things.places.at(shard()->ShardID).glory);
-    m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user) : UpgradePage();
+    const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
+    m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
+                                      : UpgradePage();
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
@@ -260,7 +263,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_onOff.setText(isOn ? Tips::key_SuburbBuildingUISleepButtonTitle() : Tips::key_SuburbBuildingUIWakeButtonTitle());
     m_onOff.setHint(isOn ? Tips::key_SuburbBuildingUISleepButtonBody() : Tips::key_SuburbBuildingUIWakeButtonBody());
     m_onOff.enable(m_canRest);
-    m_vault.show(m_page.isOwn && buildingCanBeDeleted(type));
+    m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
     m_cards.show(bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
@@ -322,10 +325,7 @@ void PnlBuildingSelectOptions::upgradeNow()
         const auto seek = [&canvas = canvas, id = m_buildingID, back = wayBack()] { seekLargerPlot(canvas, id, back); };
         return FadeAwayAndDestroyPanel({}, seek);
     }
-    MoveBuildingParams request;
-    request.thisBuildingID = m_buildingID, request.atX = request.atY = -1, request.buildingType = building->Type();
-    request.upgrade = true, request.currentBuildingRank = building->buildingUpgradeRank();
-    if (!client.act<MoveBuilding>(request, lifetime, [this](const auto&) { refresh(); })) return;
+    if (!orderUpgrade(client, *building, lifetime, [this] { refresh(); })) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     m_btnUpgrade.enable(false);  // until the answer
     client.guide().happened(GuideEvent::UpgradeStarted, {building->X(), building->Y()});

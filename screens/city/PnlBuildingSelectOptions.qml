@@ -29,11 +29,7 @@ PanelFrame {
             id: ground
             width: parent.width; height: panel.height < 800 ? 230 : 290
             border { width: 2; color: Style.bronze }
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#dbe4cf" }
-                GradientStop { position: 0.45; color: "#c3cea2" }
-                GradientStop { position: 1; color: "#99a673" }
-            }
+            Landscape { anchors { fill: parent; margins: 2 } }
             Image {  // its shadow on the grass
                 source: "image://stone/halo"
                 width: house.paintedWidth * 1.15; height: house.paintedWidth * 0.42

@@ -95,7 +95,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     root.set("bad", page.state != UpgradePage::Possible && !takesAMoment);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
-    m_btnUpgradeCards.show(isUnderWay && !takesAMoment && canvas.to<ui::ways::Store>().ShowCardsIn);
+    m_btnUpgradeCards.show(isUnderWay && !takesAMoment && page.canHurry && canvas.to<ui::ways::Store>().ShowCardsIn);
     root.set("points", page.urbanPoints > 0
                            ? Text("+" + ui::amountOf(Commodities::fakeRelocationPoints, page.urbanPoints))
                            : Text());

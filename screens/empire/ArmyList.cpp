@@ -35,7 +35,8 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         row.rank = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
-        row.about = key_Glory() + ": " + std::to_string(army.sizeValue + 1);
+        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + key_Glory() + ": " +
+                    std::to_string(army.sizeValue + 1);
         return row;
     }
     row.own = army.userID == client.user.userID;

@@ -3,7 +3,9 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
+#include "loc/ArmyTexts.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -26,11 +28,15 @@ void BehaviourInvasionMarker::refresh()
     if (markers != m_markers) {
         m_items.clear();
         m_markers = markers;
-        for (const int32_t marker : markers)
-            Button(m_items.add()).onClick([this, marker] {
+        for (const int32_t marker : markers) {
+            const Button item(m_items.add());
+            item.set("picture", ui::Text(invadersPicture(client.empire, marker)));
+            item.set("name", ui::Text(GetEnemyTypeName(EmpireEnemyTypes(marker))));
+            item.onClick([this, marker] {
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it
                 canvas.open<PnlInvasionMarker>(marker);
             });
+        }
     }
     const auto items = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
     for (size_t i = 0; i < known.size() && i < size_t(items.size()); ++i) {

@@ -14,6 +14,8 @@ Fader {
             property point place
             property real completion
             property real next
+            property string picture
+            property string name
             x: place.x - width / 2; y: place.y - height
             width: 84; height: 140
             hoverEnabled: true
@@ -22,7 +24,14 @@ Fader {
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
                 InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; next: marker.next }
-                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: "Figures/barbarian" }
+                Icon { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 84; sprite: marker.picture }
+                Strong {
+                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: -6 }
+                    markup: marker.name
+                    color: Style.ivory
+                    font.pixelSize: Style.small
+                    style: Text.Outline; styleColor: Style.dusk
+                }
             }
         }
     }

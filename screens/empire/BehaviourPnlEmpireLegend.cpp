@@ -36,10 +36,12 @@ QVariantList signsOf(Zoom zoom)
     if (zoom == Near)
         return {sign("picture", "places/capital_4", key_Capital()),
                 sign("picture", "places/city_5", key_City()),
+                sign("picture", "places/town_5", key_Town()),
                 sign("picture", "places/village_2", key_Village()),
                 sign("picture", "places/stronghold_lawless", key_Stronghold()),
                 sign("picture", "places/stones_open", Loc::EmpireMap::key_SacredSpace()),
                 sign("picture", "places/ship_v0", key_TradeShip()),
+                sign("picture", "places/collectors_march_0_v6", key_Collectors()),
                 sign("picture", "places/legionary_march_0_v6", key_Legion()),
                 sign("picture", "places/barbarian_march_0_v6", key_Barbarians())};
     if (zoom == Far)

@@ -7,6 +7,8 @@
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
@@ -18,6 +20,24 @@
 #include <algorithm>
 
 using namespace Loc::EmpireMap;
+
+namespace {
+
+std::string whereItMayStand(const Client& client, const HomeOffer& offer)
+{
+    const auto& cities = client.cities.cityData;
+    const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
+    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
+    if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
+    const bool isFree = !client.cities.freeMigrateUsed &&
+                        ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
+    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(), paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    return !isFree       ? paid
+           : allowed < 2 ? gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2()
+                         : gift + "\n\n" + paid;
+}
+
+}
 
 ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
     : ReachMode([&client = canvas.client, offer](int64_t shardID) { return isOpenTo(client, offer, shardID); }),
@@ -57,13 +77,10 @@ void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& o
     const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
     canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
     map.lookAround(from, someProvinces);
-    const auto& cities = canvas.client.cities.cityData;
-    const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
-    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
     ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
-                                     .message = offer.moves() ? ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed)
-                                                              : ui::GetStringOfAllowedProvinceLevelsForFounding(allowed),
-                                     .answers = {{Loc::General::key_Ok()}}});
+                                     .message = whereItMayStand(canvas.client, offer),
+                                     .answers = {{Loc::General::key_Ok()}},
+                                     .advisor = AdvType::sntr});
 }
 
 void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)

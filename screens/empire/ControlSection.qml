@@ -24,6 +24,7 @@ Column {
         sprite: "IcnSingleSword"
         title: control.page.attack ?? ""
         note: control.page.attackNote ?? ""
+        Medal { objectName: "btnViewAttacker"; visible: control.page.attackerShardID > 0; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
     }
     Progress {
         visible: !control.page.isMine

@@ -9,7 +9,11 @@ Item {
     readonly property bool isLocked: !!page.isLocked  // a stronghold holds it: that stands where the house's cloth would hang
     readonly property int god: page.god ?? 7
 
+    signal copied                   // a tap anywhere on it takes the place's number along
+
     implicitHeight: 172
+
+    MouseArea { anchors.fill: parent; z: 1; onClicked: head.copied() }
 
     Rectangle {
         anchors.fill: parent
@@ -25,6 +29,7 @@ Item {
         readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // of "places/city_5"
         readonly property string scene: ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
+        visible: width > 520  // else the name needs the room
         clip: true
         Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.kind ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
     }

@@ -7,15 +7,19 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerCities.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/ReachMode.h"
 #include "screens/empire/map/EmpireMapView.h"
+#include "screens/empire/map/EmpireZoom.h"
+#include "ui/GoToLegion.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
@@ -91,6 +95,7 @@ static int64_t placeOfLastBattle(const Client& client)
 void EmpireMap::open()
 {
     m_isOpen = true;
+    chooseOwnCity();
     m_unused.stop();
     makeView();
     if (m_view) {
@@ -98,7 +103,7 @@ void EmpireMap::open()
         m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
         m_view->setVisible(true);
         const Game& game = m_canvas.client.game;
-        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
         const int64_t asked = std::exchange(m_next, -1), first = asked > 0 ? asked : placeOfLastBattle(m_canvas.client);
         const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
@@ -108,6 +113,19 @@ void EmpireMap::open()
     m_claimsKnown = 0;
     askForClaims();
     Q_EMIT opened();
+}
+
+void EmpireMap::chooseOwnCity()
+{
+    const Client& client = m_canvas.client;
+    Game& game = client.game;
+    const auto isHis = [&](int64_t shardID) { return client.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    game.focusedShardID = -1;
+    if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
+    const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
+    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) game.focusedShardID = place->ownerShardID;
+    else if (first != client.cities.cityData.end()) game.focusedShardID = first->thisShardID;
 }
 
 /// The world's file names only the highest claim on a place. What his cities have staked, the server tells when
@@ -147,8 +165,13 @@ void EmpireMap::showHud()
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
-    map.locate = [this] { showPlayersCity(); };
-    map.locateTexts = "MainUILocateForumButton";
+    const Client& client = m_canvas.client;
+    const Legion* legion =
+        client.game.isOnFeedInWorld() ? nullptr
+                                      : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    if (legion) map.locate = [this, id = legion->legionID] { ui::GoToLegion(m_canvas, id); };
+    else map.locate = [this] { showPlayersCity(); };
+    map.locateTexts = legion ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -256,6 +279,12 @@ const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
     return m_view->places().placeAt(m_view->camera(), pixel, m_view->heightOfPicture());
 }
 
+bool EmpireMap::isInSight(int64_t shardID) const
+{
+    const auto from = ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
+    return m_view && m_view->wantedHeight() <= heightAt(from) * 1.05;
+}
+
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
     const auto at = pointOnMap(m_canvas.client.empire, shardID);
@@ -264,8 +293,12 @@ std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
-    const TravellerLook* one = m_isOpen && m_view ? m_view->places().traveller(moverID) : nullptr;
-    return one ? std::optional(m_view->mapToScene(m_view->camera().toScreen(one->at))) : std::nullopt;
+    if (!m_isOpen || !m_view) return std::nullopt;
+    const Client& client = m_canvas.client;
+    const TravellerLook* one = m_view->places().traveller(moverID);
+    const auto at =
+        one ? std::optional(one->at) : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
 void EmpireMap::tap(QPointF pixel)
@@ -274,8 +307,10 @@ void EmpireMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
     if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
+        const int64_t ID = one->ID;
+        m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
-        return to.OpenEmpireLegionPanel(one->ID);
+        return to.OpenEmpireLegionPanel(ID);
     }
     const PlaceLook* place = placeAt(pixel);
     to.OpenEmpireCityPanel(place ? place->shardID : -1);

@@ -56,6 +56,8 @@ public:
     /// What lies under a pixel of the map.
     const PlaceLook* placeAt(QPointF pixel) const;
     /// In the window, for what is shown beside them. None for what the map doesn't show.
+    /// Whether the player looks from near enough to see the place itself, or is flying there.
+    bool isInSight(int64_t shardID) const;
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
@@ -66,6 +68,8 @@ Q_SIGNALS:
 
 private:
     void makeView();
+    /// From a town or a stranger's city he acts for the city that owns it, or his first.
+    void chooseOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();

@@ -59,10 +59,11 @@ QColor freeColour(int provinceLevel)
     return withAlpha(regionColour(provinceLevel), isLatium ? kFreeInLatium : kFree);
 }
 
-QColor ownersColour(SenateGods god, bool isInAlliance)
+/// Neighbours who belong to an alliance without a house stand apart from the player's own.
+QColor ownersColour(SenateGods god, bool isNeighbour)
 {
     if (god != SenateGods::none) return withAlpha(onPaper(ui::GetGodColor(god)), kOwned);
-    return isInAlliance ? kNeighbour : kSand;
+    return isNeighbour ? kNeighbour : kSand;
 }
 
 PlaceLook::Kind kindOf(ShardType type)
@@ -79,20 +80,30 @@ double partOfWay(const MoveableSpriteData& mover, DateTime now)
     return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
 }
 
+bool isInSea(const EmpireVillages& empire, int32_t markerID)
+{
+    const auto& markers = empire.map()->invasionMarkers;
+    const auto marker = std::ranges::find(markers, markerID, &InvasionMarkerData::invasionMarker);
+    return marker != markers.end() && !marker->isOnLand;
+}
+
 /// Who comes from a marker in the sea comes by ship, and walks ashore.
 std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mover, DateTime now)
 {
     if (mover.objectType == MMVO::TRADESHIPMENT) return "ship";
     if (mover.objectType == MMVO::EXPLORER) return "collectors";
     if (mover.objectType != MMVO::INVASION_MARKER) return "legionary";
-    const auto& markers = empire.map()->invasionMarkers;
-    const auto home = std::ranges::find(markers, mover.startShardID, &InvasionMarkerData::invasionMarker);
-    return mover.isMoving(now) && home != markers.end() && !home->isOnLand ? "pirates" : "barbarian";
+    return mover.isMoving(now) && isInSea(empire, int32_t(mover.startShardID)) ? "pirates" : "barbarian";
 }
 
 }
 
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
+
+std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
+{
+    return isInSea(empire, markerID) ? "places/pirates_v5" : "Figures/barbarian";
+}
 
 std::string villagePicture(const SettlementMapData& settlement)
 {
@@ -139,7 +150,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const bool isCity = village && IsPlayerCityType(village->type);
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
-    return varied(isTaken ? ownersColour(god, owner && owner->allianceID > 0)
+    const bool isNeighbour = village && !isMine(user, place) && owner && owner->allianceID > 0;
+    return varied(isTaken ? ownersColour(god, isNeighbour)
                           : freeColour(empire.map()->getProvinceLevel(xyID)),
                   xyID, place.ProvinceID);
 }
@@ -161,8 +173,10 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         PlaceLook* look = add(place, kind);
         if (!look) continue;
         look->picture = placePicture(empire, place);
-        look->name = QString::fromStdString(place.cityName);
-        if (kind == PlaceLook::Town && place.numCommodityCargoes > 0) look->goods = place.CommodityType();
+        const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
+        look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
+        if (kind == PlaceLook::Town) look->livesOn = place.CommodityType();
+        if (place.numCommodityCargoes > 0) look->goods = look->livesOn;
         look->isGrey = empire.StrongholdLocked(place);
         look->isBurning = place.barbPresence;
     }
@@ -186,11 +200,31 @@ std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
     return std::nullopt;
 }
 
+/// Attackers stand on one side of a place, its defenders on the other.
+static QPointF besidePlace(QPointF place, bool isHostile)
+{
+    return place + (isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8));
+}
+
+std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
+{
+    const auto found = empire.movers.all().find(moverID);
+    if (found == empire.movers.all().end() || found->second.isMoving(now)) return std::nullopt;
+    const MoveableSpriteData& army = found->second;
+    const auto place = pointOnMap(empire, army.endShardID);
+    const bool isHostile = army.hostile || army.objectType == MMVO::INVASION_MARKER;
+    return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
+}
+
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area)
 {
     std::vector<TravellerLook> looks;
-    std::map<std::pair<int64_t, bool>, size_t> groups;  // who stands at a place, by side
+    struct Group {
+        size_t look;
+        int members = 1;
+    };
+    std::map<std::pair<int64_t, bool>, Group> groups;  // who stands at a place, by side
     for (const auto& [id, mover] : empire.movers.all()) {
         const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
         if (!from || !to) continue;
@@ -207,22 +241,23 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (mover.isMoving(now)) {
             look.way = *to - *from;
             look.at = *from + look.way * partOfWay(mover, now);
-            if (!isArmy) look.load = Commodities(mover.dataType), look.count = 0;
+            if (!isArmy) look.count = 0;
+            if (mover.objectType == MMVO::TRADESHIPMENT) look.load = Commodities(mover.dataType);
             if (area.contains(look.at)) looks.push_back(std::move(look));
             continue;
         }
         if (!isArmy || !area.contains(*to)) continue;
-        const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), looks.size());
+        const auto [group, isNew] = groups.emplace(std::pair(mover.endShardID, isHostile), Group{looks.size()});
         if (isNew) {
-            look.at += isHostile ? QPointF(-5.4, -4.8) : QPointF(5.4, -4.8);
+            look.at = besidePlace(*to, isHostile);
             looks.push_back(std::move(look));
         } else {
-            TravellerLook& first = looks[group->second];
+            TravellerLook& first = looks[group->second.look];
             if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
             first.isMine |= look.isMine;
-            first.isBeaten &= look.isBeaten;
-            first.count += look.count;
-            first.health = -1;  // tells of one legion only
+            first.isBeaten = false;  // this and the health tell of one legion only
+            first.health = -1;
+            first.count = ++group->second.members;
         }
     }
     return looks;

@@ -26,9 +26,14 @@ QColor regionColour(int provinceLevel);
 
 /// The picture of a place, by its name on the map's sheet.
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);
+/// Who waits at an invasion marker: on land on foot, at sea in a ship.
+std::string invadersPicture(const EmpireVillages&, int32_t markerID);
 std::string villagePicture(const SettlementMapData& settlement);
 /// "City", "Stronghold"
 std::string nameOfKind(int64_t shardID);
+
+/// Where an army stands that has arrived, also among others.
+std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user);
 /// Who is on his way within `area`, and who stands at a place there, as one figure for each side.

@@ -27,6 +27,9 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
+#include <QClipboard>
+#include <QGuiApplication>
+
 using engine::SoundEffectTypes;
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
@@ -54,11 +57,12 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_join.onPay([this] {
         if (const auto& open = canvas.to<ui::ways::Empire>().OpenJoinCityPanel) open(m_shardID);
     });
-    m_viewOwner.onClick([this] {
-        const int64_t owner = m_page.ownerShardID;
-        OnCustomClose();
-        if (EmpireMap* map = EmpireMap::of(canvas)) map->show(owner);
+    m_heading.on("copied()", [this] {
+        QGuiApplication::clipboard()->setText(QString::number(m_shardID));
+        ui::ShowNote(canvas, key_IDCopied(), true);
     });
+    m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
+    m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
     m_market.set("prices", Text(key_BuySellPrices()));
     m_market.set("buys", Text(key_Buy()));
     m_market.set("sells", Text(key_Sell()));
@@ -111,7 +115,8 @@ void PnlEmpireCity::Init(int64_t shardID)
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
     m_second.start(1000);
-    if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { followPlace(); });
+    if (EmpireMap* map = EmpireMap::of(canvas))
+        connect(map, &EmpireMap::moved, this, [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
     SetSelected(shardID);
 }
 
@@ -119,6 +124,12 @@ void PnlEmpireCity::OnCustomClose()
 {
     if (EmpireMap* map = EmpireMap::of(canvas)) map->select(-1);
     FadeAwayAndDestroyPanel();
+}
+
+void PnlEmpireCity::goTo(int64_t shardID)
+{
+    OnCustomClose();
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
 }
 
 int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID(); }
@@ -208,6 +219,8 @@ void PnlEmpireCity::updateClaim()
                                      : client.explain<SpendIPOnTownClaim>(request));
 
     const int missing = m_page.defence + 1 - m_page.claimed;
+    const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
+    m_capture.setText(isSheltered ? key_LocationInCooldown() + " (" + m_page.shelter + ")" : key_Capture());
     AttemptTownCaptureParams capture;
     capture.currentShardID = request.currentShardID, capture.targetShardID = m_shardID;
     m_capture.setReason(missing > 0 ? fill(key_SendMorePointsFirst(), {std::to_string(missing)})

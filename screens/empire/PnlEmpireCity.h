@@ -33,6 +33,7 @@ private:
     void hold(int32_t points) const;
     void updateJoin();
     void followPlace() const;
+    void goTo(int64_t shardID);
     void enter();
     void explain() const;
     int64_t chosenCity() const;
@@ -43,13 +44,14 @@ private:
 
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Button m_help{content, "btnHelp"};
+    const Item m_heading{content, "HeadingSection"};
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};
-    const Button m_viewOwner{m_control, "def/btnViewOwner"};
+    const Button m_viewOwner{m_control, "def/btnViewOwner"}, m_viewAttacker{m_control, "att/btnViewAttacker"};
     const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
     const ui::PriceButton m_send{m_control, "contIPAndClaim/BtnSpendIP"};
 

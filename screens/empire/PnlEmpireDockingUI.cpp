@@ -74,12 +74,12 @@ void PnlEmpireDockingUI::refresh()
     std::vector<ArmyRow> armies = listArmies(client, m_shardID, m_hostile);
     if (armies.empty()) return OnCustomClose();  // all have gone
     showFilters(armies);
-    const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
-    choose(chosen != armies.end() ? *chosen : armies.front());
     if (m_filter != EnemyFilterTypes::none)
         std::erase_if(armies, [this](const ArmyRow& army) {
             return army.barbarian != (m_filter == EnemyFilterTypes::barbarian);
         });
+    const auto chosen = std::ranges::find(armies, m_chosen.id, &ArmyRow::id);
+    choose(chosen != armies.end() ? *chosen : armies.front());
     m_armies.show(std::move(armies));
 }
 

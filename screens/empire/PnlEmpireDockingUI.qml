@@ -69,13 +69,7 @@ PanelFrame {
             width: parent.width; height: parent.height - 290
             clip: true
             border { width: 2; color: Style.bronze }
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#dbe4cf" }
-                GradientStop { position: 0.45; color: "#c3cea2" }
-                GradientStop { position: 1; color: "#99a673" }
-            }
-            Icon { x: 20; y: 6; size: 210; sprite: "Figures/mountain_0" }
-            Icon { x: 476; y: 16; size: 150; sprite: "Figures/wood_0" }
+            Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
             GodBanner { visible: panel.isChosen && !panel.army.barbarian && panel.army.god < 7; anchors { right: parent.right; rightMargin: 24 } god: panel.army.god ?? 7; bScale: 2 }
             Row {
                 anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }

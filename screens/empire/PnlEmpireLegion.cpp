@@ -103,9 +103,24 @@ void PnlEmpireLegion::focusHome(const MoveableSpriteData& one) const
 /// News comes every ten seconds; the ring stays as the player has left it unless it concerns whom he has chosen.
 void PnlEmpireLegion::refresh()
 {
+    showRepair();
     if (standing() == m_standing) return;
     if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
     SetupButtons();
+}
+
+/// How far his fort has been mended, on the button that leads there.
+void PnlEmpireLegion::showRepair() const
+{
+    const ui::Button button = m_ring.button(toInt(fort));
+    const MoveableSpriteData* one = mover();
+    const Legion* own = one && button ? client.legions.getLegion(one->objectID) : nullptr;
+    if (!own) return;
+    const auto& plans = own->legionFortPlans;
+    const double length = plans ? double(plans->repairEndTime.ticks - plans->repairStartTime.ticks) : 0;
+    const int64_t now = client.serverClock.getCurrentSystemTime().ticks;
+    const bool isMended = plans && plans->repairing && length > 0;
+    button.set("fill", isMended ? std::clamp(double(now - plans->repairStartTime.ticks) / length, 0., 1.) : -1.);
 }
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
@@ -263,6 +278,7 @@ void PnlEmpireLegion::command(const Legion& own)
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(fort, [&open, id = own.legionID] { open(id); }, held);
         m_ring.setBubble(toInt(fort), needsRepair(own) ? "!" : "");
+        showRepair();
     }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)
         AddButton(

@@ -34,6 +34,7 @@ private:
     };
     Standing standing() const;
     void refresh();
+    void showRepair() const;
     void SetupButtons();
     void command(const Legion& own);
     void SetupMove();

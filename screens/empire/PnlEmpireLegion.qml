@@ -14,7 +14,7 @@ Fader {
     SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
     Ring { id: ring; objectName: "ring" }
     Item {
-        x: ring.at.x; y: ring.at.y + (panel.height < 800 ? 100 : 130)
+        x: ring.at.x; y: ring.at.y + (ring.reach.y + ring.reach.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // what it carries, and how long it is still on its way
             visible: panel.travels

@@ -8,6 +8,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
@@ -32,7 +33,7 @@ void PnlInvasionMarker::refresh()
     const auto info = std::ranges::find(markers, m_markerID, &ClientInvasionMarkerInfo::invasionMarkerID);
     if (info == markers.end()) return OnCustomClose();  // they have gone
     const int wave = info->currentWave + 1;
-    root.set("page", QVariantMap{{"picture", "Figures/barbarian"},
+    root.set("page", QVariantMap{{"picture", Text(invadersPicture(client.empire, m_markerID))},
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("waves", std::max(1, info->numWaves));
     root.set("wave", wave);

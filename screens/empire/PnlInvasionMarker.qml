@@ -14,16 +14,17 @@ PanelFrame {
     property var page: ({})
     readonly property bool gone: wave > waves
     readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
+    readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right, where a line leads
 
     w: 620; h: 480
     shade: -1
-    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, (Math.max(120, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
+    aside: Qt.point((Math.max(24, fitsBeside ? place.x + 120 : Math.min(place.x - 70, width - 130) - w * shrunk) - (width - w * shrunk) / 2) / shrunk, (Math.max(120, Math.min(height - h * shrunk - 40, place.y - h * shrunk / 2)) - (height - h * shrunk) / 2) / shrunk)
 
     PlaceLine {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
-        visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
+        visible: x > 0 && panel.fitsBeside
     }
     EmpireCityHeadingSection { id: head; objectName: "HeadingSection"; width: parent.width; height: 130; page: panel.page }
     Sheet {

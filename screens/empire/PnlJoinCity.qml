@@ -17,15 +17,7 @@ PanelFrame {
         id: land
         width: 900; height: parent.height
         border { width: 2; color: Style.bronze }
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#dbe4cf" }
-            GradientStop { position: 0.3; color: "#b9c98f" }
-            GradientStop { position: 1; color: "#8fa863" }
-        }
-        Repeater {
-            model: [["wood_2", 40, 30, 170], ["wood_0", 700, 40, 150], ["wood_0", 50, 440, 150], ["wood_2", 690, 430, 170], ["mountain_0", 180, 4, 150]]
-            Icon { required property var modelData; sprite: "Figures/" + modelData[0]; x: modelData[1]; y: modelData[2]; size: modelData[3] }
-        }
+        Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
         CitySlotView {
             id: slots
             objectName: "subPnlSelectCitySlot"

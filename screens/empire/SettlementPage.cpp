@@ -6,6 +6,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/GodTexts.h"
@@ -15,6 +16,7 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
 #include "model/rules/AllianceVotes.h"
@@ -36,6 +38,7 @@ using namespace Loc::EmpireMap;
 namespace {
 
 constexpr int kLanes = 16;  // of a sacred space
+constexpr const char* kRed = "a5432a";
 
 std::string points(int32_t amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); }
 
@@ -88,6 +91,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     }
     page.goods = ui::GetComIcon(commodity);
     const int size = getCargoSizes(commodity);
+    page.yields.push_back({{}, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes))});
     page.yields.push_back(
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
     if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
@@ -98,18 +102,50 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                key_InForum(),
                                ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
                                    ShortenValString(stock->getCommodityCap(commodity), true)});
-    if (page.cargoes < 1) page.hint = ifEmpty;
+    if (page.isLocked) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
+    else if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
-/// Whoever stands before a town long enough gets it for little.
-void tellSiege(SettlementPage& page, const EmpireVillages& empire, const CommonMapShardData& place)
+/// What besiegers take from a place every twelve hours, in one line; nothing without them.
+std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place)
 {
-    const VillageMapData* besieged = empire.GetVillageMapDataFromShardID(place.shardID);
-    const int lost = besieged ? empire.GetIPDecayValue(*besieged) : 0;
-    if (lost < 1) return;
-    page.attack = key_EnemyLegions();
-    page.attackNote = fill(key_AttackingLegionsAreRemovingXEveryXH(),
-                           {" " + points(lost), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
+    const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
+    const int worn = village ? empire.GetIPDecayValue(*village) : 0;
+    if (worn < 1) return {};
+    std::string line =
+        fill(key_AttackingLegionsAreRemovingXEveryXH(),
+             {" " + points(worn), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
+    std::ranges::replace(line, '\n', ' ');
+    return line;
+}
+
+/// Who lays claim to the place, or what keeps the chosen city from it.
+void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
+                DateTime now)
+{
+    const EmpireVillages& empire = client.empire;
+    const int64_t chosen = client.game.FocusedShardID();
+    const VillageMapData* claimer =
+        place.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.claimerShardID) : nullptr;
+    const bool isClaimedByOther = claimer && int32_t(place.claimerShardID) != int32_t(chosen);
+    const bool isBeaten = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
+        return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
+    });
+    page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
+    if (!page.isMine && page.isLocked) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
+    else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), chosen, place.shardID))
+        page.attackNote = key_SelectedCityNotConnected();
+    else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
+        page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
+        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs) + "\n" + wearOf(empire, place);
+        page.attackerShardID = place.claimerShardID;
+    } else if (page.isMine || (!hasLegionThere && !isBeaten && page.claimed == 0)) {
+        page.attackNote = key_NotCurrentlyUnderAttack();
+    } else if (isBeaten && !hasLegionThere) {
+        page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
+    } else {
+        page.attackNote = key_AttackingWith() + " " + points(page.claimed);
+    }
 }
 
 void tellControl(SettlementPage& page, const Client& client, const CommonMapShardData& place)
@@ -134,19 +170,18 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         const auto own = std::ranges::find(known->claims, chosen, &ShardClaim::claimerShardID);
         if (own != known->claims.end()) page.claimed = own->numIPs;
     }
-    const VillageMapData* claimer =
-        place.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.claimerShardID) : nullptr;
-    if (claimer && int32_t(place.claimerShardID) != int32_t(chosen) && place.claimerIPs > page.claimed) {
-        page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs);
-    } else if (page.isMine) {
-        page.attack = key_Defend();
-        page.attackNote = key_NotCurrentlyUnderAttack();
-    } else {
-        page.attack = key_ClaimLocation();
-        page.attackNote = key_AttackingWith() + " " + points(page.claimed);
-    }
-    if (page.isMine) tellSiege(page, empire, place);
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    if (place.captureProtectionExpiry > now)
+        page.shelter = FormatTimeFromSeconds((place.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
+                                             {.numSignificantvalues = 2, .spaceAroundColons = true});
+    const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
+    if (page.isMine && camp.hasAttackers) page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
+    else if (page.isMine && !camp.hasOwnDefenders)
+        page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
+    tellAttack(page, client, place, camp.hasOwnAttackers, now);
+    // Whoever stands before a town long enough gets it for little.
+    if (const std::string wear = wearOf(empire, place); page.isMine && !wear.empty())
+        page.attack = key_EnemyLegions(), page.attackNote = wear;
 }
 
 }
@@ -159,7 +194,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.kind = "village";
         page.title = toInt(place->CommodityType) > 0
                          ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(place->CommodityType)})
-                         : key_EmptyVillage();
+                     : toInt(place->CommodityType) < 0 ? key_Unexplored()
+                                                       : key_EmptyVillage();
+        page.level = key_Level() + " " + std::to_string(std::clamp(place->captureIPs / 100, 0, 20));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         page.god = toInt(empire.GetHouseGod(*place));
@@ -215,13 +252,11 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
     const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
-    for (int i = toInt(Commodities::Wood); i <= toInt(Commodities::Amber); ++i) {
-        const Commodities commodity{i};
-        if (ui::GetComIcon(commodity).empty()) continue;
+    for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
         const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
         SettlementWare& ware = wares.emplace_back();
-        ware.id = i;
+        ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);
         ware.name = getCommodityNameLocalized(commodity);
         ware.cargoes = ShortenValString(amount / std::max(1, getCargoSizes(commodity)), true);

@@ -34,9 +34,10 @@ RECORD(SettlementPage, Record,
     // Whose it is
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's
     (std::string, holder), (std::string, holderNote),
-    (std::string, attack), (std::string, attackNote),
+    (std::string, attack), (std::string, attackNote), (int64_t, attackerShardID, -1),
     (int32_t, defence),     // points that a claim has to outdo
     (int32_t, claimed),     // by the chosen city
+    (std::string, shelter), // how long nobody may take it yet
 
     // By kind
     (std::vector<SettlementYield>, yields), (int32_t, cargoes),

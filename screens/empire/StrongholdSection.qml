@@ -7,7 +7,7 @@ Item {
 
     property var page: ({})
 
-    Icon { id: army; objectName: "barbChar"; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } size: 190; sprite: stronghold.page.isPacified ? "places/legionary_march_0_v6" : "places/barbarian_march_0_v6" }
+    Icon { id: army; objectName: "barbChar"; anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } size: 190; sprite: stronghold.page.isPacified ? "Figures/legionary" : "Figures/barbarian" }
     Column {
         anchors { top: army.bottom; topMargin: 10; left: parent.left; right: parent.right }
         spacing: 6

@@ -14,6 +14,7 @@
 #include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchOffers.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "client/world/CityMoves.h"
@@ -165,6 +166,7 @@ void PnlShardMap::showButtons()
                       : m_map.scene == SceneKind::Senate ? "senate"
                                                          : "other";
     root.set("map", map);
+    root.set("searches", !client.game.isOnFeedInWorld());
     show(m_btnBuild, may.build && canvas.to<ways::City>().OpenBuildMenu);
     show(m_btnHome, may.home && !canvas.to<ways::Hud>().CitySelector);
     show(m_btnResearch, may.research && canvas.to<ways::Profile>().OpenResearchPanel);
@@ -243,7 +245,7 @@ void PnlShardMap::UpdateNotifications() const
     if (user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable) news["mail"] = "!";
     if (user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable) news["reports"] = "!";
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
-    if (client.research.canResearch()) news["research"] = QString::number(user.researchPoints);
+    if (const int studies = countFreeStudies(user, client.research)) news["research"] = QString::number(studies);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);

@@ -8,6 +8,7 @@ Fader {
     id: hud
 
     property string map: "city"     // "city", "visited", "empire", "senate"; any other: only the tools
+    property bool searches: true    // the empire map has more than the newcomers' island
     property bool building          // the build menu is open
     property bool busy              // the player carries something over the map
     property bool storeOpen         // the goods of the forum
@@ -81,7 +82,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
-        visible: hud.map === "empire"
+        visible: hud.map === "empire" && hud.searches
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }

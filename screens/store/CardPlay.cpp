@@ -53,13 +53,12 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
 
 void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
 {
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_Warning(),
-                             .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
-                                        FormatNumberToStringWithCommas(loss.amount) + " " +
-                                        ui::GetRichTextCommodityString(loss.what) + "\n\n" +
-                                        key_AreYouSureYouWantToContinue(),
-                             .answers = {{key_Yes(), play}, {key_No()}}});
+    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
+                                     .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
+                                                FormatNumberToStringWithCommas(loss.amount) + " " +
+                                                ui::GetRichTextCommodityString(loss.what) + "\n\n" +
+                                                key_AreYouSureYouWantToContinue(),
+                                     .answers = {{key_Yes(), play}, {key_No()}}});
 }
 
 }
@@ -71,7 +70,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        canvas.client.cardCollection.PlayCard(card, {}, [watch, then](bool isPlayed) {
+        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), [watch, then](bool isPlayed) {
             if (then && !watch.isOver()) then(isPlayed);
         });
     };

@@ -20,8 +20,8 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
             const CardRow row = cardRow(*definition, -2);
             shown << ui::valuesOf(recordInfo<CardRow>, &row);
         }
+    root.set("down", int(shown.size()));  // first: nobody shall see their faces yet
     root.set("cards", shown);
-    root.set("down", int(shown.size()));
     client.notices.listen(Topic::Cards, lifetime, [this] { showPacksLeft(); });
     const struct {
         const char* button;

@@ -34,7 +34,7 @@ constexpr int mostPacksAtOnce = 10'000;
 
 std::string price(int32_t amount)
 {
-    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextCommodityString(Commodities::fakeVavurod);
+    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString("vevovo_coing_front");
 }
 
 std::string clockOf(int seconds)
@@ -170,15 +170,22 @@ void PnlStorefront::tapSlot(int slot)
     });
 }
 
+void PnlStorefront::offerAurei()
+{
+    const auto* shelf = canvas.find<StorefrontVavurodPanel>();
+    const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
+    ui::CreateQuestionPanel(canvas, {.heading = key_ConfirmPurchaseHeading(),
+                                     .message = key_YouDontHaveEnoughVavurodMessage(),
+                                     .answers = {{way, [this] { root.set("at", int(aurei)); }},
+                                                 {Loc::General::key_Cancel()}},
+                                     .advisor = AdvType::prsts});
+}
+
 void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
     if (client.user.vavurod < cost)
-        return void(ui::CreateQuestionPanel(canvas, {.heading = key_ConfirmPurchaseHeading(),
-                                                     .message = key_YouDontHaveEnoughVavurodMessage(),
-                                                     .answers = {{key_BuyMoreVavurod(), [this] { root.set("at", int(aurei)); }},
-                                                                 {Loc::General::key_Cancel()}},
-                                                     .advisor = AdvType::prsts}));
+        return offerAurei();
     const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
     ui::CreateQuestionPanel(
         canvas,

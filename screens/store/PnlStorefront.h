@@ -24,6 +24,7 @@ private:
 
     void UpdateDailyCards();
     void tapSlot(int slot);
+    void offerAurei();
     void askToUnlock(int slot);
 
     void UpdateCardPacks();

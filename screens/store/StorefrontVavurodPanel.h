@@ -10,6 +10,7 @@ public:
     void Init();
     /// They are sold on this web page.
     void sellAt(const std::string& page);
+    bool isSelling() const { return !m_page.empty(); }
 
 private:
     void showPacks();

@@ -81,7 +81,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     m_trade.setNote({});
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
-    button.setText(key_Import() + " " + FormatNumberToStringWithCommas(trade.amount));
+    button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));

@@ -43,7 +43,7 @@ Fader {
             Rows {
                 id: list
                 objectName: "queue"
-                anchors { fill: parent; margins: 1 }
+                anchors { fill: parent; margins: 2 }
                 delegate: ThingRow {
                     id: slot
                     required property int index

@@ -2,7 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
-#include "client/Things.h"
+#include "client/city/CityRecords.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -13,7 +13,6 @@
 #include "loc/texts/General.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Warehouse.h"
-#include "model/city/CityHistory.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/TradeRules.h"
 #include "screens/trade/SubPnlDonate.h"
@@ -73,7 +72,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     root.set("goods", goods);
     root.set("complete", isComplete);
     showChanges(*building, *shard);
-    ShowDonationsToThisBuilding(*building, *shard);
+    ShowDonationsToThisBuilding(*building);
 }
 
 void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, const Shard& shard)
@@ -88,17 +87,17 @@ void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, co
     m_changes.setLines(changes);
 }
 
-void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Building& building, const Shard& shard)
+void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Building& building)
 {
     std::vector<GiftRow> gifts;
     const int64_t now = client.gameTick.getCurrentGameTick();
-    for (const ShardHistory& entry : getShardHistory(shard, building.buildingID)) {
+    for (const ShardHistory& entry : GetShardCentreHistoryForBuildingID(client, building.buildingID)) {
         using enum ShardHistoryTypes;
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.who = entry.userName;
-        row.isOwn = entry.userName == client.user.m_userName;
+        row.who = entry.userID > 0 ? withoutMarkup(client.names.getUserName(entry.userID)) : entry.userName;
+        row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
         row.sprite = entry.type == Donation  ? ui::GetComIcon(entry.Commodity)
@@ -117,15 +116,16 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     if (!building) return;
-    const int64_t paidFrom = BuildingDonations::storeOf(*shard, client.things.places);
+    const int64_t paidFrom = payingCityOf(*shard);
     const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
     if (!store) return;
 
     SubPnlDonate::Purpose purpose;
     purpose.gift = commodity;
     purpose.name = getBuildingName(*building, shard->ShardID);
-    purpose.picture =
-        "building/" + std::to_string(toInt(building->Type())) + "/" + std::to_string(building->buildingUpgradeRank());
+    const BuildingPage page = readBuildingPage(*building, *shard, client.user);
+    purpose.picture = "building/" + std::to_string(toInt(page.type)) + "/" + std::to_string(page.rank) + "/" +
+                      std::to_string(page.pictureState);
     purpose.isAtOnce = commodity == Commodities::fakeImperialPoints;
     purpose.title = purpose.isAtOnce ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
     if (purpose.isAtOnce) {
@@ -161,21 +161,7 @@ bool SubPnlDonateUpgradeResourceSelect::donate(Commodities commodity, int64_t am
     gift.amount = amount;
     return client.act<BuildingDonations>(gift, lifetime, [this, answered = std::move(answered)](const auto& reply) {
         answered();
-        if (reply.Success) closeDonate(), takeFromStore(reply);
+        if (reply.Success) closeDonate();
         RefreshData();
     });
-}
-
-/// What a town was given has left a city that isn't on the screen.
-void SubPnlDonateUpgradeResourceSelect::takeFromStore(const BuildingDonations_ReturnData& reply)
-{
-    const Shard* shard = client.shards.playingShard();
-    const int64_t paidFrom = shard ? BuildingDonations::storeOf(*shard, client.things.places) : -1;
-    if (!shard || paidFrom == shard->ShardID) return;
-    using enum Commodities;
-    for (const auto& [commodity, amount] :
-         {std::pair(Wood, reply.consumedWood), {Stone, reply.consumedStone}, {Clay, reply.consumedClay},
-          {Iron, reply.consumedIron}, {Exotic_plants, reply.consumedExoticPlants},
-          {Exotic_Animals, reply.consumedExoticAnimals}, {Marble, reply.consumedMarble}, {Gold, reply.consumedGold}})
-        client.stocks.spend(paidFrom, commodity, amount);
 }

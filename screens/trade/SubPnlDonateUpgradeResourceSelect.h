@@ -32,10 +32,9 @@ public:
 private:
     void RefreshData();
     void showChanges(const Building& building, const Shard& shard);
-    void ShowDonationsToThisBuilding(const Building& building, const Shard& shard);
+    void ShowDonationsToThisBuilding(const Building& building);
     void openDonate(Commodities commodity);
     void closeDonate();
-    void takeFromStore(const BuildingDonations_ReturnData& reply);
     bool donate(Commodities commodity, int64_t amount, Action answered);
 
     const Label m_prompt{root, "txtChooseResourceMessage"}, m_next{root, "contDonationsAndChanges/txtNext"};

@@ -49,7 +49,7 @@ Fader {
         }
         Item {
             objectName: "contDonationsAndChanges"
-            anchors { top: grid.bottom; topMargin: 24; left: parent.left; right: parent.right; bottom: parent.bottom }
+            anchors { top: grid.bottom; topMargin: 24; left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 2 }
             Strong { id: brings; objectName: "txtNext"; color: Style.tyrian }
             Scroll {
                 anchors { top: brings.bottom; topMargin: 8; bottom: parent.bottom }
@@ -64,7 +64,7 @@ Fader {
                 Rows {
                     id: list
                     objectName: "DonationsScrollView"
-                    anchors { fill: parent; margins: 1 }
+                    anchors { fill: parent; margins: 2 }
                     delegate: ThingRow {
                         required property int index
                         required property var modelData

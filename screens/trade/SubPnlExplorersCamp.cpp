@@ -24,6 +24,11 @@ void SubPnlExplorersCamp::Init(subPanels page)
     m_page = page;
     root.set("tracks", page == subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
+    root.set("way", Text(key_TaxCollectorsInfo3()));
+    const std::string town = "places/town_" + std::to_string(toInt(Commodities::Fish));
+    root.set("sources",
+             QVariantList{QVariantMap{{"sprite", Text(town)}, {"text", Text(key_TaxCollectorsInfoTown())}},
+                          QVariantMap{{"sprite", "places/village_0"}, {"text", Text(key_TaxCollectorsInfoVillage())}}});
     m_name.setText(key_Collectors());
     m_about.setText(key_TaxCollectorsInfo());
     m_buy.onPay([this] { BuyExplorer(); });

@@ -9,13 +9,34 @@ Fader {
     property bool tracks            // shows where they are; else it trains them
     property int count
     property int most               // the camp's level
+    property string way             // how they are sent
+    property var sources: []        // where they go: [{ sprite, text }]
 
     Coins { visible: !camp.tracks }
     Item {
         objectName: "pnlRecruit"
         visible: !camp.tracks
         anchors.fill: parent
-        Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
+        Column {
+            width: parent.width
+            spacing: 10
+            Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
+            Label { width: parent.width; wrapMode: Text.Wrap; markup: camp.way }
+            Row {
+                width: parent.width
+                spacing: 20
+                Repeater {
+                    model: camp.sources
+                    Row {
+                        required property var modelData
+                        width: (camp.width - 20) / 2
+                        spacing: 12
+                        Icon { sprite: parent.modelData.sprite; size: 84 }
+                        Label { width: parent.width - 96; anchors.verticalCenter: parent.verticalCenter; wrapMode: Text.Wrap; markup: parent.modelData.text; color: Style.inkSoft; font.pixelSize: Style.small }
+                    }
+                }
+            }
+        }
         Row {
             id: heads
             anchors { horizontalCenter: parent.horizontalCenter; bottom: count.top; bottomMargin: 18 }

@@ -71,13 +71,25 @@ const Market* SubPnlWharfTrade::market() const
     return shard ? client.things.markets.find(WharfTrade::marketOf(*shard, client.deeds.moment())) : nullptr;
 }
 
+/// Neither to be bought nor to be sold.
+std::string SubPnlWharfTrade::whyNothing() const
+{
+    WharfTradeParams least;
+    least.commodity = m_trade.commodity();
+    least.amount = 1, least.buy = true;
+    return client.explain<WharfTrade>(least);
+}
+
 void SubPnlWharfTrade::showQuote()
 {
     const WharfTradeParams trade = request();
     const Market* market = this->market();
     const ui::PriceButton& button = m_trade.btnDoTrade;
     m_trade.SetDenariiLimitReachedText({});
-    if (trade.amount == 0 || !market) return m_trade.showNoTrade();
+    if (trade.amount == 0 || !market) {
+        if (!m_trade.tradeTrackBar.hasRange()) m_trade.SetDenariiLimitReachedText(whyNothing());
+        return m_trade.showNoTrade();
+    }
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
     const bool lacks = trade.buy && double(price) > client.user.coinBase;
     if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());

@@ -17,6 +17,7 @@ private:
     void UpdateInfo();
     void RefreshStats();
     void showQuote();
+    std::string whyNothing() const;
     void DoTrade();
     /// What the slider says.
     WharfTradeParams request() const;

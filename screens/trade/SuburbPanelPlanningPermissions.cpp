@@ -104,10 +104,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_buys = field == Field::Open || field == Field::Guest;
     m_confirm.show(m_buys);
-    const bool hasRight = field == Field::Here || field == Field::Permitted;
-    const std::string places = hasRight ? offerHome(client.cities.cityData[size_t(m_suburb)]) : std::string();
-    const auto say = [&](const std::string& heading, const std::string& body) {
-        m_heading.setText(heading), m_body.setText(places.empty() ? body : body + "\n\n" + places);
+    if (field == Field::Here || field == Field::Permitted) offerHome(client.cities.cityData[size_t(m_suburb)]);
+    const auto say = [this](const std::string& heading, const std::string& body) {
+        m_heading.setText(heading), m_body.setText(body);
     };
     const auto here = [this] {
         switch (m_zone) {
@@ -177,21 +176,16 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
                                      .advisor = AdvType::bldr});
 }
 
-/// The empire map asks where the city shall stand. What can be chosen there is said here; nothing if the city stays.
-std::string SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
+/// The empire map asks where the city shall stand.
+void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
     const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return {};
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return;
     m_confirm.show();
     m_confirm.setPrice({});
     m_confirm.setReason({});
-    if (!isFounded) {
-        m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
-        return ui::GetStringOfAllowedProvinceLevelsForFounding(city.allowedProvinceLevel);
-    }
-    const std::string places = isFree ? key_freeMigrationHelp1() + "\n\n" + key_freeMigrationHelp2()
-                                      : ui::GetStringOfAllowedProvinceLevelsForRelocation(city.allowedProvinceLevel);
+    if (!isFounded) return m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
     const int64_t rest = (city.LastMove.plusSeconds(kRestAfterMove).ticks -
                           client.serverClock.getCurrentSystemTime().ticks) /
                          DateTime::ticksPerSecond;
@@ -202,14 +196,13 @@ std::string SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city
                                                                .spaceAroundColons = true});
         m_confirm.setText(until);
         m_confirm.setReason(until);
-        return places;
+        return;
     }
     m_confirm.setText(m_zone == kItaly         ? key_FreeRelocationAvailable()
                       : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
                       : m_zone == 3            ? key_RelocateToOuterEmpire()
                       : m_zone == 4            ? key_RelocateToFrontier()
                                                : key_RelocateToRome());
-    return places;
 }
 
 void SuburbPanelPlanningPermissions::confirm()

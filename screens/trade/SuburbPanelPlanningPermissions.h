@@ -28,7 +28,7 @@ private:
     void offerPermission();
     void explainZone(int zone) const;
     bool mustRegister() const;
-    std::string offerHome(const PlayerCityData& city);
+    void offerHome(const PlayerCityData& city);
     void confirm();
     bool isLeavingIsland() const;
 

@@ -1,11 +1,11 @@
 #include "client/Client.h"
-#include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingDonations.h"
+#include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -40,8 +40,7 @@ const Shard* homeCity(const Client& client)
 bool isInOwnTown(const Client& client)
 {
     const Shard* shard = client.shards.playingShard();
-    return shard && ShardIdentifier::isResourceShard(shard->ShardID) &&
-           client.cities.isUserShard(client.things.places.ownerOf(shard->ShardID));
+    return shard && ShardIdentifier::isResourceShard(shard->ShardID) && buildsInTown(*shard, client.user);
 }
 
 /// Some of a newcomer's centre opens only in Italy.

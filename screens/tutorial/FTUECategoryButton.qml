@@ -25,10 +25,8 @@ T.Button {
         Rectangle {
             id: scene
             x: 16; y: 16; width: parent.width - 32; height: 228
-            gradient: Gradient {
-                GradientStop { position: 0; color: path.status ? "#ddd3c0" : "#dbe2bd" }
-                GradientStop { position: 1; color: path.status ? "#c3b7a0" : "#97ab68" }
-            }
+            color: "#d0c5b0"
+            Landscape { anchors.fill: parent; opacity: path.status ? 0.35 : 1 }
             Icon { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: -8 } sprite: path.building; size: 250; opacity: path.status ? 0.45 : 1 }
             Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
         }

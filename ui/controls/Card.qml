@@ -41,11 +41,8 @@ T.Button {
     contentItem: Item {
         Rectangle {
             x: 12; y: 12; width: parent.width - 24; height: 156
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#d6dcc0" }
-                GradientStop { position: 1; color: "#a8b184" }
-            }
             border { width: 1; color: Style.bronze }
+            Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? 0.35 : 1 }
             Icon { anchors.centerIn: parent; sprite: card.picture; tint: card.pictureTint; size: 150; opacity: card.locked ? 0.35 : 1 }
             Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
         }

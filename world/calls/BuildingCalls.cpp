@@ -6,13 +6,17 @@
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/TownBuildings.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityHistory.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
 #include <algorithm>
+
+using ShardIdentifier::isResourceShard;
 
 namespace {
 
@@ -62,8 +66,14 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 
 void addBuildingCalls(CallTable& calls, World& world)
 {
-    calls.on<PlaceBuilding>();
-    calls.on<MoveBuilding>();
+    calls.on<PlaceBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        isResourceShard(request.thisShardID) ? calls.perform<BuildInTown>(citizen, request, reply)
+                                             : calls.perform<PlaceBuilding>(citizen, request, reply);
+    });
+    calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+        isResourceShard(request.thisShardID) ? calls.perform<RaiseInTown>(citizen, request, reply)
+                                             : calls.perform<MoveBuilding>(citizen, request, reply);
+    });
     calls.on<BuildingsDelete>();
     calls.on<ManageRoad>();
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {

@@ -233,6 +233,7 @@ void addMessageCalls(CallTable& calls, World& world)
             its.shardID = entry.thisShardID;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
             if (forum) its.forumLevel = getForumLevel(forum->Type());
+            if (const auto* place = world.places.find(entry.thisShardID)) its.glory = place->glory;
             its.numPlayers = static_cast<int32_t>(city->shard.getAllActiveShardResources().size());
         }
     });

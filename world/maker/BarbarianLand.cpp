@@ -1,5 +1,6 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -102,6 +103,7 @@ void makeVillage(Shard& shard)
 
     land.fill({83, 83, 8, 8}, logicType::Grass);
     land.build(buildingTypes::Docks, 83, 83, 1);
+    buildColony(shard);
 
     // Five fields of the village's goods on each side, with a camp beside every one.
     const logicType goods = CommodityToLogicType(ShardIdentifier::getCommodityFromShardID(shard.ShardID));
@@ -121,13 +123,38 @@ void makeVillage(Shard& shard)
     growWoods(land, 60, 60);
 }
 
+void buildColony(Shard& shard)
+{
+    constexpr Plot beyondTheRoad{72, 83, 7, 7};  // from the docks
+    Land land(shard, uint32_t(shard.ShardID));
+    land.fill(beyondTheRoad, logicType::Grass);
+    if (const auto colony = land.build(buildingTypes::Colony, beyondTheRoad.x, beyondTheRoad.y, 1))
+        shard.variables().set_VAR2_ColonyBuildingID(int16_t(colony->buildingID));
+}
+
+/// A town's buildings keep barbarians at a distance.
+static bool isNearWork(const Shard& town, const Plot& plot)
+{
+    constexpr int distance = 7;
+    for (int id = ShardLayout::numPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
+        const Building building = *town.getBuildingPtr(id);
+        if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
+        const int size = getBuildingSize(building.Type()), x = building.X(), y = building.Y();
+        if (plot.x < x + size + distance && x < plot.x + plot.width + distance && plot.y < y + size + distance &&
+            y < plot.y + plot.height + distance)
+            return true;
+    }
+    return false;
+}
+
 bool settleBarbarians(Shard& shard, IPoint near, int level)
 {
     constexpr int size = 3, farthest = 20, reach = 6;
     Land land(shard, uint32_t(shard.updateID));
     const PlayerID suburb = shard.getOwnerDataXY(near.x, near.y);
     const auto isFree = [&](IPoint place) {
-        bool isFree = land.isOpen({place.x, place.y, size, size});
+        const Plot plot{place.x, place.y, size, size};
+        bool isFree = land.isOpen(plot) && !isNearWork(shard, plot);
         for (int i = 0; isFree && i < size * size; ++i)
             isFree = shard.getOwnerDataXY(place.x + i % size, place.y + i / size) == suburb;
         if (isFree)  // a legion in their reach would be caught

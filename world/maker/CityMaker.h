@@ -61,6 +61,9 @@ void removeGuidesBand(Shard& shard, int place);
 /// None where the band isn't, or is another one's.
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile);
 
+/// Where a town keeps what is made there, across the road from its docks.
+void buildColony(Shard& shard);
+
 /// Puts up a barbarian camp on open ground near a place, within the same player's area. False when there is no room.
 bool settleBarbarians(Shard& shard, IPoint near, int level);
 

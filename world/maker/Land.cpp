@@ -122,17 +122,8 @@ std::optional<Building> Land::build(buildingTypes type, int x, int y, int rank, 
 
 void Land::build(Building building, buildingTypes type, int x, int y, int rank, PlayerID owner)
 {
-    building.Clear();
-    building.set_Type(type);
-    building.set_Player(owner);
-    building.set_X(int16_t(x));
-    building.set_Y(int16_t(y));
-    building.set_buildingUpgradeRank(int16_t(rank));
-    building.set_turnedOn(true);
+    beginRecord(building, type, {x, y}, rank, owner);
     building.set_B1_Unlocked(rank > 0 && isBuildingDonationUpgradeable(type));
-    building.set_CountAsWorker(doesBuildingNeedAWorker(type));
-    building.set_HPs(getBaseBuildingsHPs(type));
-    building.set_MaxHPs(getBaseBuildingsHPs(type));
     setBuildingLogic(m_shard, x, y, getBuildingSize(type), type, building.buildingID);
     if (building.buildingID >= m_shard.buildingScanEnd())
         m_shard.variables().set_VAR2_HighestBuildingID(int16_t(building.buildingID + 1));

@@ -115,6 +115,9 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     world.clock.run(world.now(), arrival);
     EXPECT_EQ(world.alliances.find(Venus)->Points, before + 4) << "what is left is shared";
     EXPECT_EQ(world.places.find(world.cityID())->glory, 1);
+    GetUserInfoDataParams question;
+    question.targetUserID = others().front();
+    EXPECT_EQ(anna.call(question).userInfo->cities->front().glory, 1) << "anybody can read it in a neighbour's profile";
     EXPECT_EQ(getGloryDonationEvents(city()).front().amount, 4);
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
     world.clock.run(arrival, arrival.plusSeconds(3'600));

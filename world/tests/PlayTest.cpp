@@ -620,15 +620,29 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto sent = anna.call(send);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_EQ(anna.call(send).ErrorCode, toInt(ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE));
+    const auto comeHome = [&] {
+        for (int i = 0; i < 100'000 && !citizen(anna).explorers.empty(); ++i) {
+            world.tick();
+            if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
+        }
+    };
+    const auto length = [](const Explorer& party) { return party.EndDate.ticks - party.StartDate.ticks; };
+    const Explorer before = citizen(anna).explorers.front();
+    for (int i = 0; i < 20; ++i) world.tick();
+    CancelExplorersParams recall;
+    recall.explorerID = before.ExplorersID;
+    ASSERT_TRUE(anna.call(recall).Success);
+    const Explorer back = citizen(anna).explorers.front();
+    EXPECT_EQ(length(back), length(before)) << "they turn round where they are";
+    EXPECT_EQ(back.EndDate.ticks - world.now().ticks, world.now().ticks - before.StartDate.ticks);
+    comeHome();
+    ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;
     city().getUserShardResources(anna.userID)->setCommodity(goods, 0);
     ResearchItem& storage = citizen(anna).researches.emplace_back();  // she has to have room for them
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(goods);
     storage.level = 5;
-    for (int i = 0; i < 100'000 && !citizen(anna).explorers.empty(); ++i) {
-        world.tick();
-        if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
-    }
+    comeHome();
     EXPECT_GT(city().getUserShardResources(anna.userID)->getCommodity(goods), 0);
 }
 

@@ -191,6 +191,8 @@ ClearableTile clearableAt(const Shard& shard, IPoint at)
     switch (tile.type()) {
     case logicType::Road1: return {.kind = RoadRuinOrScrub::road, .commandPoints = ROAD_DELETE_COST};
     case logicType::Scrub:
+        if (ShardIdentifier::isResourceShard(shard.ShardID))  // there nobody carries it home
+            return {.kind = RoadRuinOrScrub::scrub, .commandPoints = SCRUB_COLLECTION_CP_COST};
         return {.kind = RoadRuinOrScrub::scrub,
                 .commandPoints = SCRUB_COLLECTION_CP_COST,
                 .wood = SCRUB_COLLECTION_WOOD_LEVEL,

@@ -10,6 +10,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/BuildingsInfo.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/RegionNames.h"
 #include "loc/texts/Tooltips.h"
@@ -20,6 +21,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/PanelValues.h"
 #include "model/city/ServiceLayers.h"
+#include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -78,7 +80,7 @@ public:
                  isBuildingResourceShardProductionBuilding(m_type) || m_type == buildingTypes::Cistern ||
                  m_type == buildingTypes::Colony)
             producer();
-        if (doesBuildingNeedAWorker(m_type))
+        if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),
                 {row(key_InUse(), number(m_building.turnedOn() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
         return std::move(m_stats);
@@ -240,6 +242,7 @@ void PageReader::producer()
     }
     const std::vector<Cards> cards = cardsInPlay(m_shard, m_player.userID);
     const auto valuesOf = [&](int rankAbove) {
+        if (isColony) return getColonyValues(m_shard, m_building, rankAbove, m_player.currentEpoch);
         return getBuildingProductionValues(m_shard, m_type, rank, rankAbove, cards, m_player.currentEpoch);
     };
     const buildingResourceValues now = valuesOf(0), next = valuesOf(hasNext);
@@ -370,6 +373,7 @@ int levelOf(const Building& building, int64_t gameTick)
 
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player)
 {
+    if (isBuildingResourceShardProductionBuilding(building.Type())) return buildsInTown(shard, player);
     const PlayerID number = shard.findPlayer(player.userID);
     return number != PlayerID::Nobody && building.Player() == number;
 }
@@ -393,6 +397,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     }
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+    if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
     if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
         page.type == buildingTypes::BarbTreasure2)
         page.information = barbarianInformation(page.type, shard.ShardID);

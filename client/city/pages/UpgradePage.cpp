@@ -17,14 +17,13 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/Store.h"
 
 #include <algorithm>
 
 using namespace Loc::General;
 
 namespace {
-
-constexpr int kHighestBarracksRank = 14;
 
 /// How long the work that is under way takes in all.
 int64_t secondsOfWork(const Building& building, const Shard& shard, const Player& player)
@@ -41,16 +40,10 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
-int highestRank(const Player& player, buildingTypes type)
-{
-    if (type == buildingTypes::Barracks) return kHighestBarracksRank;
-    const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
-    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
-}
-
-std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player)
+std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
     const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     std::vector<UpgradeNeed> needs;
     if (isHouse(building.Type()))
         for (const HouseService& service : readHouseServices(building, shard))
@@ -59,9 +52,12 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
                 needs.push_back({service.service, double(service.level), double(needed), 0, {}});
     for (const auto& [commodity, amount] : getUpgradeCosts(building, shard.ShardID)) {
         const double held = commodity == Commodities::fakeCoin ? player.coinBase
+                            : isTown                           ? (payer ? payer->amountOf(commodity) : 0)
                             : store                            ? store->getCommodity(commodity)
                                                                : 0;
-        needs.push_back({commodity, held, double(amount), GetCommodityStorageCap(shard, player, commodity), {}});
+        const double cap = isTown && commodity != Commodities::fakeCoin ? held + (payer ? payer->roomFor(commodity) : 0)
+                                                                        : GetCommodityStorageCap(shard, player, commodity);
+        needs.push_back({commodity, held, double(amount), cap, {}});
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
@@ -101,7 +97,7 @@ std::string wayToGet(Commodities commodity)
     return fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
 }
 
-UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player)
+UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
     UpgradePage page;
     const buildingTypes type = building.Type();
@@ -119,6 +115,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         MoveBuildingParams cancel;
         cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
         page.canCancel = page.seconds > 0 && MoveBuilding::check(shard, player, cancel) == kAccepted;
+        page.canHurry = ShardIdentifier::isPlayerShard(shard.ShardID);
         return page;
     }
     page.nextLevel = level + 1;
@@ -134,7 +131,7 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.rankNeeded = rank > player.rank ? rank : 0;
         return page;
     }
-    page.needs = needsOf(building, shard, player);
+    page.needs = needsOf(building, shard, player, payer);
     page.seconds =
         getBuildingUpgradeTimeInSeconds(shard, building, cardsInPlay(shard, player.userID), player.currentEpoch);
     page.needsNewPlace = needsNewPlace(type);

@@ -11,6 +11,7 @@
 class Building;
 class Shard;
 struct Player;
+struct Store;
 
 /// Something that the next level asks for.
 struct UpgradeNeed {
@@ -46,11 +47,14 @@ struct UpgradePage {
     int rankNeeded = 0;  // 0: the player's rank will do
     int64_t completionTime = 0;
     bool canCancel = false;
+    bool canHurry = false;  // with cards
 
     int numMissing() const;
 };
 
-UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player);
+/// `payer`: the store that pays in a town; none while it isn't known.
+UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
+                            const Store* payer = nullptr);
 
 /// Where a commodity or service comes from, as a sentence that helps.
 std::string wayToGet(Commodities commodity);

@@ -112,11 +112,8 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; top: parent.top; bottom: deed.top; bottomMargin: 20 }
             clip: true
             border { width: 2; color: Style.bronze }
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#b9cf8a" }
-                GradientStop { position: 1; color: "#7f9c54" }
-            }
-            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "places/city_2"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
+            Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
+            Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "Figures/city"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
             Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; visible: sprite; size: 200 }
             Rectangle {
                 objectName: "info"

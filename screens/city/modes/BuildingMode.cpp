@@ -6,6 +6,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 
 #include <utility>
@@ -26,11 +27,12 @@ PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint 
     verdict.triggeredBarbBuildings = getTriggerableBarbs(*shard, type, at.x, at.y);
     verdict.barbRange = getBarbActiveRange(*shard);
     // The ground that it works with, as far as it is his.
+    const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
     if (const logicType resource = getPrimaryResourceBuildingLogic(type); resource != logicType::Empty)
         for (int y = at.y - 30; y < at.y + 30; ++y)
             for (int x = at.x - 30; x < at.x + 30; ++x)
                 if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
-                    shard->getOwnerDataXY(x, y) == map.viewer().player)
+                    (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player))
                     verdict.inRangeTiles.push_back({x, y});
     if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);

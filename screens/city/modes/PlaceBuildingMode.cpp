@@ -4,8 +4,10 @@
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/TownBuildings.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 
@@ -78,7 +80,13 @@ PlaceBuildingParams PlaceBuildingMode::request() const
     return request;
 }
 
-std::string PlaceBuildingMode::refusalOfDeed() const { return refusalOf<PlaceBuilding>(request()); }
+/// In a town another store pays, and other ground is built on.
+bool PlaceBuildingMode::isInTown() const { return shard() && ShardIdentifier::isResourceShard(shard()->ShardID); }
+
+std::string PlaceBuildingMode::refusalOfDeed() const
+{
+    return isInTown() ? refusalOf<BuildInTown>(request()) : refusalOf<PlaceBuilding>(request());
+}
 
 bool PlaceBuildingMode::confirm(Then then)
 {
@@ -86,5 +94,6 @@ bool PlaceBuildingMode::confirm(Then then)
         if (then) then(isDone);
         if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
     };
-    return send<PlaceBuilding>(request(), engine::SoundEffectTypes::PlaceBuilding, placed);
+    constexpr auto sound = engine::SoundEffectTypes::PlaceBuilding;
+    return isInTown() ? send<BuildInTown>(request(), sound, placed) : send<PlaceBuilding>(request(), sound, placed);
 }

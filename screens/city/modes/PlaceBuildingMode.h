@@ -17,6 +17,7 @@ public:
 
 private:
     std::string refusalOfDeed() const override;
+    bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
 

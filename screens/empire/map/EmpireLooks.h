@@ -15,8 +15,9 @@ struct PlaceLook {
     QPointF at;
     Kind kind = City;
     std::string picture;
-    QString name;                              // empty: none is written
-    Commodities goods = Commodities::nothing;  // what it yields
+    QString name;                                // empty: none is written
+    Commodities goods = Commodities::nothing;    // that it has to give
+    Commodities livesOn = Commodities::nothing;  // a town; this is its sign from afar
     bool isMine = false;
     bool isGrey = false;     // a stronghold keeps everybody from it
     bool isBurning = false;  // barbarians stand there
@@ -32,7 +33,7 @@ struct TravellerLook {
     std::string who;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
     double health = -1;  // 0 to 1; below 0 no bar is drawn
-    int count = 0;       // a legion's cohorts, an invasion's armies, those who stand together
+    int count = 0;       // a legion's cohorts, an invasion's armies; of several, how many they are
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;

@@ -66,6 +66,7 @@ PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites
       m_health(canvas.addLayer()),
       m_counts(canvas.addLayer(m_numerals.textures())),
       m_smallDots(canvas.addLayer()),
+      m_townSigns(canvas.addLayer(sprites.textures())),
       m_cityDots(canvas.addLayer()),
       m_capitalDots(canvas.addLayer())
 {
@@ -84,7 +85,8 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 void PlaceLayers::writePlaces()
 {
     for (MapLayer* layer :
-         {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_cityDots, &m_capitalDots})
+         {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_townSigns, &m_cityDots,
+          &m_capitalDots})
         layer->clear();
     for (MapLayer* layer : m_nameLayers) layer->clear();
     findRoomForNames();
@@ -155,6 +157,10 @@ void PlaceLayers::writeDot(const PlaceLook& place)
                           : place.kind == PlaceLook::SacredSpace ? QColor("#9a958c")
                                                                  : QColor("#ffffff");
     const QVector3D at(place.at);
+    if (place.livesOn != Commodities::nothing) {
+        constexpr double sign = 22;
+        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, sign);
+    }
     dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
 }
@@ -187,8 +193,10 @@ void PlaceLayers::showWay(const std::optional<Way>& way)
     };
     draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
     draw(way->at, way->to, tint(QColor("#fff3cf")));
-    const QVector3D end(way->to);
-    m_way.flat(end, {4.4f, 0, 0}, {0, 4.4f, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    // From afar neither the places nor he himself can be seen.
+    for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
+        m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
+    m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
 }
 
 void PlaceLayers::select(int64_t shardID)
@@ -245,7 +253,7 @@ void PlaceLayers::update(double height, double pixel)
 {
     using enum eZoomDistances;
     const double letters = pixel * std::clamp(height / pixel / 1080, .7, 1.5);  // as large as the window allows
-    for (MapLayer* layer : {&m_smallDots, &m_cityDots, &m_capitalDots}) layer->scale = letters;
+    for (MapLayer* layer : {&m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots}) layer->scale = letters;
     for (size_t i = 0; i < m_nameLayers.size(); ++i) {
         m_nameLayers[i]->scale = letters;
         m_nameLayers[i]->opacity = std::clamp((kNameSteps[i] - height) / (kNameSteps[i] * .1) + 1, 0., 1.);
@@ -260,7 +268,7 @@ void PlaceLayers::update(double height, double pixel)
     const double larger = std::pow(std::max(1., height / trueBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
     m_shadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
-    m_smallDots.opacity = shownBelow(barbTownCircles, height) - pictures;
+    m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;
 }

@@ -53,7 +53,7 @@ private:
 
     engine::MapLayer &m_marks, &m_shadows, &m_ring, &m_way, &m_settlements, &m_pictures, &m_fires, &m_goods;
     engine::MapLayer &m_groups, &m_walkers, &m_health, &m_counts;
-    engine::MapLayer &m_smallDots, &m_cityDots, &m_capitalDots;
+    engine::MapLayer &m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots;
     std::vector<engine::MapLayer*> m_nameLayers;     // by the step of the zoom from which they have room
     std::unordered_map<int64_t, size_t> m_nameStep;  // a place's layer
 };

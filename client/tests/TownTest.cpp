@@ -1,0 +1,233 @@
+#include "client/Act.h"
+#include "client/city/pages/UpgradePage.h"
+#include "client/store/CardCollection.h"
+#include "client/tests/SharedEmpire.h"
+#include "model/actions/BuildingDonations.h"
+#include "model/actions/Collectors.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/Placement.h"
+#include "model/actions/TownBuildings.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Towns.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Construction.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/empire/Cargoes.h"
+#include "world/Towns.h"
+#include "world/maker/CityMaker.h"
+
+#include <gmock/gmock.h>
+
+using enum ErrorCodes;
+
+namespace {
+
+/// Anna's and Bruno's city owns a town, whose barbarians have been driven off.
+struct TownTest : SharedEmpire {
+    int64_t townID = 0;
+    buildingTypes producer{};
+
+    void SetUp() override
+    {
+        for (const auto& [xyID, place] : world.map.mapData)
+            if (ShardIdentifier::isResourceShard(world.map.getShardIDFromXY(xyID)) && place.provinceLevel == 1)
+                townID = world.map.getShardIDFromXY(xyID);
+        ASSERT_GT(townID, 0);
+        producer = getProductionBuildingForResourceShard(townID);
+        world.places.at(townID).ownerShardID = world.cityID();
+        Shard& town = world.visit(townID)->shard;
+        for (int id = 1; id < town.buildingScanEnd(); ++id)
+            if (auto hut = *town.getBuildingPtr(id); hut.exists() && isBarbBuilding(hut.Type())) {
+                deleteBuildingLogic(town, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), false);
+                hut.Clear();
+            }
+        for (EmpirePlayer* player : {&anna, &bruno}) {
+            ResearchItem known;
+            known.researchItem = getProductionResearchFromBuildingType(producer), known.level = 1;
+            recordOf(*player).researches.push_back(known), player->client.user.researches.push_back(known);
+            recordOf(*player).coinBase = player->client.user.coinBase = 5'000;
+            storeOf(*player).setCommodity(Commodities::Wood, 500);
+            storeOf(*player).setCommodity(Commodities::Stone, 500);
+        }
+        readNews();
+    }
+    Shard& town() { return world.city(townID)->shard; }
+    ShardResources storeOf(const EmpirePlayer& player)
+    {
+        return *world.city(world.cityID())->shard.getUserShardResources(player.client.user.userID);
+    }
+    void enter(EmpirePlayer& player)
+    {
+        player.client.shards.changeActiveShard(townID);
+        tick(), tick();
+        ASSERT_TRUE(player.client.shards.playingShard());
+        ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
+    }
+    /// Time that no player is there for.
+    void pass(int64_t seconds) { world.catchUp(world.now().plusSeconds(seconds)); }
+    PlaceBuildingParams placeOnField(const EmpirePlayer& player)
+    {
+        PlaceBuildingParams request = placement(producer, 0, 0);
+        request.thisShardID = townID;
+        const Shard& seen = *player.client.shards.playingShard();
+        for (request.atY = 1; request.atY < 158; ++request.atY)
+            for (request.atX = 1; request.atX < 158; ++request.atX)
+                if (testPlacement(seen, player.client.user, producer, request.atX, request.atY) ==
+                    PlacementErrors::NoError)
+                    return request;
+        ADD_FAILURE() << "no field is free";
+        return request;
+    }
+};
+
+TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
+{
+    enter(anna), enter(bruno);
+    Client& client = anna.client;
+    const double coins = client.user.coinBase, wood = storeOf(anna).getCommodity(Commodities::Wood);
+    const PlaceBuildingParams request = placeOnField(anna);
+    ASSERT_TRUE(client.act<BuildInTown>(request));
+    anna.frames();
+    EXPECT_TRUE(anna.refusals.empty());
+    const int id = town().tile(request.atX, request.atY).building();
+    ASSERT_GT(id, 0);
+    EXPECT_EQ(town().getBuildingPtr(id)->Type(), producer);
+    EXPECT_EQ(client.shards.playingShard()->tile(request.atX, request.atY).building(), id) << "she sees it at once";
+    EXPECT_LT(client.user.coinBase, coins);
+    EXPECT_LT(storeOf(anna).getCommodity(Commodities::Wood), wood) << "paid in her city";
+    EXPECT_EQ(client.deeds.storeIn(world.cityID())->amountOf(Commodities::Wood),
+              storeOf(anna).getCommodity(Commodities::Wood));
+    EXPECT_EQ(bruno.client.check<BuildInTown>(request), kAccepted) << "he can't know yet";
+    EXPECT_FALSE(hasFreeBuildTeam(town(), recordOf(anna)) && numAllowedBuildTeams(recordOf(anna).accountCards) < 2);
+
+    // What is finished works for all, and collectors find more.
+    pass(16 * 3600);
+    EXPECT_FALSE(town().getBuildingPtr(id)->isConstructing(town().gameTick()));
+    EXPECT_GT(findColony(town())->storedCommodities(), 0);
+    town().getBuildingPtr(id)->set_buildingUpgradeRank(50);
+    pass(8 * 3600);
+    EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 6) << "all that a new colony holds";
+    town().getBuildingPtr(id)->set_buildingUpgradeRank(1);
+    takeCargoes(world, townID, 2);
+    EXPECT_EQ(cargoesAt(world.places, townID, world.now()), 4);
+    EXPECT_EQ(countColonyCargoes(town()), 0);
+
+    // Barbarians who come back keep away from it.
+    ASSERT_TRUE(settleBarbarians(town(), {request.atX, request.atY}, 2));
+    EXPECT_THAT(getTriggerableBarbs(town(), producer, request.atX, request.atY), testing::IsEmpty());
+
+    // Bruno raises what Anna has built.
+    enter(bruno);
+    const Building seen = *bruno.client.shards.playingShard()->getBuildingPtr(id);
+    const std::optional<Store> payer = bruno.client.deeds.storeIn(world.cityID());
+    ASSERT_TRUE(payer);
+    EXPECT_EQ(readUpgradePage(seen, *bruno.client.shards.playingShard(), bruno.client.user, &*payer).state,
+              UpgradePage::Possible);
+    MoveBuildingParams raise;
+    raise.thisBuildingID = id, raise.buildingType = producer;
+    raise.upgrade = true, raise.currentBuildingRank = seen.buildingUpgradeRank();
+    ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
+    bruno.frames();
+    EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
+    EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
+    raise.upgrade = false;
+    EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
+    raise.thisBuildingID = -id;
+    EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+}
+
+TEST_F(TownTest, isClearedOfScrubByItsCity)
+{
+    enter(anna);
+    int location = 0;
+    while (location < LayerData::numTiles &&
+           town().tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type() != logicType::Scrub)
+        ++location;
+    ASSERT_LT(location, LayerData::numTiles);
+    CreateWorkerCommandParams clear;
+    clear.homeBuildingID = clear.sourceBuildingID = -1;
+    clear.boxLocation = location, clear.commodity = Commodities::scrub;
+    const double wood = storeOf(anna).getCommodity(Commodities::Wood);
+    ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
+    anna.frames();
+    for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
+        EXPECT_EQ(seen->tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type(),
+                  logicType::Grass);
+    EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
+    clear.commodity = Commodities::Wood;
+    EXPECT_EQ(anna.client.check<CreateWorkerCommand>(clear),
+              ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED);
+}
+
+TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
+{
+    enter(anna);
+    Client& client = anna.client;
+    recordOf(anna).rank = client.user.rank = 400;
+    ASSERT_TRUE(client.act<BuildInTown>(placeOnField(anna)));
+    anna.frames();
+    pass(3600);
+    enter(anna);
+    const auto yield = [&](const Shard& seen) {
+        return getColonyValues(seen, *findColony(seen), 0, 0).actualProducedPerHourWithCards;
+    };
+    const auto usual = yield(town());
+    EXPECT_GT(usual, 0);
+    const std::vector<Cards> cards = getCardsForBarbTown(townID);
+    ASSERT_FALSE(cards.empty());
+    Account account = *world.accounts.logIn("Anna", "secret");
+    addTo(account.goods.cards, toInt(cards[0]), 1);
+    world.accounts.save(account);
+    client.cardCollection.refresh();
+    anna.frames();
+    bool isPlayed = false;
+    client.cardCollection.PlayCard(cards[0], anna.panel, [&](bool good) { isPlayed = good; });
+    anna.frames();
+    EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
+    EXPECT_GT(yield(town()), usual);
+    EXPECT_GT(yield(*client.shards.playingShard()), usual) << "she sees it at once";
+}
+
+TEST_F(TownTest, takesGiftsOfItsCityAlone)
+{
+    enter(anna);
+    Client& client = anna.client;
+    const Building colony = *findColony(town());
+    const auto costs = getProductionBuildingUpgradeCosts(colony.Type(), 1, townID, 0).costs;
+    ASSERT_FALSE(costs.empty());
+    for (const auto& [commodity, needed] : costs) {
+        storeOf(anna).setCommodity(commodity, needed + 7);
+        recordOf(anna).coinBase = client.user.coinBase = needed + 7;
+        client.shards.changeActiveShard(townID);  // the town's news tell what she has at home
+        tick(), tick();
+        BuildingDonationsParams gift;
+        gift.thisBuildingID = colony.buildingID, gift.commodity = commodity, gift.amount = needed;
+        ASSERT_TRUE(client.act<BuildingDonations>(gift)) << toInt(commodity);
+        anna.frames();
+        if (commodity == Commodities::fakeCoin) EXPECT_EQ(client.user.coinBase, 7);
+        else EXPECT_EQ(storeOf(anna).getCommodity(commodity), 7) << toInt(commodity);
+    }
+    BuildingDonationsParams build;
+    build.thisBuildingID = colony.buildingID, build.commodity = Commodities::fakeCommand_DoUpgrade;
+    ASSERT_TRUE(client.act<BuildingDonations>(build));
+    anna.frames();
+    EXPECT_EQ(findColony(town())->buildingUpgradeRank(), 2);
+    EXPECT_EQ(findColony(*client.shards.playingShard())->buildingUpgradeRank(), 2);
+
+    // Another city has taken it.
+    const PlaceBuildingParams request = placeOnField(anna);
+    world.places.at(townID).ownerShardID = world.cityID() + 1;
+    std::optional<int32_t> answer;
+    client.calls.send(request, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
+    anna.frames();
+    EXPECT_EQ(answer, toInt(ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD));
+    build.thisShardID = townID;
+    client.calls.send(build, anna.panel, [&](const auto& reply) { answer = reply.ErrorCode; });
+    anna.frames();
+    EXPECT_EQ(answer, toInt(ERROR_CODE_BUILDING_DONATE__NO_FORUM));
+    tick(), tick();
+    EXPECT_EQ(client.check<BuildInTown>(request), ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD);
+}
+
+}

@@ -1,0 +1,152 @@
+#include "model/actions/TownBuildings.h"
+
+#include "model/actions/Placement.h"
+#include "model/actions/Upgrades.h"
+#include "model/city/BuildTeams.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
+#include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Production.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+bool canPayFrom(const Store* store, const Player& player, std::span<const BuildingCost> costs)
+{
+    return store && std::ranges::all_of(costs, [&](const BuildingCost& cost) {
+               const bool isCoin = cost.commodity == Commodities::fakeCoin;
+               return (isCoin ? player.coinBase : store->amountOf(cost.commodity)) >= cost.amount;
+           });
+}
+
+void takeGoods(Store& store, std::span<const BuildingCost> costs)
+{
+    for (const auto& [commodity, amount] : costs)
+        if (isForumCommodity(commodity) && size_t(toInt(commodity)) < store.commodities.size()) {
+            double& held = store.commodities[size_t(toInt(commodity))];
+            held = std::max(0.0, held - amount);
+        }
+}
+
+ErrorCodes refusalFor(PlacementErrors fault)
+{
+    switch (fault) {
+    case PlacementErrors::NoError: return kAccepted;
+    case PlacementErrors::EntityInWay: return ERROR_CODE_PLACEBUILDING__CANT_PLACE_THERE_UNIT;
+    case PlacementErrors::CantPlaceInThisCity: return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
+    case PlacementErrors::BarbTownBarbHutsBlocking: return ERROR_CODE_PLACEBUILDING__TOO_MANY_CLOSE_BARBS;
+    default: return ERROR_CODE_PLACEBUILDING__CANT_PLACE_THERE_LOGIC;
+    }
+}
+
+}
+
+ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
+{
+    const buildingTypes type = request.buildAction;
+    if (!buildsInTown(town, player)) return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
+    if (request.transientID >= 0 || type == buildingTypes::Empty ||
+        type != getProductionBuildingForResourceShard(town.ShardID))
+        return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
+    if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
+    if (const ErrorCodes refusal = refusalFor(testPlacement(town, player, type, request.atX, request.atY));
+        refusal != kAccepted)
+        return refusal;
+    if (!canPayFrom(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;
+    return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_PLACEBUILDING__NO_AVAILABLE_BUILD_TEAM;
+}
+
+ErrorCodes BuildInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
+{
+    reply.buildingID = findFreeBuilding(town);
+    if (!reply.buildingID) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_BUILDING_PLACES;
+    const buildingTypes type = request.buildAction;
+    player.coinBase -= coinsOf(getBuildingCosts(type));
+    player.relocationPoints += getRelocationPointsForBuilding(type, player.currentEpoch);
+
+    Building building(reply.buildingData.emplace());
+    beginRecord(building, type, {request.atX, request.atY}, 1, PlayerID::Nobody);
+    building.set_B8_BuildTeamUser(player.userID);
+    building.set_B5_CompletionTime(town.gameTick() + getConstructionTime(town, player, type));
+    reply.type = type;
+    reply.gfx = 0;
+    reply.locationX = request.atX;
+    reply.locationY = request.atY;
+    settle(store, reply);
+    return kAccepted;
+}
+
+void BuildInTown::settle(Store& store, const ReturnData& granted) { takeGoods(store, getBuildingCosts(granted.type)); }
+
+ErrorCodes RaiseInTown::check(const Shard& town, const Player& player, const Store* store, const Params& request)
+{
+    if (request.thisBuildingID < 0) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
+    if (!buildsInTown(town, player)) return ERROR_CODE_MOVEBUILDING__DOESNT_CONTROL_SHARD;
+    if (!request.upgrade) return ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD;
+    const auto building = town.getBuildingPtr(request.thisBuildingID);
+    if (!building || !building->exists()) return ERROR_CODE_MOVEBUILDING__BUILDING_DOESNT_EXIST;
+    const buildingTypes type = building->Type();
+    if (request.buildingType != type) return ERROR_CODE_MOVEBUILDING__MISMATCHED_BUILDING_TYPE;
+    if (!isBuildingResourceShardProductionBuilding(type)) return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (building->isConstructing(town.gameTick() + GameSettings::fullSimCyclePeriod))
+        return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
+    if (attackerOf(town, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+    if (request.currentBuildingRank != building->buildingUpgradeRank()) return ERROR_CODE_MOVEBUILDING__RANK_MISMATCH;
+    if (building->buildingUpgradeRank() >= highestRank(player, type))
+        return ERROR_CODE_MOVEBUILDING__NO_MORE_UPGRADES_AVAILABLE;
+    if (!canPayFrom(store, player, getUpgradeCosts(*building, town.ShardID)))
+        return ERROR_CODE_MOVEBUILDING__CANT_AFFORD_UPGRADE;
+    return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
+}
+
+ErrorCodes RaiseInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
+{
+    const Building building = *town.getBuildingPtr(request.thisBuildingID);
+    const std::vector<BuildingCost> costs = getUpgradeCosts(building, town.ShardID);
+    player.coinBase -= coinsOf(costs);
+    player.relocationPoints +=
+        getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
+    takeGoods(store, costs);
+    reply.commodities = store.commodities;  // what is left there
+
+    Building raised(reply.buildingData.emplace(building.getAsByteArray()));
+    const int seconds = getBuildingUpgradeTimeInSeconds(town, building, {}, player.currentEpoch);
+    raised.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
+    raised.set_B5_CompletionTime(town.gameTick() + int64_t{seconds} * 1000);
+    raised.set_B8_BuildTeamUser(player.userID);
+    reply.buildingID = building.buildingID;
+    reply.originalX = reply.locationX = building.X();
+    reply.originalY = reply.locationY = building.Y();
+    reply.origtype = reply.type = building.Type();
+    reply.gfx = 0;
+    reply.upgrade = true;
+    return kAccepted;
+}
+
+void RaiseInTown::apply(Shard& town, const ReturnData& granted)
+{
+    auto building = town.getBuildingPtr(granted.buildingID);
+    if (!building || building->Type() != granted.type || !granted.buildingData) return;
+    Bytes record = *granted.buildingData;
+    building->setFromByteArray(record);
+}
+
+void RaiseInTown::settle(Store& store, const ReturnData& granted)
+{
+    if (!granted.commodities) return;
+    const size_t known = std::min(store.commodities.size(), granted.commodities->size());
+    std::copy_n(granted.commodities->begin(), known, store.commodities.begin());
+}
+
+void RaiseInTown::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_TownBuildingUpgradeCount);
+}

@@ -1,0 +1,114 @@
+#include "model/city/Towns.h"
+
+#include "model/city/CityCards.h"
+#include "model/city/CityLife.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int kThousandths = 1000;
+
+/// One card works for the whole town.
+std::vector<Cards> cardOf(const Shard& town)
+{
+    const auto card = getCityInPlayCard(town, CardCityCentreSections::CityCentre_Hospital, 0);
+    return card ? std::vector{card->cardType} : std::vector<Cards>();
+}
+
+int capacityOf(const Shard& town, const Building& colony, int rankAbove)
+{
+    const Commodities goods = ShardIdentifier::getCommodityFromShardID(town.ShardID);
+    const int rank = colony.getEffectiveBuildingUpgradeRank(town.gameTick()) + rankAbove;
+    return applyCardsToProductionCapacity(goods, getColonyCapacity(rank, goods), cardOf(town));
+}
+
+/// Thousandths of a unit in a cargo of the town's goods.
+int cargoOf(const Shard& town)
+{
+    return std::max(1, getCargoSizes(ShardIdentifier::getCommodityFromShardID(town.ShardID))) * kThousandths;
+}
+
+template <class Visit> void forEachProducer(const Shard& town, Visit visit)
+{
+    for (int id = ShardLayout::numPlayerSlots + 1; id < town.buildingScanEnd(); ++id)
+        if (const Building building = *town.getBuildingPtr(id);
+            building.exists() && isBuildingResourceShardProductionBuilding(building.Type()))
+            visit(building);
+}
+
+}
+
+int64_t payingCityOf(const Shard& shard)
+{
+    return ShardIdentifier::isResourceShard(shard.ShardID) ? shard.variables().OwnerShardID() : shard.ShardID;
+}
+
+bool buildsInTown(const Shard& town, const Player& player)
+{
+    const int64_t owner = payingCityOf(town);
+    return owner > 0 && std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
+               return city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(owner);
+           });
+}
+
+std::optional<const Building> findColony(const Shard& town)
+{
+    const auto colony = town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());
+    return colony && colony->Type() == buildingTypes::Colony ? colony : std::nullopt;
+}
+
+buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch)
+{
+    buildingResourceValues values;
+    const std::vector<Cards> card = cardOf(town);
+    forEachProducer(town, [&](const Building& producer) {
+        const int rank = producer.getEffectiveBuildingUpgradeRank(town.gameTick());
+        if (rank > 0)
+            values.actualProducedPerHourWithCards +=
+                getBuildingProductionValues(town, producer.Type(), rank, 0, card, currentEpoch)
+                    .actualProducedPerHourWithCards;
+    });
+    values.baseCapacity = values.actualCapacityWithCards = capacityOf(town, colony, rankAbove);
+    return values;
+}
+
+void produceInTown(Shard& town, int currentEpoch)
+{
+    const auto colony = findColony(town);
+    if (!colony) return;
+    const std::vector<Cards> card = cardOf(town);
+    int made = 0;
+    forEachProducer(town, [&](const Building& producer) {
+        if (producer.isBuildingWorking()) made += getProductionOfTick(town, producer, card, 100, currentEpoch).made;
+    });
+    const int room = capacityOf(town, *colony, 0) * kThousandths - colony->storedCommodities();
+    if (const int stored = std::min(made, room); stored > 0)
+        town.getBuildingPtr(colony->buildingID)->set_storedCommodities(colony->storedCommodities() + stored);
+}
+
+int countTownProducers(const Shard& town)
+{
+    int count = 0;
+    if (ShardIdentifier::isResourceShard(town.ShardID)) forEachProducer(town, [&](const Building&) { ++count; });
+    return count;
+}
+
+int countColonyCargoes(const Shard& town)
+{
+    const auto colony = findColony(town);
+    return colony ? colony->storedCommodities() / cargoOf(town) : 0;
+}
+
+int takeColonyCargoes(Shard& town, int cargoes)
+{
+    const int taken = std::clamp(cargoes, 0, countColonyCargoes(town));
+    if (taken == 0) return 0;
+    Building colony = *town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());
+    const int units = taken * cargoOf(town);
+    colony.set_storedCommodities(colony.storedCommodities() - units);
+    town.variables().set_VAR5_ColonyTradeOutAmount(town.variables().VAR5_ColonyTradeOutAmount() + units / kThousandths);
+    return taken;
+}
