@@ -1,11 +1,19 @@
 #include "base/Resources.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
+#include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/ManageRoad.h"
+#include "model/actions/MoveBuilding.h"
+#include "model/actions/QuestAction.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/actions/StartResearch.h"
 #include "model/city/Sectors.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Houses.h"
+#include "model/rules/Quests.h"
 #include "model/rules/TutorialStages.h"
 #include "world/Database.h"
 #include "world/Worlds.h"
@@ -61,6 +69,66 @@ struct Newcomer {
         client.scenes.OpenShardScene();
         player.update();
     }
+    // ---- What he builds, where the guide wants it
+    IPoint placeOf(buildingTypes type, const char* place)
+    {
+        return GetBuildingTopTileRelativeToForum(city(), forum(), getTutorialPlace(place), type);
+    }
+    void build(buildingTypes type, const char* place)
+    {
+        const IPoint at = placeOf(type, place);
+        EXPECT_TRUE(client.act<PlaceBuilding>(placement(type, at.x, at.y))) << place;
+        player.update();
+    }
+    void layRoad()
+    {
+        ManageRoadParams road;
+        road.logic = logicType::Road1;
+        const IPoint at = placeOf(buildingTypes::Road, "roadIPoint");
+        road.batch = {at.x, at.y};
+        EXPECT_TRUE(client.act<ManageRoad>(road));
+        player.update();
+    }
+    Building own(bool (*isMeant)(buildingTypes))
+    {
+        for (const Building& its : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
+            if (isMeant(its.Type())) return its;
+        ADD_FAILURE() << "not built";
+        return forum();
+    }
+    void raise(const Building& building)
+    {
+        MoveBuildingParams wish;
+        wish.thisBuildingID = building.buildingID, wish.buildingType = building.Type();
+        wish.currentBuildingRank = building.buildingUpgradeRank();
+        wish.upgrade = true, wish.atX = wish.atY = -1;
+        EXPECT_TRUE(client.act<MoveBuilding>(wish)) << nameOf(building.Type());
+        player.update();
+    }
+    void collect()
+    {
+        for (const Building& its : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
+            CreateWorkerCommandParams fetch;
+            fetch.sourceBuildingID = its.buildingID;
+            fetch.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
+            if (fetch.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(fetch) != kAccepted)
+                continue;
+            client.act<CreateWorkerCommand>(fetch);
+            player.update();
+        }
+    }
+    void clearScrub(int count)
+    {
+        CreateWorkerCommandParams clear;
+        clear.homeBuildingID = clear.sourceBuildingID = -1;
+        clear.commodity = Commodities::scrub, clear.ignoreRuinScrubStorage = true;
+        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::mapWidth * ShardLayout::mapHeight;
+             ++clear.boxLocation)
+            if (client.check<CreateWorkerCommand>(clear) == kAccepted)
+                client.act<CreateWorkerCommand>(clear), player.update(), --count;
+        EXPECT_EQ(count, 0) << "the guide counts on more";
+    }
     void marchTo(const Building& hut)
     {
         SetEntityUnitTargetParams march;
@@ -92,19 +160,37 @@ struct Island : testing::Test {
     {
         for (; ticks > 0; --ticks) island.tick(), clock.now += 10'000;
     }
+
+    // Each in his own part of a city: nobody's band, hut, legion or building stands in another's way.
+    using Lesson = std::function<void(Newcomer&)>;
+    void teachThirty(std::initializer_list<Lesson> lessons)
+    {
+        std::vector<std::unique_ptr<Newcomer>> all;
+        std::map<int64_t, int> homes;
+        for (int i = 1; i <= 30; ++i) {
+            all.push_back(std::make_unique<Newcomer>(island, clock, i));
+            ++homes[all.back()->home];
+        }
+        for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
+        for (const Lesson& lesson : lessons) {
+            for (const auto& his : all) {
+                SCOPED_TRACE(his->citizen().userName);
+                lesson(*his);
+                if (HasFatalFailure()) return;
+            }
+            live(8);
+            for (const auto& his : all) his->player.update();
+        }
+        for (const auto& his : all) {
+            EXPECT_EQ(his->state(), Completed) << his->citizen().userName;
+            EXPECT_TRUE(his->player.errors.empty()) << his->citizen().userName;
+        }
+    }
 };
 
-// Each in his own part of a city: nobody's band, hut or legion stands in another's way.
 TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 {
-    std::vector<std::unique_ptr<Newcomer>> all;
-    std::map<int64_t, int> homes;
-    for (int i = 1; i <= 30; ++i) {
-        all.push_back(std::make_unique<Newcomer>(island, clock, i));
-        ++homes[all.back()->home];
-    }
-    for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
-    const std::function<void(Newcomer&)> lessons[] = {
+    teachThirty({
         [](Newcomer& his) {
             EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             his.player.update();
@@ -136,20 +222,62 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
         [](Newcomer& his) {
             if (his.state() == Fight_Rank_Up) his.client.act<RankUp>({}), his.player.update();
             his.goOn();
-            EXPECT_EQ(his.state(), Completed);
             EXPECT_GE(his.citizen().rank, 2);
         },
-    };
-    for (const auto& lesson : lessons) {
-        for (const auto& his : all) {
-            SCOPED_TRACE(his->citizen().userName);
-            lesson(*his);
-            if (HasFatalFailure()) return;
-        }
-        live(8);
-        for (const auto& his : all) his->player.update();
-    }
-    for (const auto& his : all) EXPECT_TRUE(his->player.errors.empty()) << his->citizen().userName;
+    });
+}
+
+TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
+{
+    const auto raiseHouse = [](Newcomer& his) { his.raise(his.own(isHouse)); };
+    teachThirty({
+        [](Newcomer& his) {
+            EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {}));
+            his.player.update();
+        },
+        [](Newcomer& his) { his.build(buildingTypes::House, "houseIPoint"); },
+        [](Newcomer& his) { his.build(buildingTypes::Well, "wellIPoint"); },
+        [](Newcomer& his) {
+            his.layRoad();
+            EXPECT_EQ(his.state(), Build_Collect_Water);
+        },
+        [](Newcomer& his) { his.collect(), his.goOn(); },
+        raiseHouse,
+        raiseHouse,
+        [](Newcomer& his) { his.build(buildingTypes::Well, "wellIPoint2"), his.goOn(); },
+        raiseHouse,
+        [](Newcomer& his) {
+            StartResearchParams study;
+            study.researchType = Researches::Fish_Warehouse_storage;
+            EXPECT_TRUE(his.client.act<StartResearch>(study));
+            his.player.update();
+            his.clearScrub(4);
+        },
+        [](Newcomer& his) { his.build(buildingTypes::FishFarm, "fishfarmIPoint1"), his.goOn(); },
+        [](Newcomer& his) { his.collect(); },
+        raiseHouse,
+        [](Newcomer& his) {
+            his.goOn(), his.goOn();  // the prize, and what workers are for
+            EXPECT_EQ(his.state(), Build_Upgrade_Forum);
+            his.raise(his.forum());
+        },
+        [this](Newcomer& his) {
+            while (his.forum().isConstructing(his.city().gameTick())) live();
+        },
+        [](Newcomer& his) {
+            his.client.user.tutorial.HandleFTUEForumCompleteState(his.city());
+            his.goOn();
+        },
+    });
+}
+
+/// What the quest "Off to the empire" asks for.
+bool isInEmpire(World& world, const Citizen& citizen)
+{
+    QuestProgress open;
+    open.stageName = Quest_Stage_Name::Migrated_From_Feedin;
+    const Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
+    return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(open.stageName), open).isReached;
 }
 
 TEST_F(Island, HeLeavesForItalyWithAllHeHas)
@@ -161,6 +289,7 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     novice.rank = 6, novice.coinBase = 432;
     his.client.user.relocationPoints = novice.relocationPoints = 299;
     EXPECT_FALSE(his.client.cityMoves.migrateOutOfFeedinAuto());
+    EXPECT_FALSE(isInEmpire(island, novice));
     his.client.user.relocationPoints = novice.relocationPoints = 320;
     const int legions = int(novice.legions.size());
 
@@ -171,6 +300,7 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     EXPECT_TRUE(hasLeft);
     const Citizen* settler = mainland.citizens.findByAccount(7);
     ASSERT_TRUE(settler);
+    EXPECT_TRUE(isInEmpire(mainland, *settler)) << "his quest waits for it";
     EXPECT_EQ(settler->rank, 6);
     EXPECT_EQ(settler->coinBase, 432);
     EXPECT_EQ(settler->relocationPoints, 20);

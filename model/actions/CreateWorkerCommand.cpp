@@ -114,7 +114,9 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SOURCE_BUILDING_SELECTED;
     const bool isProducer = isProductionBuilding(source->Type()) || isPrimaryResourceBuilding(source->Type()) ||
                             isCentreCollectionBuilding(source->Type());
-    if (!isProducer && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
+    // Among newcomers everybody's goods wait for him alone: his guide counts on them.
+    const bool isShared = isProducer && !ShardIdentifier::isFeedInShard(shard.ShardID);
+    if (!isShared && source->Player() != playerID) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
 
     if (isFromHouses(request.commodity)) {
         if (!isHouse(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;

@@ -8,6 +8,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
 #include <algorithm>
@@ -56,7 +57,10 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (*target == start) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__ALREADY_AT_TARGET};
     if (shard.tile(target->x, target->y).combat() != 0)
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__TARGET_LOCATION_OCCUPIED};
-    if (!isMapLocationValidForLegionPlacement(shard, target->x, target->y))
+    // Newcomers stay at home: each guide has laid out a suburb for one legion.
+    const bool isAbroad = ShardIdentifier::isFeedInShard(shard.ShardID) &&
+                          shard.getOwnerDataXY(target->x, target->y) != legion->E2_Player();
+    if (isAbroad || !isMapLocationValidForLegionPlacement(shard, target->x, target->y))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION};
     const bool isAttack = isAttackingCity(player, legion->E4_LegionOrArmyID());
     if (!canLegionMove(shard, *legion, isAttack ? getLimitedZone(shard, start) : -1))

@@ -45,7 +45,7 @@ namespace Tips = Loc::Tooltips;
 namespace {
 
 constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // beside the functions of buildings
-const QColor kTyrian("#72204f"), kLaurel("#5c7440"), kClay("#a5432a");
+const QColor kTyrian("#72204f"), kLaurel("#5c7440"), kClay("#a5432a"), kDusk("#6f6259");
 
 /// Round the middle, from the top clockwise; a few stay above it.
 struct Around {
@@ -161,7 +161,7 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
                 .action = std::move(run),
                 .isInteractable = action.refusal.empty(),
                 .nonInteractableMsg = action.refusal,
-                .face = action.function == upgrade   ? kLaurel
+                .face = action.function == upgrade   ? m_isUpgradePaid ? kLaurel : kDusk
                         : action.function == delete_ ? kClay
                                                      : kTyrian});
 }
@@ -200,6 +200,9 @@ void PnlBuildingRadialUI::update()
         ring.underText += (ring.underText.empty() ? "" : "\n") + why;
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
+    const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
+    m_isUpgradePaid = next.state != UpgradePage::GoodsMissing;
+    looks += std::to_string(next.numMissing());
     if (std::exchange(m_shown, looks) == looks) return;
 
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
@@ -222,7 +225,11 @@ void PnlBuildingRadialUI::update()
 /// A button for what leads somewhere in this build.
 void PnlBuildingRadialUI::addPage(const RingAction& action)
 {
-    const auto [title, body] = tipOf(action.function);
+    auto [title, body] = tipOf(action.function);
+    if (action.function == upgrade && !m_isUpgradePaid)
+        body = fill(Loc::General::key_PageSomeMissing(),
+                    {std::to_string(
+                        readUpgradePage(*shard()->getBuildingPtr(m_buildingID), *shard(), client.user).numMissing())});
     const auto leave = [this](Action then) {
         return [this, then = std::move(then)] {
             TryToDestroy();

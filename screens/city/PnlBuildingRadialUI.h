@@ -64,4 +64,5 @@ private:
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
     Ended m_ended;
     bool m_isPlaced = false;
+    bool m_isUpgradePaid = true;
 };

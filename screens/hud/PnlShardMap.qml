@@ -49,6 +49,7 @@ Fader {
     }
     T.Button {
         objectName: "btnInfoMask"
+        readonly property bool lifted: true  // what was opened can be closed, also once the guide speaks
         anchors.fill: parent
         visible: false
         focusPolicy: Qt.NoFocus

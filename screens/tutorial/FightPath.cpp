@@ -72,7 +72,7 @@ Advice Lessons::march(IPoint goal, const std::string& words)
     const auto place = standBeside(goal);
     if (!place) return {};
     if (const Item tick = onMap("send"); tick && m_carried == *place) {
-        Advice advice = point(key_LetGoOfTheLegion(), tick, Dircs::South);
+        Advice advice = point(key_ConfirmTheMarch(), tick, Dircs::South);
         advice.spot = place;
         return advice;
     }

@@ -20,7 +20,7 @@ Item {
     x: corner === 2 ? (room.width - width) / 2 : atRight ? room.width - width - 24 : 24
     y: corner === 4 || corner === 7 ? 125 : room.height - height - 32
     width: Math.min(implicitWidth, room.width - 48)
-    implicitWidth: 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
+    implicitWidth: corner === 6 ? 780 : 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
 
     Frame {
         id: slab

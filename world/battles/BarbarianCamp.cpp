@@ -44,7 +44,11 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::m
     reply.randomRewardAmounts.emplace();
     reply.randomRewardFullAmounts.emplace();
     while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
-        const auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
+        auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
+        // The first hours hang on wood: it comes first until he can pay a tavern.
+        const auto wood = std::ranges::find(found, Commodities::Wood);
+        if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+            chosen = wood;
         const Commodities goods = *chosen;
         found.erase(chosen);
         const int percent = std::min<int>(100, 10 + 2 * level + int(random() % 10));

@@ -3,6 +3,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/pages/BuildingPage.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
@@ -13,6 +14,7 @@
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
@@ -94,7 +96,10 @@ std::string wayToGet(Commodities commodity)
             if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) add(type);
     }
     if (makers.empty()) return key_PageWayTrade();
-    return fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
+    std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
+    if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
+        way += " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL);
+    return way;
 }
 
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player, const Store* payer)

@@ -72,6 +72,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
     icon->picture =
         m_picture(GetCommodityImageCollectionSmall(isMissing ? record.missingCommodity : record.commodityType));
     icon->isMissing = isMissing;
+    icon->isOthers = !record.isCurrentPlayersBuilding;
     icon->isFull = record.commodityMaximum > 0 && record.commodityValue >= record.commodityMaximum;
     icon->amount = std::to_string(record.commodityValue);
 }
@@ -133,10 +134,11 @@ void CommodityIcons::draw(const Icon& icon) const
     disc(kRadius + 3, Shape::Puff, QColor(40, 20, 10), .8, 4);
     disc(kRadius, Shape::Disc, icon.isOpen ? QColor(250, 243, 225) : QColor(150, 140, 130), .96);
     disc(kRadius, engine::ring(.2),
-         icon.isMissing ? QColor(176, 40, 34)
-         : !icon.isOpen ? QColor(96, 86, 78)
-         : icon.isFull  ? QColor(62, 132, 40)
-                        : QColor(226, 146, 30),
+         icon.isMissing  ? QColor(176, 40, 34)
+         : !icon.isOpen  ? QColor(96, 86, 78)
+         : icon.isOthers ? QColor(120, 56, 130)
+         : icon.isFull   ? QColor(62, 132, 40)
+                         : QColor(226, 146, 30),
          1);
 
     // It swings for a second and rests for some more, each in its own time.

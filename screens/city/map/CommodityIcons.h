@@ -51,6 +51,7 @@ private:
         engine::PicturePtr picture;
         std::string amount;  // empty: nothing any more
         bool isMissing = false, isFull = false, isOpen = true, isHidden = false;
+        bool isOthers = false;  // they cost more
         bool isSeen(double now) const { return !isHidden && !amount.empty() && since <= now; }
         double since = 0;       // when it popped up; it may lie ahead
         double shaken = -1000;  // when it said no
