@@ -96,7 +96,9 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
                      : file.fileName().endsWith(".png") ? QImage(file.fileName())
                                                         : QImage();
     if (!painted.isNull()) {
-        painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        // Larger than it was painted it would only take memory: the item stretches it as well.
+        if (std::max(painted.width(), painted.height()) > side)
+            painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);
         m_drawn.insert(key, new QImage(painted), int(painted.sizeInBytes() / 1024) + 1);
         return *size = painted.size(), painted;
     }

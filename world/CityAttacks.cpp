@@ -366,10 +366,11 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     constexpr int64_t minute = 60'000;
     ShardResources slot = slotOf(shard, *target);
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * minute);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
+                                                 world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
     CityAttackUnderWay& underWay = citizen.cityAttacks.emplace_back();
     underWay.legionID = legion->legionID;
     underWay.ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60);
-    attackGoesOn(world, *legion);
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
@@ -402,7 +403,7 @@ void attackGoesOn(World& world, const Legion& attacker)
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
     auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
     constexpr int64_t minute = 60'000;
-    if (slot)
+    if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
         slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() +
                                                       world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
 }

@@ -14,7 +14,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 /// Whose turn it is: may this legion attack now, what belongs to the city or another legion?
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target);
-/// He acts: for some minutes it stays his turn.
+/// He acts: for some minutes it stays his turn. Once that is over, it doesn't come back.
 void attackGoesOn(World& world, const Legion& attacker);
 /// `buildingID` 0: against a legion. The forum brings the prize; a defeat ends the attack.
 void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,

@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -34,6 +35,8 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
+    if (attacked && !isHome && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        lines.push_back(Loc::Battles::key_CityStrikesBack());
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));

@@ -13,7 +13,8 @@ using enum Researches;
 
 namespace {
 
-constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage";
+constexpr const char *kTime = "timer", *kHealth = "IcnHealth", *kDamage = "IcnDamage",
+                     *kImperialPoints = "IcnImperialPointsSmall";
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
 std::string tenths(double value) { return FormatDecimal(value, "%.1f"); }
@@ -53,6 +54,7 @@ void addNumbers(Writer& to, Researches research, int level)
         (to.isDone ? god.now : god.next) = GetUnlockSenateGodResearchString(SenateGods(to.isDone ? level - 1 : level));
         return;
     }
+    case Imperial_Points_Cap: return to.add(0, shortened, kImperialPoints);
     case Fortification_Walls: return to.add(0, shortened, kHealth);
     case Fortification_Firepots:
     case Fortification_Stake_Traps:

@@ -36,6 +36,7 @@ public:
     int32_t totalCards() const;
     /// One that he holds. What the rules refuse costs none.
     bool PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then);
+    bool PlayCard(Cards card, Lifetime&& owner, std::function<void(bool isPlayed)> then) = delete;  // it would never hear
     /// For card points, or back into them.
     void BuyCards(const std::vector<int32_t>& cards);
     void SellCards(const std::vector<int32_t>& cards);

@@ -107,11 +107,8 @@ public:
     void sync(const MapLayer& layer, std::vector<std::shared_ptr<QSGTexture>> textures, const MapCamera& camera,
               const QRectF& seen)
     {
-        const bool hides =
-            layer.opacity <= 0 || layer.corners.empty() || !(layer.area.isNull() || layer.area.intersects(seen));
-        if (hides != m_isHidden) m_isHidden = hides, markDirty(DirtySubtreeBlocked);
-        if (hides) return;
-        if (m_material->textures != textures) {  // a new one, as its shader may be another
+        // A new material, as its shader may be another. Hidden layers must let go of old textures, too.
+        if (m_material->textures != textures) {
             auto material = std::make_unique<LayerMaterial>();
             material->textures = std::move(textures);
             for (size_t i = 0; i < material->textures.size(); ++i) {
@@ -122,6 +119,10 @@ public:
             setMaterial(material.get());
             m_material = std::move(material);
         }
+        const bool hides =
+            layer.opacity <= 0 || layer.corners.empty() || !(layer.area.isNull() || layer.area.intersects(seen));
+        if (hides != m_isHidden) m_isHidden = hides, markDirty(DirtySubtreeBlocked);
+        if (hides) return;
         m_material->camera = camera.matrix();
         m_material->right =
             QVector4D(layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : camera.right(), 0) * float(layer.scale);

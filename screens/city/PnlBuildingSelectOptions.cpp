@@ -181,6 +181,7 @@ void PnlBuildingSelectOptions::refresh()
                isStore = hasOwn && isForum(m_page.type);
     root.set("hasMore", isHome || isStore || !pages.empty());
     nameTabs(isStore);
+    followPage(pages);
     const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
     const auto missing = std::count_if(needs.begin(), needs.end(),
                                        [](const HouseService& service) { return service.level < service.needed; });
@@ -291,12 +292,28 @@ void PnlBuildingSelectOptions::showDeeds()
     m_btnGoToResearch.enable(m_upgradePage.rankNeeded == 0);
 }
 
+void PnlBuildingSelectOptions::lightTab() const
+{
+    int tab = 0;
+    for (const Button& each : {m_tabInfo, m_tabMore, m_tabThird, m_tabFourth}) each.set("on", tab++ == m_tab);
+}
+
+/// A wharf that has got its goods can be traded with: the page that he looks at has another place among the tabs then.
+void PnlBuildingSelectOptions::followPage(const std::vector<const ui::ways::City::PanelPage*>& pages)
+{
+    if (!m_shown || othersPage(m_tab) == m_shown) return;
+    const auto place = std::ranges::find(pages, m_shown);
+    if (place == pages.end()) return showTab(0);
+    m_tab = int(place - pages.begin()) + 1;
+    lightTab();
+}
+
 void PnlBuildingSelectOptions::showTab(int tab)
 {
     const bool isOther = std::exchange(m_tab, tab) != tab;
     m_pageMore.show(tab > 0), m_pageInfo.show(tab == 0);
-    m_tabInfo.set("on", tab == 0), m_tabMore.set("on", tab == 1), m_tabThird.set("on", tab == 2), m_tabFourth.set("on", tab == 3);
-    const auto* page = othersPage(tab);
+    lightTab();
+    const auto* page = m_shown = othersPage(tab);
     root.set("hasDeeds", !page);  // such a page has its own
     if (page && isOther) {
         canvas.closeIn(m_pageMore);

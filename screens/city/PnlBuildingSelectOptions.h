@@ -35,6 +35,8 @@ private:
     std::vector<const ui::ways::City::PanelPage*> othersPages() const;
     const ui::ways::City::PanelPage* othersPage(int tab) const;
     void showTab(int tab);
+    void lightTab() const;
+    void followPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
     void nameTabs(bool hasStore);
     void start();
     void refresh();
@@ -57,6 +59,7 @@ private:
     BuildingPage m_page;
     UpgradePage m_upgradePage;
     int m_tab = 0;            // 0: its figures
+    const ui::ways::City::PanelPage* m_shown = nullptr;  // behind that tab, if it is another family's
     bool m_canRest = true;  // it may be switched on or off again
 
     const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"}, m_tabFourth{content, "tabFourth"};

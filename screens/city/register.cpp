@@ -42,6 +42,9 @@ void register_city(ui::UICanvasManager& canvas)
             return panel->SetBuilding(x, y);
         canvas.open<PnlBuildingSelectOptions>(x, y);
     };
+    canvas.to<ui::ways::City>().ClosePanelForBuilding = [&canvas] {
+        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->FadeAwayAndDestroyPanel();
+    };
     canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };

@@ -9,6 +9,7 @@ Fader {
     property string name
     property var signs: []          // [{ picture, dot, land, name }]
 
+    x: -width  // of the tools' edge
     width: 410; height: 90 + 90 * Math.ceil(signs.length / 2)
 
     MapPlate {

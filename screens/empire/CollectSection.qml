@@ -9,9 +9,9 @@ Column {
     property string fetched         // "+60"
     property string duration
 
-    spacing: 20
+    spacing: 12
 
-    Facts { objectName: "txts"; width: parent.width; lineHeight: 58; lines: collect.page.yields ?? [] }
+    Facts { objectName: "txts"; width: parent.width; lineHeight: 50; lines: collect.page.yields ?? [] }
     Label {
         objectName: "txtEmpty"
         visible: markup

@@ -49,9 +49,10 @@ Column {
         property string title
         property string note
         default property alias ending: end.data
-        width: control.width; height: 80
+        width: control.width; height: Math.max(80, words.height)
         Icon { id: sign; sprite: side.sprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
         Column {
+            id: words
             anchors { left: sign.right; leftMargin: 18; right: end.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
             Strong { width: parent.width; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 23; markup: side.title }
             Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap; maximumLineCount: 2; fontSizeMode: Text.Fit; minimumPixelSize: 20 }

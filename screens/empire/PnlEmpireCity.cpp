@@ -85,13 +85,14 @@ void PnlEmpireCity::Init(int64_t shardID)
             canvas, {.heading = key_Confirm(),
                      .message = fill(key_ConfirmAttemptCapture(), {claim}),
                      .answers = {{key_Capture(),
-                                  [this] {
+                                  [this, watch = lifetime.watch()] {  // the question may outlast the panel
+                                      if (watch.isOver()) return;
                                       AttemptTownCaptureParams request;
                                       request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
                                       m_capture.setSent(client.act<AttemptTownCapture>(
                                           request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
                                               m_capture.setSent(false);
-                                              if (reply.Success && reply.captureSucceeded) hold(reply.remainingIP);
+                                              if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
                                               else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
                                               refresh();
                                           }));
@@ -204,6 +205,13 @@ void PnlEmpireCity::hold(int32_t points) const
             legion.hostile = false;
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
+}
+
+void PnlEmpireCity::take(int32_t points) const
+{
+    hold(points);
+    ui::ShowNote(canvas, key_CaptureSuccess());
+    if (m_shardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()

@@ -31,6 +31,7 @@ private:
     void updateCollectors();
     void updateClaim();
     void hold(int32_t points) const;
+    void take(int32_t points) const;  // he has just captured it
     void updateJoin();
     void followPlace() const;
     void goTo(int64_t shardID);

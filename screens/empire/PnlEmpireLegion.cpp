@@ -309,7 +309,8 @@ void PnlEmpireLegion::SetupMove()
     const int64_t at = one->endShardID;
     AddButton(mainMenu, [this] { SetupButtons(); });
     AddButton(goHome, [this, id = one->objectID, isHome = at == legion->homeShard] {
-        const auto go = [this, id] {
+        const auto go = [this, id, watch = lifetime.watch()] {  // the question may outlast the ring
+            if (watch.isOver()) return;
             if (const Legion* its = client.legions.getLegion(id))
                 client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*its));
             FadeAwayAndDestroyPanel();

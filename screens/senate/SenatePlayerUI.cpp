@@ -149,9 +149,12 @@ QVariantList SenatePlayerUI::powers() const
 {
     using namespace Loc::Senate;
     QVariantList lines;
-    const auto add = [&](const std::string& name, int value, int mark = 0) {
-        lines << QVariantMap{{"name", Text(name)}, {"value", Text(ShortenValString(value, true))}, {"mark", mark}};
+    const auto add = [&](const std::string& name, int value, int mark = 0, const Text& why = {}) {
+        lines << QVariantMap{
+            {"name", Text(name)}, {"value", Text(ShortenValString(value, true))}, {"mark", mark}, {"hint", why}};
     };
+    using namespace Loc::Tooltips;
+    const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
     const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
     if (!held) {
@@ -159,12 +162,14 @@ QVariantList SenatePlayerUI::powers() const
         return lines;
     }
     if (place == Senate::hasNoPlace) return lines;
-    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own);
+    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own, 0, power);
     const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
-    if (isNear) add(key_TargetsTotalPower(), held->power);
+    if (isNear)
+        add(key_TargetsTotalPower(), held->power, 0,
+            hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
     if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
     const bool isEnough = own > held->power && own >= m_seat->baseRequiredPower;  // what else he lacks, the buttons say
-    if (isNear) add(key_YourDynamicPower(), own, isEnough ? 1 : -1);
+    if (isNear) add(key_YourDynamicPower(), own, isEnough ? 1 : -1, power);
     return lines;
 }
 

@@ -14,7 +14,7 @@ Fader {
     property int metal: -1          // the ring of the circle
     property var deeds: []          // [{ name, sprite, face, hint, refused }]
     property var gains: []          // [{ sprite, name, when, value, warning }]
-    property var powers: []         // [{ name, value, mark }]: 1 enough, -1 too little
+    property var powers: []         // [{ name, value, mark, hint }]: 1 enough, -1 too little
     property bool donating
     property var words: ({})        // donate
     signal tapped(int index)        // of the deeds, a refused one too
@@ -115,6 +115,7 @@ Fader {
                         required property var modelData
                         readonly property color ink: modelData.mark > 0 ? "#49602f" : modelData.mark < 0 ? Style.clay : Style.ink
                         width: parent.width; height: 50
+                        Hint { text: power.modelData.hint }
                         Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
                         Label { x: 56; width: parent.width - 150; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
                         Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }

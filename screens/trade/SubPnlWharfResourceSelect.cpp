@@ -12,6 +12,7 @@
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
+#include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
 
 using namespace Loc::General;
@@ -33,7 +34,7 @@ void SubPnlWharfResourceSelect::Init(int x, int y)
         }));
     });
     m_cityForum.setText(Loc::Buildings::key_CityForum());
-    m_cityForum.onClick([this] { canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false); });
+    m_cityForum.onClick([this] { goToCityForum(); });
     client.notices.listen(Topic::City, lifetime, [this] { UpdateInfo(); });
     UpdateInfo();
 }
@@ -72,6 +73,17 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     showRefusal(client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
 }
 
+void SubPnlWharfResourceSelect::goToCityForum()
+{
+    const Shard& shard = *client.shards.playingShard();
+    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const auto column = shard.getBuildingPtr(id); column && column->Type() == buildingTypes::Vavurod_column)
+            city.LookAt(column->X(), column->Y());
+    canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel(false);
+    city.ClosePanelForBuilding();  // this page, too
+}
+
 /// Who may change it, in his place.
 void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
@@ -85,6 +97,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot->SR8_UserID());
         seal.SetUsernameText(slot->SR80_Username());
+        seal.SetTxtAndSurroundRank(slot->SR2_Rank());
         seal.ShowLeaderIconFromShardResources(&*slot);
     }
     const bool hasLeader = m_leader.count() > 0;

@@ -24,6 +24,7 @@ public:
 private:
     void UpdateInfo();
     void showLeaders(const Shard& shard);
+    void goToCityForum();
     void showRefusal(ErrorCodes refusal);
     ChangeWharfTypeParams request(Commodities commodity) const;
 

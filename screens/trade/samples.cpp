@@ -88,6 +88,18 @@ void samples_trade(ui::Samples& samples)
                 [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Empty, 2); });
     samples.add("SubPnlWharfResourceSelect, full",
                 [](UICanvasManager& canvas) { show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8, 9'000); });
+    samples.add("SubPnlWharfResourceSelect, led by others", [](UICanvasManager& canvas) {
+        Shard& city = *canvas.client.shards.playingShard();
+        int slot = 4;
+        for (const char* name : {"Livia", "Marcus", "Tullia"}) {
+            ++slot;
+            stand(city, slot, buildingTypes::Forum_1, 8 * slot, 20, 0);
+            ShardResources citizen = *city.getShardResourcePtr(slot);
+            citizen.set_SR8_UserID(900 + slot), citizen.set_SR80_Username(name);
+            citizen.set_SR1_Status_IsLeader(slot == 5), citizen.set_SR1_Status_IsDeputy(slot > 5);
+        }
+        show(canvas, resourceSelect, buildingTypes::Wharf_Wine, 8);
+    });
     samples.add("SubPnlDonateUpgradeResourceSelect",
                 [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 10); });
     samples.add("SubPnlExplorersCamp",

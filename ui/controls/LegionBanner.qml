@@ -15,7 +15,7 @@ T.Button {
     property string picture    // of an army or a cargo …
     property string count      // … and how much of it
 
-    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? 74 : 30)
+    implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
     implicitHeight: 74
     hoverEnabled: enabled
     Keys.onReturnPressed: clicked()
@@ -58,7 +58,7 @@ T.Button {
         Row {
             id: after
             visible: banner.god < 7 || banner.picture
-            anchors { right: parent.right; rightMargin: 8; verticalCenter: parent.verticalCenter }
+            anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter }
             spacing: 4
             Icon { sprite: banner.picture; size: 56; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: banner.count; visible: markup; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }

@@ -16,6 +16,7 @@ namespace ui::ways {
 /// The city's map: its buildings go by their tile, x and y.
 struct City {
     Way<int, int> OpenPanelForBuilding;
+    Way<> ClosePanelForBuilding;
     Way<int, int> SetCurrentBuildingInfoPanelToNewBuilding;  // only while the building panel is open
     Way<int, int> OpenBuildingTypeInfo;                      // what the build menu offers: type, level
     Way<> OpenBuildMenu;

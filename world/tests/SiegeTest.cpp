@@ -11,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
+#include "world/CityAttacks.h"
 #include "world/Newcomers.h"
 #include "world/battles/Defender.h"
 #include "world/tests/TwoPlayers.h"
@@ -196,6 +197,13 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
+
+    const Shard& attacked = world.city(foreign)->shard;
+    const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
+    store.set_SR5_Under_Attack_Attackable_Timeout(attacked.gameTick());
+    attackGoesOn(world, legionOf(anna));  // he looks at some huts
+    EXPECT_TRUE(isProtectedInCityAttack(attacked, legionOf(anna), nullptr)) << "his turn is over";
+    store.set_SR5_Under_Attack_Attackable_Timeout(turn);
 
     const double before = city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood);
     const auto result = storm(anna, foreign, forum);

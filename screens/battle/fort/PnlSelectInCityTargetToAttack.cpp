@@ -198,11 +198,11 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize)
-        line.reason = offer.seconds > 0 && !line.wait.empty()              ? line.wait
-                      : m_choice.type == ImperialPoints                    ? key_NoImperialPoints()
-                      : m_choice.type == Pillage                           ? key_NoCommodities()
-                      : m_choice.type == CaptureBuilding && !hasVaultSpace ? key_NoVaultSpace()
-                                                                           : key_NoReward();
+        line.reason = offer.seconds > 0 && !line.wait.empty() ? line.wait
+                      : m_choice.type == ImperialPoints       ? key_NoImperialPoints()
+                      : m_choice.type == Pillage              ? key_NoCommodities()
+                      : m_choice.type == CaptureBuilding      ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
+                                                              : key_NoReward();
     else if (line.dear) line.reason = key_NotEnoughCoin();
     else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;
