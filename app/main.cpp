@@ -69,9 +69,8 @@ static void keepMemorySmall()
 #endif
 }
 
-static void giveMemoryBack(QQuickWindow& window)
+static void giveMemoryBack()
 {
-    window.releaseResources();  // what was uploaded is kept in the machine's memory, too, in case it comes again
 #ifdef __GLIBC__
     malloc_trim(0);
 #endif
@@ -174,9 +173,15 @@ int main(int argc, char** argv)
         client.update();
         if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
         for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
-            QTimer::singleShot(milliseconds, &window, [&window] { giveMemoryBack(window); });
+            QTimer::singleShot(milliseconds, &window, [&window] {
+                window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
+                giveMemoryBack();
+            });
     });
     heart.start(16);
+    QTimer minutes;
+    QObject::connect(&minutes, &QTimer::timeout, &giveMemoryBack);
+    minutes.start(60'000);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

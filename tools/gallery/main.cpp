@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/tests/LocalGame.h"
 #include "engine/AudioManager.h"
+#include "tools/gallery/AnimationDirectionTestScript.h"
 #include "tools/gallery/PnlControls.h"
 #include "tools/gallery/PnlGallery.h"
 #include "tools/gallery/PnlHud.h"
@@ -132,6 +133,7 @@ int main(int argc, char** argv)
     samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
     samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
+    samples.add("Directions", [](ui::UICanvasManager& canvas) { canvas.open<AnimationDirectionTestScript>(); });
     samples.add("Performance",
                 [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
     ui::addSamples(samples);

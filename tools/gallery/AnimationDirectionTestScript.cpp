@@ -1,0 +1,41 @@
+#include "tools/gallery/AnimationDirectionTestScript.h"
+
+#include "base/Resources.h"
+
+#include <QDir>
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QUrl>
+
+static QDir sheets() { return {QString::fromStdString((Resources::defaultFolder() / "battle").string())}; }
+
+void AnimationDirectionTestScript::Init()
+{
+    QStringList names;
+    for (const QString& file :
+         sheets().entryList({"Roman*.json", "German*.json", "Pirate*.json"}, QDir::Files, QDir::Name))
+        names << file.chopped(5);
+    root.set("sheets", names);
+    root.on("sheetChosen(int)", [this, names](int at) { show(names.value(at)); });
+    show(names.value(0));
+}
+
+void AnimationDirectionTestScript::show(const QString& sheet)
+{
+    QFile file(sheets().filePath(sheet + ".json"));
+    if (!file.open(QFile::ReadOnly)) return;
+    const QJsonObject sprites = QJsonDocument::fromJson(file.readAll()).object()["sprites"].toObject();
+    QVariantList sides;
+    for (int side = 0; side < 8; ++side) {  // the first one faces right, the others follow counter-clockwise
+        QVariantList frames;                // x, y, width, height, pivot
+        for (;;) {
+            const auto frame = sprites[sheet + QString("_Walk_%1_v%2").arg(frames.size()).arg(side)];
+            if (!frame.isArray()) break;
+            frames.push_back(frame.toArray().toVariantList());
+        }
+        sides.push_back(frames);
+    }
+    root.set("source", QUrl::fromLocalFile(sheets().filePath(sheet + ".png")));
+    root.set("sides", sides);
+}
