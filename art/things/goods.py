@@ -1,6 +1,5 @@
 """The goods of the empire, as cards, studies, reports and rewards show them."""
 import math
-from gear import coins
 from still import thing
 
 

@@ -7,7 +7,7 @@
 What shines by itself in life shines here, too: metal, glass, glazed clay."""
 import os, zlib
 import bmesh, bpy, numpy as np
-from mathutils import Matrix, Vector
+from mathutils import Vector
 import gods, kit, land, town, works
 from pictures import write_png
 from sheet import Sheet, View

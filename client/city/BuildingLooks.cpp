@@ -67,12 +67,12 @@ SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner)
     return {BuildingsThree, "Fort_0" + std::to_string(look) + (hasBanner ? "_with_banner" : "_without_banner")};
 }
 
-std::vector<SpritePiece> barracksPieces(int level, int fortDamage)
+std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
 {
     const int step = std::clamp(level, 1, 15);  // the halves grow in turn
     return {{{BuildingsThree, "Barracks_0" + std::to_string(step / 2 + 1) + "_L"}, 0, 0, -1},
             {{BuildingsThree, "Barracks_0" + std::to_string((step + 1) / 2) + "_R"}, -.5f, 0, -2},
-            {GetFortStateSpriteString(fortDamage, fortDamage == 0), 32, 16, -3}};
+            {GetFortStateSpriteString(fortDamage, isPlan || level < 1), 32, 16, -3}};
 }
 
 DockSide dockSide(int x, int y, bool isResourceVillage)

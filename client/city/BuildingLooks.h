@@ -10,7 +10,8 @@
 /// The fort in a barracks' yard, or one on its own. Damage is a percentage.
 SpriteCollectionStringData GetFortStateSpriteString(int damage, bool hasBanner);
 
-std::vector<SpritePiece> barracksPieces(int level, int fortDamage);
+/// A plan shows its banner; barracks that stand have their legion's beside them.
+std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan = false);
 
 /// The side that a dock turns to the water.
 enum class DockSide { North, East, South, West };

@@ -88,8 +88,9 @@ void CapitalTrade::changeState()
         if (!reply.Success) return;
         m_client.empireFiles.overrides.blockCapitalTradeNodeStateUpdates();
         ui::ShowNote(m_canvas,
-                     reply.state == TradeNodeAccessStates::House ? key_CapitalTradeLimitedToHouseMembers()
-                                                                 : key_CapitalTradeUnlockedToAllPlayers(),
+                     reply.state == TradeNodeAccessStates::House     ? key_CapitalTradeLimitedToHouseMembers()
+                     : reply.state == TradeNodeAccessStates::Blocked ? key_CapitalTradeBlockedEntirely()
+                                                                     : key_CapitalTradeUnlockedToAllPlayers(),
                      true);
         show(m_shardID);
     }));

@@ -53,7 +53,7 @@ Item {
             Strong {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
-                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24
+                fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }

@@ -17,8 +17,10 @@ void register_politics(ui::UICanvasManager& canvas)
         canvas.openOnce<PnlCityLeaderVoting>(viewingOtherCity);
     };
     politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
-    politics.ShowInLeaderboards = [&canvas](int64_t userID) {
-        canvas.openOnce<PnlLeaderboards>().JumpToUserID(userID);
+    politics.ShowInLeaderboards = [&canvas](int64_t userID, const ui::Action& exit) {
+        auto& panel = canvas.openOnce<PnlLeaderboards>();
+        panel.JumpToUserID(userID);
+        if (exit) panel.onClose(exit);
     };
     politics.OpenDeliverGloryToHousePanel = [&canvas](const ui::Action&, const ui::Action&) {
         canvas.openOnce<PnlDeliverGloryToHouses>();

@@ -37,6 +37,17 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
         return way ? ui::Action([&profile, &way, to] { way(to), profile.DestroyPanel(); }) : ui::Action();
     };
 
+    // He comes back to the profile.
+    const auto showPlace = [&profile, &ways, userID = person.userID] {
+        profile.openingOtherPanel = true;
+        profile.HidePanel();
+        ways.ShowInLeaderboards(userID, [&profile, watch = profile.lifetime.watch()] {
+            if (watch.isOver()) return;
+            profile.openingOtherPanel = false;
+            profile.UnHidePanel();
+        });
+    };
+
     ui::Fact house{
         .name = key_PlayerInfoHouseMembershipTitle(), .value = key_MemberHouse_None(), .sprite = "IcnAllianceHouses64"};
     ui::Fact alliance{
@@ -70,14 +81,14 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
             {.name = key_LeaderboardRank(),
              .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
              .sprite = "IcnLeaderboards",
-             .onTap = person.place ? leading(ways.ShowInLeaderboards, person.userID) : ui::Action()}};
+             .onTap = person.place && ways.ShowInLeaderboards ? ui::Action(showPlace) : ui::Action()}};
 }
 
 void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)
 {
-    profile.client.leaderboards.getLeaderboard(
-        LeaderboardTypes::Rank, profile.lifetime, [userID, then](const LeaderboardManager::Leaderboard& ranking) {
-            for (const auto& entry : ranking.entries)
-                if (entry.userID == userID) return then(entry.position + 1);
-        });
+    profile.client.leaderboards.getLeaderboard(LeaderboardTypes::Rank, profile.lifetime,
+                                               [userID, then](const LeaderboardManager::Leaderboard& ranking) {
+                                                   for (const auto& entry : ranking.entries)
+                                                       if (entry.userID == userID) return then(entry.position + 1);
+                                               });
 }

@@ -1,6 +1,7 @@
 #include "screens/store/CardPlay.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
@@ -74,6 +75,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
             if (then && !watch.isOver()) then(isPlayed);
         });
     };
+    if (client.guide().isPresent()) return play();  // he asks for it
     client.user.settlePoints();
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);

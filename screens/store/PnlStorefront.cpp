@@ -242,6 +242,17 @@ void PnlStorefront::showCost()
     const bool lacks = cost > client.user.vavurod;
     m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
     Item(m_buy.get()).enable(m_amount.at() > 0);
+    const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
+    const int held = client.cardCollection.getNumCardPacks(m_offered.id);
+    m_change.setLines({{.name = key_VavurodSectionHeading(),
+                        .value = FormatNumberToStringWithCommas(client.user.vavurod),
+                        .sprite = "vevovo_coing_front",
+                        .next = lacks ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
+                        .isBad = lacks},
+                       {.name = pack.name,
+                        .value = FormatNumberToStringWithCommas(held),
+                        .sprite = pack.sprite,
+                        .next = FormatNumberToStringWithCommas(held + m_amount.at())}});
 }
 
 void PnlStorefront::buy()

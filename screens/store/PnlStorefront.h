@@ -2,6 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
 #include "ui/PriceButton.h"
 #include "ui/Steppers.h"
 #include "ui/StorePanelEnums.h"
@@ -37,6 +38,7 @@ private:
     Item m_balance{content, "vavurodCont"};
     Item m_purchase{content, "PurchasePacks"};
     ui::LimitStepper m_amount{m_purchase, "Stepper"};
+    ui::Facts m_change{m_purchase, "txtChange"};
     ui::PriceButton m_buy{m_purchase, "btnBuy"};
 
     std::array<std::vector<int32_t>, 5> m_collected;  // since the shop was opened, by slot

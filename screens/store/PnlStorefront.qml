@@ -238,7 +238,7 @@ PanelFrame {
         MouseArea { anchors.fill: parent; onClicked: panel.buying = -1; Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
         MouseArea {
             anchors.centerIn: parent
-            width: 1240; height: 560
+            width: 1240; height: 650
             Frame { anchors.fill: parent }
             CardPackButtonObject {
                 id: offered
@@ -259,6 +259,7 @@ PanelFrame {
                     Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
                 }
                 LimitStepper { jumps: [10, 100] }
+                Facts { objectName: "txtChange"; width: parent.width }
                 PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
             }
             Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: panel.buying = -1 }

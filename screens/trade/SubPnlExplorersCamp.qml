@@ -53,7 +53,11 @@ Fader {
                     color: taken ? "#fffdf7" : "transparent"
                     border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
                     Icon { visible: !head.taken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
-                    Icon { visible: head.taken; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 1 } sprite: "AdvisorsSheet/TaxCollector"; size: parent.width - 4 }
+                    Landscape {
+                        visible: head.taken
+                        anchors { fill: parent; margins: 1 }
+                        Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -size * 0.06; bottom: parent.bottom } sprite: "AdvisorsSheet/TaxCollector"; size: parent.height * 0.88 }
+                    }
                 }
             }
         }

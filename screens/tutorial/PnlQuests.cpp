@@ -78,8 +78,9 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
     const std::string column = "<b>" + Loc::Tooltips::key_MainUIAdvisorsButtonTitle() + "</b>\n" +
                                Loc::Tooltips::key_MainUIAdvisorsButtonBody();
-    return {{"sprite", Text(type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
-                                                     : ui::GetQuestBranchAdvisorSprite(branchOf(type)))},
+    const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
+                                                      : ui::GetQuestBranchAdvisorSprite(branchOf(type));
+    return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
             {"hint", Text(isOpen ? what : column)},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()

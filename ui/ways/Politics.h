@@ -19,7 +19,7 @@ struct Politics {
     Way<> OpenGloryRoundWinnersPanel;
     Way<Item> ShowGloryRoundWinners;  // docked: it fills the place
     Way<> OpenLeaderboardsPanel;
-    Way<int64_t> ShowInLeaderboards;  // user
+    Way<int64_t, Action> ShowInLeaderboards;  // user, exit
     Way<> OpenTributeHallSimplified;
     Way<> CloseTributeHallPanel;
 };

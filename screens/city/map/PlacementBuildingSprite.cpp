@@ -40,7 +40,7 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     std::vector<SpritePiece> pieces;
     if (isForum(type))
         pieces = forumPieces(getForumLevel(type)), picture = pieces.front().sprite, pieces.erase(pieces.begin());
-    if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage);
+    if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, true);
     engine::MapScene& things = m_map.things();
     m_main = things.add(m_map.picture(picture), {}, kInFront);
     for (const SpritePiece& piece : pieces)
