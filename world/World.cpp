@@ -263,7 +263,7 @@ void World::saveClock()
                    int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
-bool World::letTimePass(int64_t ticks, DateTime machineNow)
+bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const auto tellCities = [this] {
@@ -271,6 +271,10 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow)
         cities.present = {m_updateID, m_now, settings().currentEpoch};
     };
     const bool isWritten = write([&] {
+        if (since == Since::Absence) {
+            delayEvictions(*this, ticks * secondsOfTick);
+            delayWaiting(*this, ticks * secondsOfTick);
+        }
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
@@ -314,13 +318,7 @@ void World::catchUp(DateTime machineNow)
 {
     const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
     if (missed < 0) m_machineNow = machineNow;
-    if (missed > 0)
-        write([&] {
-            delayEvictions(*this, missed * secondsOfTick);
-            delayWaiting(*this, missed * secondsOfTick);
-            return true;
-        });
-    if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick))) return;
+    if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick), Since::Absence)) return;
     // Each city is kept as soon as it has lived through the absence, so that none has to do it twice. Nobody was away
     // for longer because of it.
     for (const int64_t shardID : homes())

@@ -67,19 +67,21 @@ void Worlds::catchUp(DateTime machineNow)
 
 bool Worlds::write(const std::function<bool()>& change)
 {
-    Database::Transaction transaction(*database);
-    saveChanges();
     {
-        Database::Attempt attempt(*database);
-        if (change()) {
-            saveChanges();
-        } else {
-            attempt.takeBack();
-            for (World* world : m_worlds) world->undoChanges();
+        Database::Transaction transaction(*database);
+        saveChanges();
+        {
+            Database::Attempt attempt(*database);
+            if (change()) {
+                saveChanges();
+            } else {
+                attempt.takeBack();
+                for (World* world : m_worlds) world->undoChanges();
+            }
         }
+        if (transaction.commit()) return true;
     }
-    if (transaction.commit()) return true;
-    for (World* world : m_worlds) world->forget();
+    for (World* world : m_worlds) world->forget();  // only now does the file tell again what was before
     return false;
 }
 

@@ -217,6 +217,7 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
 
 TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
 {
+    world->senate.antechamber.emplace_back().entryDate = start;
     world->tick();
     const int64_t before = world->updateID();
     world->database().run("CREATE TEMP TRIGGER full BEFORE INSERT ON worlds"
@@ -226,6 +227,8 @@ TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
     world->database().run("DROP TRIGGER full");
     world->keepUp(start.plusSeconds(3600 + 20));
     EXPECT_EQ(world->updateID(), before + 361);
+    ASSERT_EQ(world->senate.antechamber.size(), 1u);
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, start.plusSeconds(3610)) << "his wait stands still once";
 }
 
 /// How much time a world lives through for what the machine's clock says.
