@@ -131,7 +131,8 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
 
 std::optional<Account> Accounts::find(int64_t accountID)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
+    Database::Rows rows = m_database.rows(
+        "SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
     return read(rows);
 }
 
@@ -139,7 +140,10 @@ std::string Accounts::remove(int64_t accountID)
 {
     Database::Rows rows = m_database.rows("SELECT name FROM accounts WHERE id = ?", accountID);
     const std::string name = rows.next() ? rows.text(0) : std::string();
-    m_database.run("DELETE FROM accounts WHERE id = ?", accountID);
+    // The number isn't given again: friends and used codes still keep it.
+    m_database.run("UPDATE accounts SET name = NULL, email = NULL, salt = NULL, password = NULL, guest = NULL,"
+                   " goods = NULL WHERE id = ?",
+                   accountID);
     m_database.run("DELETE FROM tokens WHERE accountID = ?", accountID);
     return name;
 }

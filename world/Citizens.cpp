@@ -120,7 +120,9 @@ void Citizens::remove(int64_t userID)
 {
     m_touched.erase(userID);
     m_entries.erase(userID);
-    m_database.run("DELETE FROM citizens WHERE userID = ?", userID);
+    // His number stays taken: others may still keep it, and would meet somebody else by it.
+    m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
+                   userID);
 }
 
 void Citizens::rename(Citizen& citizen, const std::string& name)

@@ -22,7 +22,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     world.admit("Anna", "verysecret");
     Visitor anna(world);
     anna.logIn("Anna", "verysecret");
-    const int64_t userID = anna.userID;
+    const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
@@ -52,6 +52,11 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
     EXPECT_FALSE(world.alliances.allianceOf(userID));
+
+    world.admit("Berta", "verysecret");
+    const auto berta = world.accounts.logIn("Berta", "verysecret");
+    EXPECT_GT(berta->id, accountID) << "what others keep under her number isn't Berta's";
+    EXPECT_NE(world.citizens.findByAccount(berta->id)->userID, userID);
 }
 
 }
