@@ -71,7 +71,8 @@ void WindowManager::place()
     case Windowed: break;
     }
     m_window.showNormal();
-    m_window.resize(m_resolutions[size_t(m_appliedResolution)]);
+    const QSize wanted = m_resolutions[size_t(m_appliedResolution)];
+    m_window.resize(screen ? wanted.boundedTo(screen->availableSize()) : wanted);
 }
 
 }

@@ -324,7 +324,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
     reply.playingNow = citizen;
-    reply.lastSeen = citizen ? std::optional(citizen->pointsSince.toUnixSeconds()) : std::nullopt;
+    if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = citizen->lastSeen.toUnixSeconds();
     return reply;
 }
 

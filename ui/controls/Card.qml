@@ -56,7 +56,7 @@ T.Button {
             horizontalAlignment: Text.AlignHCenter
         }
         Label {
-            y: 208; width: parent.width; height: 34
+            x: 10; y: 208; width: parent.width - 20; height: 34
             markup: card.note
             fontSizeMode: Text.HorizontalFit
             color: card.locked ? Style.clay : Style.inkSoft
