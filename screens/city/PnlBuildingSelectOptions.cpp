@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/HomeBarracks.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
@@ -161,6 +162,7 @@ void PnlBuildingSelectOptions::refresh()
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
+    if (isFinished()) m_upgradePage.seconds = 0, m_upgradePage.canCancel = false;  // the next update says so
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
@@ -227,9 +229,17 @@ void PnlBuildingSelectOptions::nameTabs(bool hasStore)
     }
 }
 
+/// By the running clock, by which the map shows it.
+bool PnlBuildingSelectOptions::isFinished() const
+{
+    return m_upgradePage.state == UpgradePage::UnderWay &&
+           m_upgradePage.completionTime + kScaffoldingRest < client.gameTick.getCurrentGameTick();
+}
+
 /// Once a second: what counts down.
 void PnlBuildingSelectOptions::tick()
 {
+    if (m_upgradePage.seconds > 0 && isFinished()) refresh();
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);

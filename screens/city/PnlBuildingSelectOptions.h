@@ -40,6 +40,7 @@ private:
     void nameTabs(bool hasStore);
     void start();
     void refresh();
+    bool isFinished() const;
     void tick();
     void showLeft();
     void showDeeds();
