@@ -151,6 +151,17 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
     }
 }
 
+void bringIn(const World& world, Citizen& citizen, Shard& shard)
+{
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+        Legion* legion =
+            building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
+        if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
+            legion->currentShard <= 0 && legion->arrivalTime <= world.now())
+            moveIn(*legion, shard, building);
+    }
+}
+
 void updateMarker(World& world, const Citizen& citizen, int legionID)
 {
     const Legion* legion = findLegion(citizen, legionID);
