@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Check.h"
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
@@ -64,6 +65,7 @@ public:
     /// Registers the answer to a call that comes before there is a session.
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
+        CHECK(!m_answers.contains(Call<Params>::name));  // each is answered in one place
         m_answers[Call<Params>::name] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;

@@ -32,12 +32,11 @@ int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
-    constexpr int64_t unpacking = 10;  // seconds
     const int64_t home = m_user.game.isOnFeedInWorld() ? m_user.game.FakeRazuzivShardID : shardID;
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     int count = NumExplorers(shardID);
     for (const Explorer& party : own())
-        if (party.ShardID == home && party.EndDate.plusSeconds(unpacking) > now) count -= party.NumExplorers;
+        if (party.ShardID == home && isOnItsWay(party, now)) count -= party.NumExplorers;
     return std::max(0, count);
 }
 

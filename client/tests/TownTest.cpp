@@ -11,6 +11,7 @@
 #include "model/city/Towns.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/empire/Cargoes.h"
@@ -135,6 +136,34 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_MOVE_IN_THISSHARD);
     raise.thisBuildingID = -id;
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
+}
+
+TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
+{
+    Client& client = anna.client;
+    Shard& city = world.city(world.cityID())->shard;
+    for (Building building : city.getPlayerBuildings(city.findPlayer(client.user.userID)))
+        if (!isForum(building.Type())) building.set_Type(buildingTypes::ExplorersCamp);
+    client.shards.changeActiveShard(world.cityID());  // she sees what has changed behind her back
+    tick(), tick();
+    recordOf(anna).explorerHomes = client.user.explorerHomes = {world.cityID()};
+
+    SendExplorersParams send;
+    send.thisShardID = world.cityID(), send.targetSettlement = townID, send.numToSend = 1;
+    ASSERT_EQ(client.check<SendExplorers>(send), kAccepted);
+    ASSERT_TRUE(client.act<SendExplorers>(send));
+    anna.frames();
+    for (int way = 0; way < 2; ++way) {  // there and back
+        EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
+        ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
+        recordOf(anna).explorers.front().EndDate = world.now().plusSeconds(20);
+        world.clock.look(recordOf(anna));
+        readNews();
+        wait(30);
+    }
+    EXPECT_TRUE(recordOf(anna).explorers.empty());
+    EXPECT_EQ(client.check<SendExplorers>(send), kAccepted);
+    EXPECT_TRUE(client.act<SendExplorers>(send));
 }
 
 TEST_F(TownTest, isClearedOfScrubByItsCity)

@@ -11,11 +11,11 @@ using enum ErrorCodes;
 
 namespace {
 
-int countAtHome(const Player& player, int64_t cityShardID)
+int countAtHome(const Player& player, int64_t cityShardID, DateTime now)
 {
     int count = countExplorers(player, cityShardID);
     for (const Explorer& party : player.explorers)
-        if (party.ShardID == cityShardID) count -= party.NumExplorers;
+        if (party.ShardID == cityShardID && isOnItsWay(party, now)) count -= party.NumExplorers;
     return count;
 }
 
@@ -80,7 +80,7 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
     if (owner > 0 && owner != shard.ShardID && alliances.houseOf(places.allianceOf(target)) != SenateGods::none)
         return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
     if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
-    return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID)
+    return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID, moment.now)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;
 }

@@ -29,6 +29,12 @@ int countExplorers(const Player& player, int64_t cityShardID)
     return static_cast<int>(std::ranges::count(player.explorerHomes, cityShardID));
 }
 
+bool isOnItsWay(const Explorer& party, DateTime now)
+{
+    constexpr int64_t unpacking = 10;  // seconds
+    return party.State != ExplorerStates::Return || party.EndDate.plusSeconds(unpacking) > now;
+}
+
 Commodities getCollectedGoods(int64_t shardID)
 {
     using namespace ShardIdentifier;

@@ -3,6 +3,8 @@
 #include "model/rules/Cards.h"
 #include "model/rules/EconomyEnums.h"
 
+struct DateTime;
+struct Explorer;
 struct Player;
 
 /// Coins for one explorer more.
@@ -10,6 +12,8 @@ double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
 /// How many the player has in a city, at home or on their way.
 int countExplorers(const Player& player, int64_t cityShardID);
+/// Until they have unpacked, a moment after they have come home.
+bool isOnItsWay(const Explorer& party, DateTime now);
 /// What they find in a place: a village's own goods; settlements have some building material each.
 Commodities getCollectedGoods(int64_t shardID);
 /// How long a player's collectors walk, with his studies and cards.

@@ -201,8 +201,8 @@ void PnlBuildingRadialUI::update()
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
-    m_isUpgradePaid = next.state != UpgradePage::GoodsMissing;
-    looks += std::to_string(next.numMissing());
+    m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
+    looks += std::to_string(m_missingForUpgrade = next.numMissing());
     if (std::exchange(m_shown, looks) == looks) return;
 
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
@@ -226,10 +226,8 @@ void PnlBuildingRadialUI::update()
 void PnlBuildingRadialUI::addPage(const RingAction& action)
 {
     auto [title, body] = tipOf(action.function);
-    if (action.function == upgrade && !m_isUpgradePaid)
-        body = fill(Loc::General::key_PageSomeMissing(),
-                    {std::to_string(
-                        readUpgradePage(*shard()->getBuildingPtr(m_buildingID), *shard(), client.user).numMissing())});
+    if (action.function == upgrade && m_missingForUpgrade > 0)
+        body = fill(Loc::General::key_PageSomeMissing(), {std::to_string(m_missingForUpgrade)});
     const auto leave = [this](Action then) {
         return [this, then = std::move(then)] {
             TryToDestroy();

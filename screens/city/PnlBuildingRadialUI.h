@@ -65,4 +65,5 @@ private:
     Ended m_ended;
     bool m_isPlaced = false;
     bool m_isUpgradePaid = true;
+    int m_missingForUpgrade = 0;
 };

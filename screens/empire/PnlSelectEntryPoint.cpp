@@ -7,7 +7,10 @@
 #include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/EPtr.h"
 #include "screens/empire/SettlementPage.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 #include <cmath>
 #include <numbers>
@@ -85,6 +88,11 @@ void PnlSelectEntryPoint::send()
     request.asFriend = !legion->hostile;
     m_send.setSent(client.act<MoveLegion>(request, lifetime, [this](const MoveLegion_ReturnData& reply) {
         m_send.setSent(false);
-        if (reply.Success) client.scenes.OpenShardScene(reply.newShardID, false);
+        if (!reply.Success) return;
+        Bytes record = reply.legionMarkerEPtr.value_or(Bytes());
+        const auto& show = canvas.to<ui::ways::Scenes>().ShowCity;
+        if (record.empty() || !show) return client.scenes.OpenShardScene(reply.newShardID, false);
+        const EPtr marker(record);  // where it stands now
+        show(reply.newShardID, marker.E2_X(), marker.E2_Y());
     }));
 }

@@ -15,6 +15,7 @@ void PnlRegister::Init()
     const Button now(content, "btnRectangle");
     now.setText(key_RegisterNow());
     now.onClick([this] {
+        if (BehaviourPanel* cities = canvas.find("PnlSuburbMenu")) cities->DestroyPanel();  // it may have led here
         canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
                                                    {});
         DestroyPanel();

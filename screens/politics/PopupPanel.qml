@@ -28,7 +28,7 @@ Item {
             UserSealAndSurround {
                 visible: !!popup.asks?.who
                 anchors.horizontalCenter: parent.horizontalCenter
-                size: 190; enabled: false
+                size: 200; enabled: false  // its rank can be read
                 seal: popup.asks?.who?.seal ?? "Eagle"; rank: popup.asks?.who?.rank ?? 0; leader: popup.asks?.who?.leader ?? ""; name: popup.asks?.who?.text ?? ""
             }
             Column {

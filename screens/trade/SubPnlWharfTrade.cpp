@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
@@ -77,7 +78,10 @@ std::string SubPnlWharfTrade::whyNothing() const
     WharfTradeParams least;
     least.commodity = m_trade.commodity();
     least.amount = 1, least.buy = true;
-    return client.explain<WharfTrade>(least);
+    if (client.check<WharfTrade>(least) != ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE)
+        return client.explain<WharfTrade>(least);
+    const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, least.commodity);
+    return fill(key_PageStoreTooSmall(), {ShortenValString(room, true)});
 }
 
 void SubPnlWharfTrade::showQuote()

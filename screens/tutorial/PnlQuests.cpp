@@ -155,7 +155,8 @@ void PnlQuests::showNextWish()
         return double(its.currentValue) / std::max(1, its.targetValue);
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    m_wish = next == all.end() || canvas.find("PnlBuild") ? nullptr : next->questItem;  // it would lie over that
+    const bool isInTheWay = canvas.find("PnlBuild") || canvas.find("PnlBuildingRadialUI");  // it would lie over them
+    m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown =
         m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);

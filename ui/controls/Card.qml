@@ -63,7 +63,7 @@ T.Button {
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }
-        Rectangle { x: 20; y: 248; width: parent.width - 40; height: 1; color: Style.bronze; opacity: 0.5 }
+        Rectangle { x: 20; y: 248; width: parent.width - 40; height: 1; color: Style.bronze; opacity: 0.5; visible: card.price }
         Label {
             y: 254; height: 36
             anchors.horizontalCenter: parent.horizontalCenter

@@ -26,15 +26,4 @@ void addBattleCalls(CallTable& calls, World& world)
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);
     add(calls, world, manageCapturedBuildings);
-
-    calls.on<GetLocksOnShardParams>([&world](Citizen&, const auto& request, auto& reply) {
-        reply.shardID = request.thisShardID;
-        reply.invasions.emplace();
-        reply.lockTimes.emplace();
-        for (const ClientInvasionData& army : world.places.invasions)
-            if (army.DestShard == request.thisShardID && army.battleLock > world.now()) {
-                reply.invasions->push_back(army.InvasionID);
-                reply.lockTimes->push_back(army.battleLock);
-            }
-    });
 }

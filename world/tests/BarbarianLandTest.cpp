@@ -9,6 +9,7 @@
 #include "model/shard/Tiles.h"
 #include "world/StoneCircles.h"
 #include "world/Territory.h"
+#include "world/battles/Defender.h"
 #include "world/tests/TwoPlayers.h"
 
 namespace {
@@ -103,6 +104,31 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
     }
+}
+
+TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
+{
+    const int64_t sacred = find(isSacredSpaceShard);
+    Shard& land = world.visit(sacred)->shard;
+    Attackers attackers;
+    attackers.legion = &legionOf(anna);
+    for (int id = 1; id < land.buildingScanEnd(); ++id) {
+        const Building treasure = *land.getBuildingPtr(id);
+        if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
+        const Attack attack{world, citizen(anna), sacred, attackers.legion->legionID, treasure.X(), treasure.Y()};
+        std::unique_ptr<Defender> guards;
+        ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
+        Report_Battle report;
+        DoBattle_ReturnData reply;
+        reply.attackerWins = true;
+        guards->end(attack, attackers, {}, report, reply);
+        EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
+        EXPECT_EQ(reply.randomRewardShardID, shardID);
+        ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
+        EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
+        return;
+    }
+    FAIL() << "no treasure";
 }
 
 TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)
