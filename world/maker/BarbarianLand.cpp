@@ -49,6 +49,12 @@ void layIsland(Land& land)
             for (int dx = -radius; dx <= radius; ++dx)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
     }
+    const auto isWater = [&](int x, int y) { return shard.tile(x, y).type() == logicType::River; };
+    for (int pass = 0; pass < 2; ++pass)  // no puddles along the coast
+        for (int y = firstCoast; y <= lastCoast; ++y)
+            for (int x = firstCoast; x <= lastCoast; ++x)
+                if (isWater(x, y) && isWater(x - 1, y) + isWater(x + 1, y) + isWater(x, y - 1) + isWater(x, y + 1) < 2)
+                    land.fill({x, y, 1, 1}, logicType::Grass);
     // Three tiles of water along the edge go on into the haze.
     constexpr int rim = firstCoast - 1, length = ShardLayout::mapWidth - 2;
     for (const Plot& side : {Plot{1, 1, length, rim}, Plot{1, lastCoast + 1, length, rim}, Plot{1, 1, rim, length},
