@@ -255,15 +255,13 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    if (citizen.imperialPoints() < lock->points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
+    if (citizen.coinBase < lock->price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     const Attack attack{world,           citizen,         request.thisShardID, request.legionID,
                         request.targetX, request.targetY, request.entityID,    &*lock};
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    const int price = costOf(citizen, attackers, request.tacticals.value_or(std::vector<TacticalSetup>()), *defender);
-    if (citizen.coinBase < std::max(price, lock->price)) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
 
     battle::BattleSetup setup;
     const auto battle =
@@ -280,7 +278,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = request.targetX;
     report.mapY = request.targetY;
-    report.DenariiBattleCost = price;
+    report.DenariiBattleCost = costOf(citizen, attackers, *setup.tacticals, *defender);
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
     reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);

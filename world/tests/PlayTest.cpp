@@ -373,8 +373,6 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     fight.defendedID = locked.defenderUID;
     const double purse = std::exchange(citizen(anna).coinBase, 0);
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
-    citizen(anna).coinBase = citizen(anna).battleLock->price;
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "her cohorts cost more";
     citizen(anna).coinBase = purse;
     ++fight.defendedID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
