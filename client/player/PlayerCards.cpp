@@ -8,6 +8,7 @@
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
+#include "model/rules/ErrorCodes.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -40,7 +41,12 @@ bool endsAtOnce(const InPlayAccountCard& card)
 
 }
 
-void PlayerCards::hear(const CommonReturnData& reply) { m_haveChanged |= reply.cardChanges || isAnswerLost(reply); }
+void PlayerCards::hear(const CommonReturnData& reply)
+{
+    // The same answer tells what he studies: the server may be further on than he knew.
+    const bool isQueueUnknown = reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES);
+    m_haveChanged |= reply.cardChanges || isQueueUnknown || isAnswerLost(reply);
+}
 
 void PlayerCards::update()
 {

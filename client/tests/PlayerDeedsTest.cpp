@@ -31,6 +31,19 @@ TEST_F(PlayerDeedsTest, aStudyDoesntHoldUpAWell)
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
+TEST_F(PlayerDeedsTest, whoOrdersStudiesThatHaveEndedLearnsWhereHeStands)
+{
+    client.game.PlayingShardID = world.cityID();
+    client.user.currentResearch = Researches::Fish_Production;
+    client.user.researchQueue.resize(2);
+    client.user.researchQueue[0].researchItem = Researches::Water_Production;
+    client.user.researchQueue[1].researchItem = Researches::Oil_Production;
+    EXPECT_TRUE(client.research.Research_SwapQueueLocations(0, 1));
+    for (int frame = 0; frame < 3; ++frame) anna.update();
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
+    EXPECT_TRUE(client.user.researchQueue.empty());
+}
+
 TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
 {
     SetShieldParams draw;

@@ -9,6 +9,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Senate};
     void Init();
     bool hasWayOut() const override { return true; }
+    void OnCustomClose() override { PressExitButton(); }
 
     void ShowPage(int index);
 
