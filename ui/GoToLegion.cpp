@@ -1,6 +1,7 @@
 #include "ui/GoToLegion.h"
 
 #include "client/Client.h"
+#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "model/shard/Shard.h"
@@ -23,8 +24,18 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const auto marker = shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID)
                                                                         : std::nullopt;
     const int64_t city = legion->currentShard;
-    if (to.ShowCity) to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
-    return bool(to.ShowCity);
+    if (!to.ShowCity) return false;
+    to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
+    static Lifetime onTheWay;
+    onTheWay.end();
+    if (shard && shard->ShardID == city) return true;
+    canvas.client.notices.listen(Topic::CityShown, onTheWay, [&canvas, city, legionID] {
+        const Shard* shown = canvas.client.shards.playingShard();
+        if (!shown) return;
+        onTheWay.end();
+        if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now it is known where it stands
+    });
+    return true;
 }
 
 }

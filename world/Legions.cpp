@@ -129,13 +129,14 @@ void leadOut(World& world, Legion& legion)
 }
 
 /// It has waited for barracks since it lost its city.
-static void moveIn(Legion& legion, Shard& shard, const Building& barracks)
+static void moveIn(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
 {
     const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());
     if (!markerID) return;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
     legion.currentShardEntityID = markerID;
+    showLegion(shard, legion, citizen.researches);
 }
 
 void raiseMissingLegions(Citizen& citizen, Shard& shard)
@@ -144,10 +145,21 @@ void raiseMissingLegions(Citizen& citizen, Shard& shard)
         if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
         if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
             fitCohorts(*legion, building.buildingUpgradeRank());
-            if (legion->homeShard <= 0) moveIn(*legion, shard, building);
+            if (legion->homeShard <= 0) moveIn(citizen, *legion, shard, building);
         } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
             raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
         }
+    }
+}
+
+void bringIn(const World& world, Citizen& citizen, Shard& shard)
+{
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+        Legion* legion =
+            building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
+        if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
+            legion->currentShard <= 0 && legion->arrivalTime <= world.now())
+            moveIn(citizen, *legion, shard, building);
     }
 }
 

@@ -19,6 +19,8 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID);
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID);
 /// Barracks that were built since get theirs.
 void raiseMissingLegions(Citizen& citizen, Shard& shard);
+/// Their barracks have just come out of the vault: legions that wait outside the city's gate enter.
+void bringIn(const World& world, Citizen& citizen, Shard& shard);
 
 /// As many cohorts as its barracks allow; new ones are empty.
 void fitCohorts(Legion& legion, int barracksRank);

@@ -36,19 +36,16 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     return free;
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID)
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
 {
     const Place* city = world.places.find(cityShardID);
     if (!city) return;
-    for (const ShardOccupancyData& resident : city->residents) {
-        Citizen* citizen = world.citizens.find(resident.userID);
-        if (!citizen || !isPerson(*citizen)) continue;
-        Report report;
-        report.reportType = what;
-        report.shardID = cityShardID;
-        report.otherShardID = placeShardID;
-        world.reports.write(*citizen, report, world.now());
-    }
+    facts.reportType = what;
+    facts.shardID = cityShardID;
+    facts.otherShardID = placeShardID;
+    for (const ShardOccupancyData& resident : city->residents)
+        if (Citizen* citizen = world.citizens.find(resident.userID); citizen && isPerson(*citizen))
+            world.reports.write(*citizen, facts, world.now());
 }
 
 void wearDownBesieged(World& world)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/rules/ReportEnums.h"
+#include "model/records/Messages.h"
 
 #include <cstdint>
 #include <vector>
@@ -10,7 +10,7 @@ class World;
 /// Villages and settlements beside what a city has that belong to nobody. Those near no other city come first.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
 /// Everybody who lives in a city and is a person hears what has become of one of its places.
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID);
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts = {});
 
 /// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
 void wearDownBesieged(World& world);

@@ -72,6 +72,7 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
         if (std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID)) continue;
         if (line.date > m_lastCheck && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
             m_hasUnread = true;
+        if (line.userName == "X") line.userName = " ";  // the city itself
         line.message = CensorString(line.message.substr(0, line.message.find_first_of("\r\n")));
         m_lines.push_back(std::move(line));
     }

@@ -305,6 +305,29 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     EXPECT_EQ(settler->coinBase, 432);
     EXPECT_EQ(settler->relocationPoints, 20);
     EXPECT_EQ(int(settler->legions.size()), legions);
+
+    // His legion enters Italy's city with its barracks.
+    mainland.tick();
+    Novice there(mainland, clock, *settler);
+    there.client.scenes.OpenShardScene();
+    for (int i = 0; i < 3; ++i) mainland.tick(), clock.now += 10'000, there.update();
+    const auto& vault = settler->transientItems;
+    const auto barracks = std::ranges::find(vault, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
+    ASSERT_NE(barracks, vault.end());
+    PlaceBuildingParams place;
+    place.transientID = barracks->ItemID;
+    for (int i = 0; i < ShardLayout::mapWidth * ShardLayout::mapHeight; ++i) {
+        const PlaceBuildingParams here =
+            placement(buildingTypes::Barracks, i % ShardLayout::mapWidth, i / ShardLayout::mapWidth);
+        place.buildAction = here.buildAction, place.atX = here.atX, place.atY = here.atY;
+        if (there.client.check<PlaceBuilding>(place) == kAccepted) break;
+    }
+    EXPECT_TRUE(there.client.act<PlaceBuilding>(place));
+    for (int i = 0; i < 6; ++i) mainland.tick(), clock.now += 10'000, there.update();
+    for (const Legion& legion : {settler->legions.front(), there.client.user.legions.GetAllMyLegions().front()}) {
+        EXPECT_EQ(legion.currentShard, settler->cityData.front().thisShardID);
+        EXPECT_GT(legion.currentShardEntityID, 0);
+    }
     EXPECT_GT(settler->cityData.front().thisShardID, 0);
     EXPECT_FALSE(mainland.map.getProvinceLevel(int32_t(settler->cityData.front().thisShardID)) == 0);
     EXPECT_LE(his.citizen().cityData.front().thisShardID, 0);

@@ -2,6 +2,7 @@
 #include "client/comms/PlayerMail.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Downtime.h"
+#include "loc/texts/Error.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
 
@@ -21,7 +22,8 @@ struct Writer : LocalPlayer {
     ErrorCodes write(SendMailParams letter)
     {
         errors.clear();
-        mail.send(letter, panel, [] {}, [] {});
+        mail.send(
+            letter, panel, [] {}, [] {});
         update();
         return errors.empty() ? kAccepted : errors.front();
     }
@@ -57,7 +59,8 @@ struct MailTest : testing::Test {
     void SetUp() override
     {
         world.tick();
-        for (Writer* player : {&anna, &bruno, &carla}) player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
+        for (Writer* player : {&anna, &bruno, &carla})
+            player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
     }
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")
@@ -146,7 +149,8 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
     ForwardReportParams forward;
     forward.reportID = 1, forward.targetUserID = -1, forward.targetUserName = "Bruno";
-    anna.client.calls.send(forward, anna.panel, [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
+    anna.client.calls.send(forward, anna.panel,
+                           [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();
     world.tick();
     bruno.listen();
@@ -188,7 +192,8 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
     constexpr struct {
         int minutesLeft, warnings;
-    } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2}, {61, 2}, {59, 3}, {30, 3}, {9, 4}, {5, 4}};
+    } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
+                  {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
     for (const auto& step : kSteps) {
         user.downtimeStart = now.plusSeconds(step.minutesLeft * 60 + 30);
         user.downtimeEnd = user.downtimeStart.plusSeconds(3600);
@@ -201,4 +206,11 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     user.downtimeStart = now.plusSeconds(200 * 60);
     downtime.update();
     EXPECT_EQ(warnings, 5);
+
+    std::string warning;
+    downtime.warn = [&](const std::string& words) { warning = words; };
+    downtime.forget();
+    user.downtimeStart = now.plusSeconds(40);  // no whole minute is left
+    downtime.update();
+    EXPECT_EQ(warning, Loc::Error::key_ServerIsDown());
 }

@@ -5,10 +5,11 @@
 /// Somebody with an account, who begins on the newcomers' island.
 struct Novice {
     Novice(World& island, const Clock& clock, const std::string& name, int64_t accountID)
-        : http(island),
-          client(http, clock)
+        : Novice(island, clock, island.addPlayer(name, accountID))
     {
-        const Citizen& citizen = island.addPlayer(name, accountID);
+    }
+    Novice(World& island, const Clock& clock, const Citizen& citizen) : http(island), client(http, clock)
+    {
         home = citizen.cityData.front().thisShardID;
         static_cast<Player&>(client.user) = citizen;
         client.calls.address = island.plan.callPath;

@@ -31,6 +31,7 @@ void Downtime::update()
     while (level < kLevels && minutes <= kMinutes[level]) ++level;
     if (seconds > kMinutes[0] * 60 || level <= m_levelsTold) return;
     m_levelsTold = minutes < kNearTheNext[level - 1] ? level + 1 : level;
+    if (minutes < 1) return warn(Loc::Error::key_ServerIsDown());
     const TimeStyle words{
         .humanReadable = true, .numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::string left = FormatTimeFromSeconds(minutes * 60, words);

@@ -100,11 +100,23 @@ void Monitors::watchBarracks(const Shard& shard)
     m_barracksID = 0;
     const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
     if (toInt(player) < 1) return;
+    // One that waited outside the gate has entered with its barracks from the vault.
+    const auto hasEntered = [&](const Building& barracks) {
+        const Legion* legion = m_user.legions.getLegion(barracks.B4_LegionID());
+        for (int id = 1; legion && legion->currentShard <= 0 && id < shard.variables().VAR2_HighestEntityID(); ++id)
+            if (const auto marker = shard.getEPtr(id); marker->exists() &&
+                                                       marker->E1_Type() == entityType::LegionMarker &&
+                                                       marker->E4_LegionOrArmyID() == legion->legionID)
+                return true;
+        return false;
+    };
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto building = shard.getBuildingPtr(id);
-        if (building->Type() != buildingTypes::Barracks || building->Player() != player ||
-            building->B5_CompletionTime() <= shard.gameTick())
+        if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
+        if (building->B5_CompletionTime() <= shard.gameTick()) {
+            if (hasEntered(*building)) m_isLegionDue = true, m_barracksShardID = shard.ShardID;
             continue;
+        }
         m_barracksID = id;
         m_barracksShardID = shard.ShardID;
         return;

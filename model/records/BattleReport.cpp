@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -26,7 +27,10 @@ template <class Number> Number parse(std::string_view text)
 {
     Number number{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? number : Number{};
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if constexpr (std::is_floating_point_v<Number>)
+        if (!std::isfinite(number)) return {};  // "nan" is no number
+    return number;
 }
 
 /// Puts the text together: every value is followed by a sign.

@@ -68,6 +68,16 @@ TEST(BattleReport, oldFormsKnewLess)
     EXPECT_EQ(fifth->randomRewardFullAmounts->front(), 40);
 }
 
+TEST(BattleReport, readsNothingFromWhatIsNoNumber)
+{
+    for (const char* text : {"", "x", "12x", " 12", "nan", "inf", "1e999"}) {
+        EXPECT_EQ(getInt32FromString(text), 0) << text;
+        EXPECT_EQ(getDoubleFromString(text), 0) << text;
+    }
+    EXPECT_EQ(getInt32FromString("-12"), -12);
+    EXPECT_EQ(getDoubleFromString("189.5"), 189.5);
+}
+
 TEST(Reports, belongToSections)
 {
     using enum ReportSections;

@@ -252,7 +252,8 @@ bool CityMap::isOnGoods(QPointF pixel)
 
 void CityMap::choose(const Guide::Mark& mark)
 {
-    if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y))
+    const bool isBuilding = shard()->tile(mark.tile.x, mark.tile.y).building() > 0;  // a legion may stand close by
+    if (const auto army = entityOn(*shard(), mark.tile.x, mark.tile.y); army && !isBuilding)
         return legions().OpenLegionMarkerSelectOptions(army->entityID());
     legions().RemoveCharacterControls();
     const IPoint hits[] = {mark.tile};

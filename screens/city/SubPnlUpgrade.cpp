@@ -13,6 +13,7 @@
 #include "ui/ways/Store.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace Loc::General;
 
@@ -41,6 +42,8 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
+constexpr int kMostWaysTold = 2;  // more would press the tiles
+
 /// What the player has to know before all else; the tiles tell the rest.
 std::string noteOf(const UpgradePage& page)
 {
@@ -53,9 +56,12 @@ std::string noteOf(const UpgradePage& page)
         return note;
     }
     case UpgradePage::GoodsMissing: {
-        const auto first = std::find_if(page.needs.begin(), page.needs.end(),
-                                        [](const UpgradeNeed& need) { return need.isMissing(); });
-        return HighlightText(getCommodityNameLocalized(first->commodity), "a5432a") + ": " + first->way;
+        std::string ways;
+        for (const UpgradeNeed& need :
+             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(kMostWaysTold))
+            ways += (ways.empty() ? "" : "\n") + HighlightText(getCommodityNameLocalized(need.commodity), "a5432a") +
+                    ": " + need.way;
+        return ways;
     }
     case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
     default: return {};

@@ -16,8 +16,8 @@ CommsPage {
         component Line: Item {
             default property alias fields: place.data
             width: parent?.width ?? 0; height: Style.touch
-            Label { objectName: "txt"; width: 130; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
-            Item { id: place; anchors { fill: parent; leftMargin: 140 } }
+            Label { objectName: "txt"; width: 150; height: parent.height; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
+            Item { id: place; anchors { fill: parent; leftMargin: 160 } }
         }
         Line {
             objectName: "topSection"
@@ -37,6 +37,6 @@ CommsPage {
         }
     }
     Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }
-    InputArea { objectName: "inpMessage"; anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 140; right: parent.right; bottom: send.top; bottomMargin: 20 } }
+    InputArea { objectName: "inpMessage"; anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 160; right: parent.right; bottom: send.top; bottomMargin: 20 } }
     Button { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnMail" }
 }

@@ -13,6 +13,12 @@
 #include "ui/IconTags.h"
 #include "ui/UserSealAndSurround.h"
 
+namespace {
+
+constexpr int64_t kOneBreath = 600;  // seconds: what somebody adds later gets its own name and time
+
+}
+
 void SubPnlChat::Init()
 {
     m_input.setHint(Loc::General::key_ChatEllipsis());
@@ -30,8 +36,9 @@ void SubPnlChat::UpdateChat()
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<ChatRow> rows;
-    int64_t last = -1;
-    for (const ChatEntry& line : client.chat.lines()) {
+    const ChatEntry* last = nullptr;
+    const std::vector<ChatEntry> lines = client.chat.lines();
+    for (const ChatEntry& line : lines) {
         const int days = GetNumDaysSince(line.date, now);
         ChatRow& row = rows.emplace_back();
         row.id = line.messageID;
@@ -40,7 +47,8 @@ void SubPnlChat::UpdateChat()
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;
-        row.follows = std::exchange(last, line.userID) == line.userID;
+        row.follows = last && last->userID == line.userID && line.date < last->date.plusSeconds(kOneBreath);
+        last = &line;
     }
     m_lines.show(std::move(rows));
     client.chat.markRead();
@@ -48,13 +56,12 @@ void SubPnlChat::UpdateChat()
 
 void SubPnlChat::SendChatMessage()
 {
-    const bool isOnItsWay =
-        client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
-            if (wasHeard) m_input.setText("");  // otherwise he may try again
-            m_send.setSent(false);
-            m_input.enable();
-            QMetaObject::invokeMethod(m_input.get(), "forceActiveFocus");
-        });
+    const bool isOnItsWay = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
+        if (wasHeard) m_input.setText("");  // otherwise he may try again
+        m_send.setSent(false);
+        m_input.enable();
+        QMetaObject::invokeMethod(m_input.get(), "forceActiveFocus");
+    });
     if (!isOnItsWay) return;
     m_send.setSent();
     m_input.enable(false);

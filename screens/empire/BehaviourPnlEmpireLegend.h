@@ -8,6 +8,7 @@ public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init();
+    bool ClosePopup() override { return FadeAwayAndDestroyPanel(), true; }
 
 private:
     void showSigns();

@@ -95,7 +95,8 @@ static int64_t placeOfLastBattle(const Client& client)
 void EmpireMap::open()
 {
     m_isOpen = true;
-    chooseOwnCity();
+    const int64_t from = m_canvas.client.game.PlayingShardID;
+    goOnInOwnCity();
     m_unused.stop();
     makeView();
     if (m_view) {
@@ -103,7 +104,7 @@ void EmpireMap::open()
         m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
         m_view->setVisible(true);
         const Game& game = m_canvas.client.game;
-        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.PlayingShardID;
+        const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
         const int64_t asked = std::exchange(m_next, -1), first = asked > 0 ? asked : placeOfLastBattle(m_canvas.client);
         const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
@@ -115,7 +116,7 @@ void EmpireMap::open()
     Q_EMIT opened();
 }
 
-void EmpireMap::chooseOwnCity()
+void EmpireMap::goOnInOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
@@ -124,8 +125,8 @@ void EmpireMap::chooseOwnCity()
     if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
-    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) game.focusedShardID = place->ownerShardID;
-    else if (first != client.cities.cityData.end()) game.focusedShardID = first->thisShardID;
+    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) client.scenes.changeShard(place->ownerShardID);
+    else if (first != client.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
 /// The world's file names only the highest claim on a place. What his cities have staked, the server tells when

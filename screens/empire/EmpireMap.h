@@ -68,8 +68,8 @@ Q_SIGNALS:
 
 private:
     void makeView();
-    /// From a town or a stranger's city he acts for the city that owns it, or his first.
-    void chooseOwnCity();
+    /// Who comes from a town or a stranger's city plays the city that owns it now, or his first.
+    void goOnInOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();

@@ -41,7 +41,10 @@ void register_empire(ui::UICanvasManager& canvas)
     scenes.provide(SceneKind::Empire, [map, &canvas] { return std::make_unique<SceneEmpire>(*map, canvas); });
 
     ui::ways::Empire& places = canvas.to<ui::ways::Empire>();
-    places.OpenEmpireCityPanel = [&canvas, map](int64_t shardID) {
+    places.CloseEmpireMapLegendPanel = [&canvas] {
+        if (auto* legend = canvas.find<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
+    };
+    places.OpenEmpireCityPanel = [&canvas, &places, map](int64_t shardID) {
         auto* panel = canvas.find<PnlEmpireCity>();
         if (panel && panel->isPanelClosing()) panel = nullptr;
         if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
@@ -50,6 +53,7 @@ void register_empire(ui::UICanvasManager& canvas)
             if (panel) panel->OnCustomClose();
             return;
         }
+        places.CloseEmpireMapLegendPanel();  // it would lie over the panel's way out
         map->select(shardID);
         map->makeRoomBeside(shardID);
         panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));

@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -39,15 +40,15 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_viewingOtherCity = viewingOtherCity;
     root.set("isForeign", viewingOtherCity);
     QVariantMap words;
-    for (const auto& [name, text] :
-         {std::pair<const char*, std::string>("player", key_PlayerName()),
-          {"house", key_House()},
-          {"rank", key_Rank()},
-          {"votes", key_Votes()},
-          {"votesCap", key_Votes() + " (" + std::to_string(GameSettings::CITY_VOTE_CAP) + " " + key_Cap() + ")"},
-          {"activity", key_VotingPanelAdministrationHeading2()},
-          {"leader", key_PraefectusUrbis()},
-          {"deputy", key_Deputy()}})
+    for (const auto& [name, text] : {std::pair<const char*, std::string>("player", key_PlayerName()),
+                                     {"house", key_House()},
+                                     {"rank", key_Rank()},
+                                     {"votes", key_Votes()},
+                                     {"votesCap", key_Votes() + " (" + withColon(key_Cap()) + " " +
+                                                      std::to_string(GameSettings::CITY_VOTE_CAP) + ")"},
+                                     {"activity", key_VotingPanelAdministrationHeading2()},
+                                     {"leader", key_PraefectusUrbis()},
+                                     {"deputy", key_Deputy()}})
         words.insert(name, Text(text));
     root.set("words", words);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},

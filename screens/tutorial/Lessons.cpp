@@ -180,7 +180,8 @@ Advice Lessons::next()
     if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
     if (client.scenes.IsInBattleScene()) return fight();
     m_volleys = m_troops = m_deploys = 0, m_hasAttacked = false;
-    if (!isAtHome()) return {};
+    if (!isAtHome()) return comeHome();
+    m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.
     const Advice advice = lesson();
     // He carries something about that nobody has asked for.
@@ -193,6 +194,15 @@ Advice Lessons::next()
     const Item cover = this->cover();
     const bool isWithin = cover && advice.control && cover.get()->isAncestorOf(advice.control.get());
     return cover && advice.leads() && !isWithin ? leave(*cover.get()) : advice;
+}
+
+/// While builders work there is time for a look at the map; after that he shows the way back.
+Advice Lessons::comeHome()
+{
+    constexpr int aLook = 10'000;
+    if (!m_sinceAway.isValid()) m_sinceAway.start();
+    const Item way = m_sinceAway.elapsed() > aLook ? control("PnlShardMap", "btnEmpireScene") : Item();
+    return way ? point({}, way, Dircs::South) : Advice();
 }
 
 void Lessons::putAway(const char* panel) const

@@ -119,6 +119,7 @@ private:
     Advice upgrade(const Building& building, const std::string& words);
     std::optional<Advice> showShortage(const Building& building, Commodities missing, const std::string& way,
                                        const std::string& words);
+    Advice comeHome();
     Advice hurry(const Building& building);
 
     ui::UICanvasManager& canvas;
@@ -128,6 +129,7 @@ private:
     int m_stockAtStart = -1;
     bool m_hasMenuOpened = false;  // in this state
     QElapsedTimer m_sinceState;    // began
+    QElapsedTimer m_sinceAway;
     QElapsedTimer m_sinceAsked;    // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;

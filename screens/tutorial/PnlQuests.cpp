@@ -7,6 +7,7 @@
 #include "loc/QuestTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -27,6 +28,19 @@ constexpr int millisecondsBetweenLooks = 2000;
 constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
+
+/// What it asks for is still locked for him.
+bool needsHigherRank(const ClientUserData& user, const QuestItem& quest)
+{
+    const int needed =
+        quest.questType == Quest_Type::Research
+            ? getRankNeededForNextResearch(user.researches, Researches(quest.itemType))
+        : quest.questType == Quest_Type::Building_Placement
+            ? getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(user.researches,
+                                                                               buildingTypes(quest.itemType))
+            : 0;
+    return needed > user.rank;
+}
 
 }
 
@@ -143,7 +157,7 @@ void PnlQuests::showLines()
     if (m_chosen > priestessAdvisor) m_lines.show(questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen))));
 }
 
-/// What he can claim, else what he is nearest to.
+/// What he can claim, else what he is nearest to, what his rank allows first.
 void PnlQuests::showNextWish()
 {
     std::vector<ClientQuestState> all;
@@ -152,7 +166,8 @@ void PnlQuests::showNextWish()
             if (!state.hidden) all.push_back(state);
     const auto nearness = [this](const ClientQuestState& its) {
         if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 3.0 : 2.0;
-        return double(its.currentValue) / std::max(1, its.targetValue);
+        const double done = double(its.currentValue) / std::max(1, its.targetValue);
+        return needsHigherRank(client.user, *its.questItem) ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
     const bool isInTheWay = canvas.find("PnlBuild") || canvas.find("PnlBuildingRadialUI");  // it would lie over them

@@ -262,7 +262,7 @@ void pnlFTUE::hideMenu()
 void pnlFTUE::askToSkip()
 {
     ui::CreateQuestionPanel(canvas, {.heading = key_SkipTutorial(),
-                                     .message = key_CongratulateOnCompletingFTUE(),
+                                     .message = key_SkipTutorialQuestion(),
                                      .answers = {{.text = Loc::General::key_Yes(),
                                                   .action =
                                                       [this, watch = lifetime.watch()] {

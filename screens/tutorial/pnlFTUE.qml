@@ -21,6 +21,7 @@ Fader {
     Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: panel.chooses ? 0.5 : 0; Behavior on opacity { NumberAnimation { duration: 500 } } }
     MouseArea { anchors.fill: parent; enabled: panel.chooses; hoverEnabled: enabled }
     Column {
+        id: chooser
         anchors.centerIn: parent
         spacing: 60
         visible: panel.chooses
@@ -43,6 +44,7 @@ Fader {
                 }
             }
         }
+        Item { width: 1; height: 30 }  // for the way past all this
     }
     SequentialAnimation {  // first he is welcomed
         id: entrance
@@ -60,7 +62,7 @@ Fader {
         objectName: "btnSkip"
         visible: !panel.covered
         x: panel.inBattle ? 30 : (parent.width - width) / 2
-        y: panel.inBattle ? 30 : 112
+        y: panel.inBattle ? 30 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
         face: Style.stone
     }
 }

@@ -12,6 +12,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
+#include "world/Legions.h"
 #include "world/calls/Topics.h"
 
 #include <algorithm>
@@ -66,9 +67,11 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
 
 void addBuildingCalls(CallTable& calls, World& world)
 {
-    calls.on<PlaceBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<PlaceBuildingParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         isResourceShard(request.thisShardID) ? calls.perform<BuildInTown>(citizen, request, reply)
                                              : calls.perform<PlaceBuilding>(citizen, request, reply);
+        if (reply.Success && request.buildAction == buildingTypes::Barracks && request.transientID >= 0)
+            bringIn(world, citizen, world.city(request.thisShardID)->shard);
     });
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         isResourceShard(request.thisShardID) ? calls.perform<RaiseInTown>(citizen, request, reply)

@@ -6,17 +6,23 @@
 #include "world/Territory.h"
 #include "world/calls/Topics.h"
 
+#include <algorithm>
+
 using namespace ShardIdentifier;
 
-/// What both sides read when a place has changed hands.
-static ReportTypes reportOf(int64_t place, bool isAttacker)
+/// What both sides read when a city has tried to take a place.
+static ReportTypes reportOf(int64_t place, bool isAttacker, bool isTaken)
 {
     using enum ReportTypes;
     if (isCapitalShard(place)) return isAttacker ? Capital_Claim_Attack_Success : Capital_Claim_Defend_Fail;
     if (isBarbarianStrongholdShard(place))
-        return isAttacker ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Defend_Fail;
-    if (isResourceShard(place)) return isAttacker ? Town_Claim_Attack_Success : Town_Claim_Defend_Fail;
-    return isAttacker ? Village_Claim_Attack_Success : Village_Claim_Defend_Fail;
+        return isAttacker ? (isTaken ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Attack_Fail)
+                          : (isTaken ? Strongholds_Claim_Defend_Fail : Strongholds_Claim_Defend_Success);
+    if (isResourceShard(place))
+        return isAttacker ? (isTaken ? Town_Claim_Attack_Success : Town_Claim_Attack_Fail)
+                          : (isTaken ? Town_Claim_Defend_Fail : Town_Claim_Defend_Success);
+    return isAttacker ? (isTaken ? Village_Claim_Attack_Success : Village_Claim_Attack_Fail)
+                      : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
 /// The city's legions that took the place defend it from now on.
@@ -28,18 +34,45 @@ static void keepWatch(World& world, int64_t place, int64_t city)
                 if (legion.legionID == there->legionID) legion.hostile = false;
 }
 
+static int pointsSent(const World& world, int64_t place, int64_t city)
+{
+    const Place* its = world.places.find(place);
+    if (!its) return 0;
+    const auto claim = std::ranges::find(its->claims, city, &ShardClaim::claimerShardID);
+    return claim != its->claims.end() ? claim->numIPs : 0;
+}
+
+/// Points wear each other down: what the place held is lost on both sides when it falls, and nothing when it stands.
+static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, int claimed,
+                          const AttemptTownCapture_ReturnData& reply)
+{
+    const int64_t place = reply.claimedShardID;
+    const bool isTaken = reply.captureSucceeded;
+    if (!isTaken && isCapitalShard(place)) return;  // no report tells of a capital that stood
+    Report facts;
+    facts.reportData1 = isTaken ? claimed - reply.remainingIP : reply.remainingIP;
+    facts.reportData2 = isTaken ? facts.reportData1 : 0;
+    facts.mapX = claimed;
+    facts.mapY = facts.reportData2;
+    tellCity(world, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
+    if (owner <= 0) return;
+    facts.otherUserID = claimer.userID;
+    facts.otherUsername = claimer.userName;
+    tellCity(world, owner, reportOf(place, false, isTaken), place, facts);
+}
+
 void addTerritoryCalls(CallTable& calls, World& world)
 {
     calls.on<GetTownClaimInfoParams>(
         [&world](Citizen&, const auto&, auto& reply) { reply.currentClaims = world.places.listClaims(); });
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
-        const int64_t before = world.places.ownerOf(request.targetShardID);
+        const int64_t owner = world.places.ownerOf(request.targetShardID);
+        const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
-        if (!reply.Success || !reply.captureSucceeded) return;
-        keepWatch(world, reply.claimedShardID, reply.claimerShardID);
-        tellCity(world, reply.claimerShardID, reportOf(reply.claimedShardID, true), reply.claimedShardID);
-        if (before > 0) tellCity(world, before, reportOf(reply.claimedShardID, false), reply.claimedShardID);
+        if (!reply.Success) return;
+        if (reply.captureSucceeded) keepWatch(world, reply.claimedShardID, reply.claimerShardID);
+        tellOfCapture(world, citizen, owner, claimed, reply);
     });
 
     // Which of the barbarians before a place somebody fights just now.

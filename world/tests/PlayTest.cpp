@@ -602,6 +602,10 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
+    const int64_t reader = citizen(anna).userID;
+    const auto report = world.reports.find(reader, world.reports.listAbove(reader, 0, 1).front().reportID);
+    EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
+              std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4)) << "sent, lost, held before";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
     EXPECT_EQ(world.places.find(free)->captureIPs, 7);

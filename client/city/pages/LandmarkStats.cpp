@@ -7,6 +7,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Buildings.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
@@ -85,7 +86,8 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
     const int rank = dock.buildingUpgradeRank();
     const auto bonus = [](int rank) { return number(getTownDockBonusPercent(rank)) + "%"; };
     const auto cargoes = [size = std::max(1, getCargoSizes(commodity))](int amount) {
-        return amount < size ? number(amount) : number(amount / size) + " " + key_Cargos();
+        return amount < size ? number(amount)
+                             : fill(Loc::Comms::key_AmountOfGoods(), {number(amount / size), key_Cargos()});
     };
     std::vector<Row> rows{row(key_Bonus(), bonus(rank), bonus(nextRank(dock, shard, rank)))};
     const ShardVariables variables = shard.variables();
@@ -95,8 +97,10 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
         rows.push_back(
             row(key_LastBonusCargoes(),
                 cargoes(amount) + " · " +
-                    fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
-                                                               {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
+                    fill(key_timeAgo(),
+                         {FormatTimeFromSeconds(
+                             std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
+                             {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
