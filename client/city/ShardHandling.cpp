@@ -13,6 +13,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
 #include "net/Networking.h"
 
 namespace {
@@ -223,7 +224,7 @@ void ShardHandling::placeNewForum()
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
-        resources->set_SR2_Rank(static_cast<int16_t>(m_user.rank));
+        updateRankAndVotes(*resources, m_user.rank, m_shard->gameTick());
     }
 }
 

@@ -127,6 +127,11 @@ public:
         settlePoints();  // an answer that is older than what is known leaves the points as they have grown
         const Balances before = *this;
         Player::takeOver(reply);
+        if constexpr (requires { reply.commodityDonated; })
+            if (reply.commodityDonated != Commodities::fakeImperialPoints) {  // told only when they were given
+                imperialPointsBase = -1;
+                imperialPointsCap = before.imperialPointsCap;
+            }
         keepUnsaid(before);
         if constexpr (requires { reply.currentResearch; }) context.notices.changed(Topic::Research);
     }

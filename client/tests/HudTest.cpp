@@ -87,6 +87,17 @@ TEST_F(HudTest, pointsGrowOnAfterAReplyThatDoesNotTellThem)
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 70);
     clock.now += 10'000;
     EXPECT_DOUBLE_EQ(user().CommandPoints(), 80);
+
+    user().imperialPointsBase = 40, user().imperialPointsCap = 100;
+    BuildingDonations_ReturnData gift;
+    gift.commodityDonated = Commodities::Wood;
+    user().takeOver(gift);
+    EXPECT_DOUBLE_EQ(user().ImperialPoints(), 40) << "only wood was given";
+    EXPECT_DOUBLE_EQ(user().imperialPointsCap, 100);
+    gift.commodityDonated = Commodities::fakeImperialPoints;
+    gift.imperialPointsBase = 15, gift.imperialPointsCap = 100;
+    user().takeOver(gift);
+    EXPECT_DOUBLE_EQ(user().ImperialPoints(), 15);
 }
 
 TEST_F(HudTest, eachMapOffersWhatCanBeDoneThere)

@@ -31,6 +31,40 @@ TEST_F(PlayerDeedsTest, aStudyDoesntHoldUpAWell)
     EXPECT_EQ(client.check<StartResearch>(study), ErrorCodes::ERROR_CODE_START_RESEARCH__QUEUE_FULL);
 }
 
+TEST_F(PlayerDeedsTest, whoOrdersStudiesThatHaveEndedLearnsWhereHeStands)
+{
+    client.game.PlayingShardID = world.cityID();
+    client.user.currentResearch = Researches::Fish_Production;
+    client.user.researchQueue.resize(2);
+    client.user.researchQueue[0].researchItem = Researches::Water_Production;
+    client.user.researchQueue[1].researchItem = Researches::Oil_Production;
+    EXPECT_TRUE(client.research.Research_SwapQueueLocations(0, 1));
+    for (int frame = 0; frame < 3; ++frame) anna.update();
+    EXPECT_EQ(client.user.currentResearch, Researches::NONE);
+    EXPECT_TRUE(client.user.researchQueue.empty());
+}
+
+TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
+{
+    client.game.PlayingShardID = world.cityID();
+    for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
+        InPlayAccountCard& card = citizen().accountCards.emplace_back();
+        card.cardType = type;
+        card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(5);
+    }
+    client.user.accountCards = citizen().accountCards;
+    EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    int questions = 0;
+    anna.http.spoil = [&](const HttpAnswer& answer) { questions += answer.body.find("cardPlayed") != std::string::npos; };
+    for (int minute = 0; minute < 4; ++minute) {
+        for (int tick = 0; tick < 6; ++tick) world.tick();
+        clock.now += 60'000;
+        anna.update();
+    }
+    EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    EXPECT_EQ(questions, 1);
+}
+
 TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
 {
     SetShieldParams draw;

@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 namespace {
 
 using EmpireFile::Context;
@@ -195,6 +197,18 @@ TEST(EmpireFile, theNewestVersionHoldsEverything)
     EXPECT_EQ(changes.shields, told.shields);
     EXPECT_EQ(changes.senateMap[0].daysInCircle, 12);
     EXPECT_EQ(changes.houses[2].GloryMultiplier, 1.5f);
+}
+
+TEST(EmpireFile, tellsTheRoundsOfAllEpochsBeforeTheirGlory)
+{
+    EmpireStatus status;
+    status.currentEpoch = 3;
+    status.numRoundsPerEpoch = {6, 5};
+    status.gloryPerRound = {1000, 2000};
+    status.lastGloryRoundWinningHouse = 4;
+    const Bytes image = writeStatus(status, contextOf(EmpireFile::newestVersion));
+    const Bytes written = {3, 2, 6, 5, 0xE8, 3, 0, 0, 0xD0, 7, 0, 0, 4};
+    EXPECT_FALSE(std::ranges::search(image, written).empty());
 }
 
 }

@@ -30,6 +30,7 @@ void houses(Fields& file, EmpireChanges& changes)
     file.list(changes.houses, [&](House& its) { house(file, its); });
 }
 
+/// First the rounds of all epochs, then what a round of each is worth.
 void epochs(Fields& file, EmpireStatus& status)
 {
     file.uint8(status.currentEpoch);
