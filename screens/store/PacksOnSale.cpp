@@ -44,7 +44,9 @@ std::string aureiText(int64_t amount)
 void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
               std::function<void(bool isBought)> then)
 {
-    canvas.client.cardCollection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
+    CardCollection& collection = canvas.client.cardCollection;
+    if (!collection.CheckIfCanAfford(packID, count)) return then(false);  // spent while he was asked
+    collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
         then(isBought);
         if (!isBought) return;
         ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
