@@ -84,7 +84,9 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
 
     client.showError = [this](ErrorCodes code, const std::string& text) {
         // Not enough points to attack: its panel says so itself.
-        if (toInt(code) != 1214) ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
+        if (toInt(code) == 1214) return;
+        if (code == kAccepted) ShowNote(*this, escaped(text));
+        else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
     client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {

@@ -64,7 +64,7 @@ signs("UISheet", named(SIGNS, {
     "sword": "IcnSingleSword icnSword", "fort": "IcnFort", "barracks": "IcnBarracks", "forager": "IcnForager", "export": "IcnExport", "trade": "IcnTrade",
     "select": "IcnResourceSelect", "news": "IcnNews", "glory": "IcnGlory IcnGlory_64", "legs": "IcnLegs", "cityview": "IcnCityview", "home": "IcnHome",
     "map": "IcnMap", "cancel_move": "IcnCancelMove2", "on": "IcnOn", "off": "IcnOff", "coverage": "IcnCoverage", "block": "IcnBlock", "to_vault": "IcnMoveToVault",
-    "vault": "IcnVault icnChest", "cards": "IcnCards IcnCards_64", "services": "IcnServices", "locate_legion": "IcnLocateLegion", "cargo": "IcnCargo",
+    "vault": "IcnVault icnChest", "cards": "IcnCards IcnCards_64", "card_pack": "IcnCardPacks", "services": "IcnServices", "locate_legion": "IcnLocateLegion", "cargo": "IcnCargo",
     "senate": "IcnSenate IcnSenate_64", "locate": "IcnForum", "settings": "IcnSettings", "ranks": "IcnLeaderboards", "alliance": "IcnAlliance IcnAlliance_64",
     "basic": "IcnBasic", "production": "IcnProduction", "housing": "IcnHousing", "gardens": "IcnGardens", "garden1": "IcnGardenSmall", "garden2": "IcnGardenMedium",
     "garden3": "IcnGardenLarge", "captured": "IcnCapturedBuilding", "build": "IcnBuild", "city": "IcnCity IcnCity_64", "storage": "IcnProductionCards", "coin": "IcnCoin",

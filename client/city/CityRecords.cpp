@@ -6,6 +6,8 @@
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
+#include "loc/texts/Comms.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Reports.h"
@@ -69,7 +71,9 @@ void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
 {
     const Report* report =
         client.reports.isFullReportAvailable(reportID) ? client.reports.getFullReport(reportID, {}, {}) : nullptr;
-    if (!report) return client.showError(kAccepted, "Report " + std::to_string(reportID) + " hasn't been downloaded");
+    if (!report)
+        return client.showError(ErrorCodes::ERROR_CODE_GENERIC_MISMATCHED_VALUES,
+                                fill(Loc::Comms::key_ReportNotYetHere(), {std::to_string(reportID)}));
     if (!isBattleReport(report->reportType)) return;
     if (const auto battle = ReportsCommonFunctions::DecodeBattleData(*report))
         client.battles.startFromReport(*battle, cameFromShard);

@@ -2,6 +2,8 @@
 
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "loc/Markup.h"
+#include "loc/texts/Comms.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -11,9 +13,17 @@
 #include <algorithm>
 #include <limits>
 
+using namespace Loc::Comms;
+using enum ErrorCodes;
+
 namespace {
 
 constexpr size_t numCommodities = 50;
+
+void refuse(ClientContext& context, const std::string& text, const CommonReturnData& reply)
+{
+    context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
+}
 
 }
 
@@ -55,17 +65,18 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     m_downloading = reportID;
     GetReportParams request;
     request.reportID = reportID;
-    m_context.calls.send(
-        request, m_lifetime, [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
-            if (isDownloading(reportID)) m_downloading = -1;
-            m_context.notices.changed(Topic::Reports);
-            if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
-                m_context.showError(kAccepted, "Report " + std::to_string(reportID) + " failed to downloaded");
-                return;
-            }
-            importFullReport(*reply.report);
-            if (!watch.isOver() && arrived) arrived(m_reports[reportID].report);
-        });
+    m_context.calls.send(request, m_lifetime,
+                         [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
+                             if (isDownloading(reportID)) m_downloading = -1;
+                             m_context.notices.changed(Topic::Reports);
+                             if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
+                                 m_context.showError(ERROR_CODE_GENERIC_MISMATCHED_VALUES,
+                                                     fill(key_ReportNotDownloaded(), {std::to_string(reportID)}));
+                                 return;
+                             }
+                             importFullReport(*reply.report);
+                             if (!watch.isOver() && arrived) arrived(m_reports[reportID].report);
+                         });
     return nullptr;
 }
 
@@ -152,9 +163,8 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 void ReportsManager::sendDelete(const DeleteReportParams& request)
 {
     m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
-        if (!reply.Success)
-            m_context.showError(kAccepted, "Report failed to delete. Error code: " + std::to_string(reply.ErrorCode));
-        else if (reply.reportID >= 0) m_context.showError(kAccepted, "Report deleted successfully");
+        if (!reply.Success) refuse(m_context, key_ReportNotDeleted(), reply);
+        else if (reply.reportID >= 0) m_context.showError(kAccepted, key_ReportDeleted());
     });
 }
 
@@ -167,9 +177,8 @@ void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const
     request.targetUserName = targetUserName;
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
         m_clickLock.called();
-        m_context.showError(kAccepted,
-                            reply.Success ? "Report forwarded successfully"
-                                          : "Report failed to forward. Error code: " + std::to_string(reply.ErrorCode));
+        if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
+        else refuse(m_context, key_ReportNotForwarded(), reply);
     });
 }
 

@@ -50,11 +50,14 @@ void PlayerCards::hear(const CommonReturnData& reply)
 
 void PlayerCards::update()
 {
-    const DateTime expired = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
-    const bool hasEnded = std::ranges::any_of(
-        m_user.accountCards, [&](const InPlayAccountCard& card) { return card.endTime < expired && endsAtOnce(card); });
+    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-secondsAfterCard);
+    for (InPlayAccountCard& card : m_user.accountCards) {
+        if (card.expired || card.endTime >= ended) continue;
+        card.expired = true;  // rules count it no longer; the server tells what else has ended with it
+        m_haveChanged |= endsAtOnce(card);
+    }
     const int64_t now = m_user.context.clock.milliseconds();
-    if (m_areAsked || !(hasEnded || m_haveChanged) || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
+    if (m_areAsked || !m_haveChanged || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
 
     m_lastTime = now;
     m_haveChanged = false;

@@ -239,12 +239,18 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
         else ++i;
 }
 
+bool CardCollection::CheckIfCanAfford(int32_t packID, int32_t count) const
+{
+    const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
+    return pack != m_catalogue.end() && count > 0 && m_user.vavurod > 0 &&
+           int64_t{pack->price} * count <= m_user.vavurod;
+}
+
 void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner,
                                  std::function<void(bool isBought)> then)
 {
-    const auto pack = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id);
-    if (pack == m_catalogue.end() || count < 1 || int64_t{pack->price} * count > m_user.vavurod) return;
-    const int32_t cost = pack->price * count;
+    if (!CheckIfCanAfford(packID, count)) return;
+    const int32_t cost = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addPacks(packID, count);
     ZelcorPackData wish;

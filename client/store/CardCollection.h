@@ -36,7 +36,8 @@ public:
     int32_t totalCards() const;
     /// One that he holds. What the rules refuse costs none.
     bool PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then);
-    bool PlayCard(Cards card, Lifetime&& owner, std::function<void(bool isPlayed)> then) = delete;  // it would never hear
+    bool PlayCard(Cards card, Lifetime&& owner,
+                  std::function<void(bool isPlayed)> then) = delete;  // it would never hear
     /// For card points, or back into them.
     void BuyCards(const std::vector<int32_t>& cards);
     void SellCards(const std::vector<int32_t>& cards);
@@ -47,6 +48,7 @@ public:
     /// Those on sale, in the shop's order.
     const std::vector<ZelcorCardPackCatalogueEntry>& cardPackCatalogue() const { return m_catalogue; }
     int32_t getNumCardPacks(int32_t packID) const;
+    bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);
     /// What was in them, from common to rare.

@@ -44,6 +44,27 @@ TEST_F(PlayerDeedsTest, whoOrdersStudiesThatHaveEndedLearnsWhereHeStands)
     EXPECT_TRUE(client.user.researchQueue.empty());
 }
 
+TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
+{
+    client.game.PlayingShardID = world.cityID();
+    for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
+        InPlayAccountCard& card = citizen().accountCards.emplace_back();
+        card.cardType = type;
+        card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(5);
+    }
+    client.user.accountCards = citizen().accountCards;
+    EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    int questions = 0;
+    anna.http.spoil = [&](const HttpAnswer& answer) { questions += answer.body.find("cardPlayed") != std::string::npos; };
+    for (int minute = 0; minute < 4; ++minute) {
+        for (int tick = 0; tick < 6; ++tick) world.tick();
+        clock.now += 60'000;
+        anna.update();
+    }
+    EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    EXPECT_EQ(questions, 1);
+}
+
 TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
 {
     SetShieldParams draw;

@@ -6,6 +6,7 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Placement.h"
+#include "model/actions/QuestAction.h"
 #include "model/actions/TownBuildings.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Towns.h"
@@ -128,8 +129,14 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     MoveBuildingParams raise;
     raise.thisBuildingID = id, raise.buildingType = producer;
     raise.upgrade = true, raise.currentBuildingRank = seen.buildingUpgradeRank();
+    QuestProgress wish;
+    wish.stageName = Quest_Stage_Name::Town_Building_Upgrade_Any_1;
+    for (Player* his : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
+        his->quests = {}, his->quests.branchMisc.emplace().push_back(wish);
     ASSERT_TRUE(bruno.client.act<RaiseInTown>(raise));
     bruno.frames();
+    for (const Player* his : {static_cast<Player*>(&recordOf(bruno)), static_cast<Player*>(&bruno.client.user)})
+        EXPECT_EQ(findOpenQuest(his->quests, wish.stageName)->data, 1) << "his quest is done, on both sides";
     EXPECT_EQ(town().getBuildingPtr(id)->buildingUpgradeRank(), 2);
     EXPECT_EQ(bruno.client.shards.playingShard()->getBuildingPtr(id)->buildingUpgradeRank(), 2);
     raise.upgrade = false;

@@ -10,6 +10,7 @@
 #include "client/world/Game.h"
 #include "client/world/WorldManagement.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/Error.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -51,18 +52,17 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
     request.token = worldToken;
     request.worldID = host.worldID;
     request.worldID2 = host.realWorldID;
-    m_context.calls.send(request, m_lifetime,
-                         [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
-                             if (attempt != m_attempt) return;
-                             if (!reply.Success)
-                                 return stayOutside();  // he has been told why: every refused call is shown
-                             if (reply.userID < 0 || !reply.gameSettings) {
-                                 m_context.showError(kAccepted, "UserName was incorrect or doesn't exist");
-                                 return stayOutside();
-                             }
-                             if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
-                             else import(reply);
-                         });
+    m_context.calls.send(
+        request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
+            if (attempt != m_attempt) return;
+            if (!reply.Success) return stayOutside();  // he has been told why: every refused call is shown
+            if (reply.userID < 0 || !reply.gameSettings) {
+                m_context.showError(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER, Loc::Error::key_UserNameUnknown());
+                return stayOutside();
+            }
+            if (isFeedInMap(reply.gameSettings->MapName)) askMainWorld(reply);
+            else import(reply);
+        });
 }
 
 void WorldLogin::stayOutside()

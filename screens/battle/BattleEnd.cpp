@@ -79,7 +79,7 @@ void PnlBattleMap::ShowBattleResult()
                       : rewards.items.empty() ? Loc::General::key_None()
                                               : "");
     mine.set("none", fallen.empty());
-    if (!victory && !fallen.empty() && m_battles.reportID() < 0) under.setText(key_NextAttackCostsMore());
+    if (!victory && battle.firstTroopPlaced() && m_battles.reportID() < 0) under.setText(key_NextAttackCostsMore());
     its.set("none", defeated.empty());
 
     // A victory makes an entrance, a defeat just stands there.

@@ -108,15 +108,19 @@ Item {
             Icon { x: 84; anchors.bottom: parent.bottom; size: 206; sprite: "AdvisorsSheet/SoldierAdvisor" + (end.victory ? "-pleased" : "-worried") }
             Icon { x: parent.width - width - 96; anchors.bottom: parent.bottom; anchors.bottomMargin: 4; size: 190; sprite: end.victory ? "Things/standard" : "" }
             Strong {
+                id: outcome
                 objectName: "txtHeading"
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 68 }
+                anchors { top: parent.top; topMargin: 68 }
+                x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard
+                horizontalAlignment: Text.AlignHCenter
+                fontSizeMode: Text.HorizontalFit
                 font { family: Style.carved; pixelSize: 50; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 5 }
                 color: end.victory ? Style.gold : Style.ivory
                 style: Text.Raised; styleColor: "#80200010"
             }
             Label {
                 objectName: "txtSubHeading"
-                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 124 }
+                anchors { horizontalCenter: outcome.horizontalCenter; top: parent.top; topMargin: 124 }
                 color: Style.ivory
             }
         }

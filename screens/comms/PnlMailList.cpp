@@ -37,6 +37,7 @@ std::string beginningOf(const std::string& body)
     while (text.size() == kPreview && (text.back() & 0xC0) == 0x80) text.pop_back();  // no half letter
     if (text.size() < body.size() && !text.empty() && (text.back() & 0x80)) text.pop_back();
     std::ranges::replace(text, '\n', ' ');
+    text.erase(std::unique(text.begin(), text.end(), [](char a, char b) { return a == ' ' && b == ' '; }), text.end());
     return text;
 }
 

@@ -15,6 +15,7 @@ namespace {
 
 constexpr size_t numChatsToShow = 5;
 constexpr double updateFrequency = 3;  // seconds
+constexpr double secondsAtFirst = 10;  // it shows what was said before he came
 constexpr int64_t kSecondsOfNews = 60;
 
 }
@@ -31,6 +32,9 @@ void pnlSmallChat::Init()
     client.notices.listen(Topic::Mail, lifetime, [this] { UpdateChat(); });  // somebody is blocked
     UpdateChat();
     judge();
+    root.after(secondsAtFirst, [this] {
+        if (popupSetting(canvas.settings) != AlwaysOpen) ShouldShow(false);
+    });
 }
 
 void pnlSmallChat::UpdateChat()

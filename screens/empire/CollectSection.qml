@@ -8,6 +8,7 @@ Column {
     property var page: ({})
     property string fetched         // "+60"
     property string duration
+    property string refusal         // why nobody can go
 
     spacing: 12
 
@@ -39,5 +40,14 @@ Column {
             objectName: "BtnSendCollectors"
             anchors { left: amount.right; leftMargin: 20; right: parent.right; verticalCenter: parent.verticalCenter }
         }
+    }
+    Label {
+        objectName: "txtRefusal"
+        visible: markup
+        width: parent.width
+        wrapMode: Text.Wrap
+        markup: collect.refusal
+        color: Style.clay
+        font.pixelSize: Style.small
     }
 }

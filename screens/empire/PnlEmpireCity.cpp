@@ -244,9 +244,10 @@ void PnlEmpireCity::updateCollectors()
     SendExplorersParams request;
     request.thisShardID = city, request.targetSettlement = m_shardID,
     request.numToSend = std::max(1, m_collectors.at());
-    m_dispatch.setReason(m_page.isLocked      ? key_DominateStrongholdBeforeTaxCollectorsSendable()
-                         : m_page.cargoes < 1 ? m_page.hint
-                                              : client.explain<SendExplorers>(request));
+    const bool isOpen = !m_page.isLocked && m_page.cargoes > 0;  // else the hint says why not
+    const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
+    m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
+    m_collect.set("refusal", refusal);
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),

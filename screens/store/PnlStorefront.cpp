@@ -13,12 +13,13 @@
 #include "loc/texts/ShopPanel.h"
 #include "model/rules/CommandPoints.h"
 #include "screens/store/CardRows.h"
+#include "screens/store/PacksOnSale.h"
 #include "screens/store/StorefrontInviteAFriendPanel.h"
 #include "screens/store/StorefrontRegisterPanel.h"
 #include "screens/store/StorefrontVavurodPanel.h"
+#include "screens/store/SubPnlCardPacks.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
-#include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -30,16 +31,21 @@ namespace {
 
 enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
 
+/// The storefront and the shop's own pages, each with a button on the panel's edge.
+struct ShopPage {
+    const char* name;
+    std::string (*heading)();
+};
+constexpr ShopPage pages[] = {{"Shop", Loc::General::key_Shop},
+                              {"CardPacks", Loc::General::key_CardPacks},
+                              {"Cards", Loc::General::key_DailyCards}};
+
 constexpr int mostPacksAtOnce = 10'000;
 
-std::string price(int32_t amount)
+std::string clockOf(int seconds, int parts)
 {
-    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString("vevovo_coing_front");
-}
-
-std::string clockOf(int seconds)
-{
-    return FormatTimeFromSeconds(seconds, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+    return FormatTimeFromSeconds(seconds,
+                                 {.showColons = false, .numSignificantvalues = parts, .spaceAroundColons = true});
 }
 
 }
@@ -52,8 +58,10 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
             openingOtherPanel = true;
             FadeAwayAndDestroyPanel(goBack);
         });
-    heading.setText(Loc::General::key_Shop());
     root.set("collect", Text(key_Collect()));
+    root.set("collectNow", Text(Loc::General::key_ClickToCollect()));
+    root.set("ready", Text(Loc::General::key_Ready()));
+    root.set("readyIn", Text(Loc::General::key_ReadyIn() + ":"));
     root.set("openOne", Text(Loc::General::key_OpenOne()));
     root.set("openThree", Text(Loc::General::key_OpenThree()));
     root.set("buysMore", Text(key_BuyMoreCardPacks()));
@@ -65,11 +73,14 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
+    setUpPages();
     setUpTabs();
     for (const Item& part : {Item(&canvas.openIn<StorefrontRegisterPanel>(Item(content, "registerPlace")).fader()),
                              Item(&canvas.openIn<StorefrontVavurodPanel>(Item(content, "vavurodPlace")).fader()),
                              Item(&canvas.openIn<StorefrontInviteAFriendPanel>(Item(content, "invitePlace")).fader())})
         part.set("shelf", root.value("shelf"));
+    canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"),
+                                   [this] { open(ui::ShopPanelSubPanels::openCardPacks); });
     for (const Topic topic : {Topic::Cards, Topic::Account})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     everySecond();
@@ -84,6 +95,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
                     : page == storefront_InviteAFriend                      ? inviteAFriend
                     : page == storefront_CardPacks || page == openCardPacks ? cardPacks
                                                                             : dailyCards;
+    turnTo(Page::storefront);
     root.set("opens", page == openCardPacks);
     root.set("at", int(bay));
 }
@@ -91,6 +103,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();
+    GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
                    .action = to(registration)},
@@ -101,6 +114,25 @@ void PnlStorefront::setUpTabs()
                   {.text = key_VavurodSectionHeading(), .action = to(aurei)},
                   {.text = key_InviteAFriend(), .action = to(inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("at").toInt());
+}
+
+void PnlStorefront::setUpPages()
+{
+    for (size_t page = 0; page < std::size(pages); ++page) {
+        const Toggle toggle = AddToggleButtonToSide(pages[page].name, [this, page](bool isOn) {
+            if (isOn) turnTo(Page(page));
+        });
+        toggle.setHint(pages[page].heading());
+    }
+}
+
+void PnlStorefront::turnTo(Page page)
+{
+    const auto& [name, title] = pages[toInt(page)];
+    GetToggleButtonFromSide(name).setOn(true);
+    heading.setText(title());
+    if (page == Page::dailyCards) root.set("at", int(dailyCards));
+    root.set("page", toInt(page));
 }
 
 void PnlStorefront::everySecond()
@@ -138,7 +170,8 @@ void PnlStorefront::UpdateDailyCards()
         if (slot < numOpen) {
             const int seconds = left[size_t(slot)];
             shown["ready"] = seconds == 0 && cards.isEmpty();
-            shown["time"] = Text(seconds > 0 ? clockOf(seconds) : "");
+            shown["time"] = Text(seconds > 0 ? clockOf(seconds, 2) : "");
+            shown["clock"] = Text(seconds > 0 ? clockOf(seconds, 3) : "");
         } else {
             shown["price"] = Text(FormatNumberToStringWithCommas(GetVevovoCostForFreeCardSlot(slot)));
             shown["note"] = Text(notes[slot]);
@@ -157,6 +190,8 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
+    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty())
+        return m_collected[size_t(slot)].clear(), refresh();  // puts it back
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
     m_claimed = slot;
@@ -174,24 +209,23 @@ void PnlStorefront::offerAurei()
 {
     const auto* shelf = canvas.find<StorefrontVavurodPanel>();
     const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
-    ui::CreateQuestionPanel(canvas, {.heading = key_ConfirmPurchaseHeading(),
-                                     .message = key_YouDontHaveEnoughVavurodMessage(),
-                                     .answers = {{way, [this] { root.set("at", int(aurei)); }},
-                                                 {Loc::General::key_Cancel()}},
-                                     .advisor = AdvType::prsts});
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_ConfirmPurchaseHeading(),
+                             .message = key_YouDontHaveEnoughVavurodMessage(),
+                             .answers = {{way, [this] { root.set("at", int(aurei)); }}, {Loc::General::key_Cancel()}},
+                             .advisor = AdvType::prsts});
 }
 
 void PnlStorefront::askToUnlock(int slot)
 {
     const int cost = GetVevovoCostForFreeCardSlot(slot);
-    if (client.user.vavurod < cost)
-        return offerAurei();
+    if (client.user.vavurod < cost) return offerAurei();
     const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
     ui::CreateQuestionPanel(
         canvas,
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
-         .answers = {{key_BuyNow() + "   " + price(cost),
+         .answers = {{key_BuyNow() + "   " + aureiText(cost),
                       [this] { client.cardCollection.UnlockNextDailyCardSlot(lifetime, [this](bool) { refresh(); }); }},
                      {Loc::General::key_Cancel()}},
          .advisor = AdvType::prsts});
@@ -201,19 +235,9 @@ void PnlStorefront::askToUnlock(int slot)
 
 void PnlStorefront::UpdateCardPacks()
 {
-    QVariantList packs;
-    int held = 0;
-    for (const ZelcorCardPackCatalogueEntry& entry : client.cardCollection.cardPackCatalogue()) {
-        const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
-        const int count = client.cardCollection.getNumCardPacks(entry.id);
-        held += count;
-        packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
-                             {"picture", Text(look.sprite)},
-                             {"glow", look.glow},
-                             {"price", Text(FormatNumberToStringWithCommas(entry.price))},
-                             {"count", count}};
-    }
+    const QVariantList packs = packsOnSale(client.cardCollection);
     if (root.value("packs").toList() != packs) root.set("packs", packs);
+    const int held = packsHeld(client.cardCollection);
     root.set("packsHeld", held);
     if (!held) root.set("opens", false);
     if (m_purchase.isShown()) showCost();
@@ -228,7 +252,7 @@ void PnlStorefront::OpenPurchase(int pack)
     Label(m_purchase, "txtHeading").setText(GetCardPackHeading(kind));
     Label(m_purchase, "txtSubHeading").setText(GetCardPackDescription(kind));
     Label(m_purchase, "txt1").setText(key_HowManyPacksToPurchase());
-    Label(m_purchase, "txtEach").setText(fill(key_XPerPack(), {price(m_offered.price)}));
+    Label(m_purchase, "txtEach").setText(fill(key_XPerPack(), {aureiText(m_offered.price)}));
     m_amount.set("clearText", Text(Loc::General::key_Clear()));
     m_amount.setRange(0, mostPacksAtOnce);
     m_amount.setAt(1);
@@ -258,19 +282,17 @@ void PnlStorefront::showCost()
 void PnlStorefront::buy()
 {
     m_buy.setSent();
-    client.cardCollection.BuyCardPack(m_offered.id, m_amount.at(), lifetime, [this](bool isBought) {
+    buyPacks(canvas, lifetime, m_offered.id, m_amount.at(), [this](bool isBought) {
         m_buy.setSent(false);
-        if (!isBought) return;
-        root.set("buying", -1);
-        ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
-        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);
+        if (isBought) root.set("buying", -1);
     });
 }
 
 void PnlStorefront::openPacks(int pack, int count)
 {
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size() || !client.cardCollection.OpenCardPack(catalogue[size_t(pack)].id, count)) return;
+    if (size_t(pack) >= catalogue.size() || !client.cardCollection.OpenCardPack(catalogue[size_t(pack)].id, count))
+        return;
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

@@ -18,10 +18,16 @@ public:
     void Init(ui::ShopPanelSubPanels page, Action goBack, Action left);
     void open(ui::ShopPanelSubPanels page);
 
+    /// Chosen by the buttons on its edge: beside the storefront a counter where packs are laid out, and a table with
+    /// the daily cards alone.
+    enum class Page { storefront, cardPacks, dailyCards };
+    void turnTo(Page page);
+
 private:
     void refresh();
     void everySecond();
     void setUpTabs();
+    void setUpPages();
 
     void UpdateDailyCards();
     void tapSlot(int slot);

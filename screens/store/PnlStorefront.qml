@@ -1,11 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The shop: bays under one awning, side by side. Wares stand on the shelf, their prices hang from it. Tabs jump to a bay.
 PanelFrame {
     id: panel
 
+    property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
     property int at                 // the bay in sight
     onAtChanged: tabs.at = at
     property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
@@ -15,6 +15,9 @@ PanelFrame {
     property bool opens             // shows packs to open in place of those to buy
     property int buying: -1         // the pack that he looks at
     property string collect
+    property string collectNow
+    property string ready
+    property string readyIn
     property string openOne
     property string openThree
     property string buysMore
@@ -29,7 +32,7 @@ PanelFrame {
 
     w: Math.min(1820, width - 48); h: low ? 700 : 812
 
-    CountedTabs { id: tabs; objectName: "imgNavigationBar"; x: 14; z: 1; width: parent.width - 300 }
+    CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
     Plate {
         z: 3
         anchors { right: parent.right; rightMargin: 40 }
@@ -41,6 +44,8 @@ PanelFrame {
     ListView {
         id: strip
         anchors { fill: parent; topMargin: 66 }
+        visible: panel.page !== 1
+        interactive: !panel.page
         clip: true
         orientation: ListView.Horizontal
         snapMode: ListView.SnapToItem
@@ -54,31 +59,7 @@ PanelFrame {
         delegate: Loader { required property var modelData; width: strip.width; height: strip.height; sourceComponent: modelData }
     }
 
-    component Bay: Item {
-        id: bay
-        default property alias wares: room.data
-        Rectangle {
-            anchors.fill: parent
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#c9a878" }
-                GradientStop { position: 0.22; color: "#f0dfbd" }
-                GradientStop { position: 0.66; color: "#f6ead0" }
-                GradientStop { position: 1; color: "#dcc49a" }
-            }
-            border { width: 1; color: Style.bronze }
-        }
-        Rectangle {  // the shelf, and its shadow on the wall
-            y: panel.shelf; width: parent.width; height: 26
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#c99560" }
-                GradientStop { position: 0.14; color: "#a26d3f" }
-                GradientStop { position: 1; color: "#6f4524" }
-            }
-            Rectangle { y: 26; width: parent.width; height: 26; gradient: Gradient { GradientStop { position: 0; color: "#60402010" } GradientStop { position: 1; color: "#00402010" } } }
-        }
-        Item { id: room; anchors.fill: parent }
-        Image { width: parent.width; height: 64; source: "image://icon/Ornaments/awning@#000"; sourceSize: Qt.size(120, 64); fillMode: Image.TileHorizontally }
-    }
+    component Bay: ShopWall { shelf: panel.shelf }
 
     Component {
         id: dailyBay
@@ -88,11 +69,20 @@ PanelFrame {
                 objectName: "horizDailyCards"
                 x: (parent.width - width - (keeper.visible ? keeper.width + 40 : 0)) / 2
                 spacing: 22
-                Repeater { model: panel.slots.length; Slot {} }
+                Repeater {
+                    model: panel.slots.length
+                    DailyCardSlot {
+                        what: panel.slots[index] ?? {}
+                        implicitHeight: strip.height
+                        shelf: panel.shelf; low: panel.low; collect: panel.page ? panel.collectNow : panel.collect
+                        onTable: panel.page === 2; readyIn: panel.readyIn; ready: panel.ready
+                        onTapped: panel.slotTapped(index)
+                    }
+                }
             }
             Item {  // the shopkeeper stands behind his counter
                 id: keeper
-                visible: !panel.low && panel.advice
+                visible: !panel.low && panel.advice && !panel.page
                 objectName: "advisor"
                 anchors.left: row.right; anchors.leftMargin: 30
                 width: 330; height: panel.shelf
@@ -116,59 +106,6 @@ PanelFrame {
                     Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
                 }
             }
-        }
-    }
-
-    component Slot: T.Button {
-        id: slot
-        required property int index
-        readonly property var what: panel.slots[index] ?? {}
-        readonly property var drawn: what.cards ?? []
-
-        implicitWidth: 226; implicitHeight: strip.height
-        enabled: !what.locked && !what.time
-        hoverEnabled: true
-        transform: Touched { button: slot }
-        onClicked: panel.slotTapped(index)
-        Keys.onReturnPressed: clicked()
-        background: Item {}
-        contentItem: Item {
-            StoreCard {
-                visible: slot.what.two ?? false
-                x: 34; y: panel.shelf - height - 8
-                size: slot.what.isOpen ? 206 : 186
-                enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
-                what: slot.drawn[1]
-            }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: panel.shelf - 390; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
-            StoreCard {
-                x: slot.what.two ? 4 : (slot.width - size) / 2; y: panel.shelf - height + 2
-                size: slot.what.isOpen ? panel.low || slot.what.two ? 206 : 222 : 186
-                enabled: false; faceDown: !slot.drawn.length; back: slot.what.isOpen ? "Av" : "UnAv"
-                what: slot.drawn[0]
-            }
-            Plate {  // the tag on the shelf's edge
-                id: tag
-                anchors.horizontalCenter: parent.horizontalCenter
-                y: panel.shelf + 14; width: 200; height: 60
-                face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked ? Style.spent : Style.tyrian
-                Strong { anchors.centerIn: parent; visible: slot.what.ready ?? false; markup: panel.collect; color: Style.ivory }
-                Row {
-                    anchors.centerIn: parent
-                    visible: slot.what.time ?? false
-                    spacing: 10
-                    Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
-                }
-                Row {
-                    anchors.centerIn: parent
-                    visible: !slot.what.isOpen
-                    spacing: 8
-                    Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-                    Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
-                }
-            }
-            Label { anchors { top: tag.bottom; topMargin: 10 } width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
 
@@ -217,6 +154,8 @@ PanelFrame {
             }
         }
     }
+    Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.page === 1 }
+
     // Bays of their own: what fills them stands here until its wall is up.
     component Guest: Item {
         property Item place

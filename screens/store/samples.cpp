@@ -250,15 +250,22 @@ void samples_store(ui::Samples& samples)
         fillCollection(canvas);
         canvas.open<PnlOpenedCards>(std::vector{601, 1202, 304, 1451, 1382}, 4);
     });
-    for (const auto& [name, page] : {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),
-                                     {"PnlStorefront, packs", ui::ShopPanelSubPanels::storefront_CardPacks},
-                                     {"PnlStorefront, opening", ui::ShopPanelSubPanels::openCardPacks},
-                                     {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod},
-                                     {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
-                                     {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
+    for (const auto& [name, page] :
+         {std::pair("PnlStorefront", ui::ShopPanelSubPanels::storefront_DailyCardPacks),
+          {"PnlStorefront, packs", ui::ShopPanelSubPanels::storefront_CardPacks},
+          {"PnlStorefront, opening", ui::ShopPanelSubPanels::openCardPacks},
+          {"PnlStorefront, aurei", ui::ShopPanelSubPanels::storefront_Vavurod},
+          {"PnlStorefront, codes", ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption},
+          {"PnlStorefront, friends", ui::ShopPanelSubPanels::storefront_InviteAFriend}})
         samples.add(name, [page = page](ui::UICanvasManager& canvas) {
             fillCollection(canvas);
             canvas.open<PnlStorefront>(page, ui::Action(), ui::Action());
+        });
+    for (const auto& [name, page] : {std::pair("SubPnlCardPacks", PnlStorefront::Page::cardPacks),
+                                     {"PnlStorefront, daily cards on the table", PnlStorefront::Page::dailyCards}})
+        samples.add(name, [page = page](ui::UICanvasManager& canvas) {
+            fillCollection(canvas);
+            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action()).turnTo(page);
         });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);

@@ -1,4 +1,9 @@
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
 #include "loc/LocalizationManager.h"
+#include "net/AccountAnswer.h"
+#include "screens/store/PnlStorefront.h"
+#include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
@@ -37,4 +42,46 @@ TEST(Store, rewardsWaitForEachOther)
     }
     EXPECT_EQ(happened, "first second ");
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
+}
+
+// Wheels at 0, 2 and 5 lay out 25 packs; what they cost and bring is green as long as he can pay them.
+TEST(Store, wheelsSayHowManyPacks)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    AccountAnswer catalogue;
+    catalogue.command = ProfileCommands::GetCardPackCatalogue;
+    ZelcorCardPackCatalogueEntry& pack = catalogue.cardPackCatalogue.emplace_back();
+    pack.id = 1;
+    pack.price = 40;
+    pack.name = "RANDOM PACK";
+    desk.client.cardCollection.takeOver(catalogue);
+    desk.client.user.setVavurod(1'000);
+
+    auto& shop = desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !shop.isPanelOpening(); }));
+    desk.tap(shop.GetToggleButtonFromSide("CardPacks"));
+    const ui::Item counter(ui::Item(&desk.canvas.find<SubPnlCardPacks>()->fader()), "LeftSide");
+    const ui::Button buy(counter, "btnBuy");
+    const auto turn = [&](const char* arrow, int times) {
+        while (times--) desk.tap(ui::Item(ui::Item(counter, "Stepper"), arrow));
+    };
+    const auto words = [&] { return ui::Label(counter, "txtPlayerInfo").text().toStdString(); };
+
+    turn("1s/btnDown", 1);
+    EXPECT_EQ(words().find("<color"), std::string::npos) << words();
+    EXPECT_FALSE(buy.get()->isEnabled());
+    turn("10s/btnUp", 2);
+    turn("1s/btnUp", 5);
+    EXPECT_NE(words().find("<color=#00FF00> (-1,000)"), std::string::npos) << words();
+    EXPECT_NE(words().find("<color=#00FF00> (+25)"), std::string::npos) << words();
+    EXPECT_TRUE(buy.get()->isEnabled());
+    EXPECT_TRUE(ui::Item(counter, "cardpackcontainer/contAdditionalPacks").isShown());
+
+    desk.client.user.setVavurod(999);
+    turn("100s/btnUp", 1);
+    turn("100s/btnDown", 1);
+    EXPECT_NE(words().find("<color=#FF0000> (-1,000)"), std::string::npos) << words();
+    EXPECT_FALSE(buy.get()->isEnabled());
 }

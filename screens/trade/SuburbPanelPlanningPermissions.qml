@@ -50,7 +50,7 @@ Fader {
                 }
                 contentItem: Item {
                     readonly property color ink: land.index > 3 ? Style.ivory : Style.ink
-                    Strong { x: 16; width: parent.width - 66; height: parent.height; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; markup: land.modelData; color: parent.ink; font.pixelSize: Style.body }
+                    Strong { x: 16; width: parent.width - 66; height: parent.height; fontSizeMode: Text.Fit; minimumPixelSize: 18; wrapMode: Text.WordWrap; lineHeight: 0.85; markup: land.modelData; color: parent.ink; font.pixelSize: Style.body }
                     Rectangle {
                         anchors { right: parent.right; rightMargin: 12; verticalCenter: parent.verticalCenter }
                         width: 34; height: 34; radius: 17

@@ -10,7 +10,7 @@ T.Button {
     readonly property bool done: quest?.done ?? false
 
     objectName: "nextWish"
-    implicitWidth: Math.min(330, Math.max(words.implicitWidth, below.width) + 92); implicitHeight: 78
+    implicitWidth: Math.max(Math.min(330, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
     hoverEnabled: true
     transform: Touched { button: wish }
     Keys.onReturnPressed: clicked()

@@ -53,12 +53,15 @@ T.Button {
         Icon { sprite: item.used ? "IcnProduction" : ""; tint: Style.tyrian; size: 26; x: parent.width - 30; y: 5 }
         Strong {
             objectName: "txtAmount"
-            y: picture.y + picture.height + 1; height: 32
+            readonly property bool isLongName: item.small && item.amount.length > 12 && / /.test(item.amount) && !/[<\d]/.test(item.amount)
+            y: picture.y + picture.height + (isLongName ? -3 : 1); height: 32
+            width: isLongName ? item.width - 6 : implicitWidth
+            wrapMode: isLongName ? Text.WordWrap : Text.NoWrap; lineHeight: isLongName ? 0.8 : 1; horizontalAlignment: Text.AlignHCenter
             anchors.horizontalCenter: parent.horizontalCenter
             markup: item.amount
             color: item.frame === "short" ? Style.clay : item.reason ? Style.inkSoft : Style.ink
-            font.pixelSize: Style.small
-            scale: Math.min(1, (item.width - 10) / Math.max(1, implicitWidth))
+            font.pixelSize: isLongName ? Style.small * 0.8 : Style.small
+            scale: isLongName ? 1 : Math.min(1, (item.width - 10) / Math.max(1, implicitWidth))
         }
         Rectangle {
             visible: item.fill >= 0

@@ -597,12 +597,25 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(capture).ErrorCode, toInt(ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS));
     stake.numIPs = getUnknownTownCaptureCost(free) + 3;
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
+    const int64_t reader = citizen(anna).userID;
+    const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     stand(bruno, free, true);
+
+    constexpr int64_t elsewhere = 1;  // whoever has claimed more comes first
+    citizen(bruno).legions.front().homeShard = elsewhere;
+    ShardClaim& more = world.places.at(free).claims.emplace_back();
+    more.claimerShardID = elsewhere, more.numIPs = 1'000;
+    const auto refused = anna.call(capture);
+    EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
+    EXPECT_EQ(newest(), ShardIdentifier::isResourceShard(free) ? ReportTypes::Town_Claim_Attack_Fail
+                                                               : ReportTypes::Village_Claim_Attack_Fail);
+    world.places.at(free).claims.pop_back();
+    citizen(bruno).legions.front().homeShard = shardID;
+
     EXPECT_FALSE(bruno.call(capture).captureSucceeded && anna.call(capture).captureSucceeded)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
-    const int64_t reader = citizen(anna).userID;
     const auto report = world.reports.find(reader, world.reports.listAbove(reader, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4)) << "sent, lost, held before";

@@ -1,0 +1,78 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// A place for daily cards. In the storefront a tag on the shelf tells its time or its price; on the table it has a large
+// button, and a card that was drawn is put back by a tap.
+T.Button {
+    id: slot
+
+    required property int index
+    property var what: ({})         // { isOpen, ready, time, clock, price, note, locked, two, cards }
+    property real shelf
+    property bool low               // little room
+    property bool onTable
+    property string collect
+    property string ready           // on the table
+    property string readyIn
+
+    readonly property var drawn: what.cards ?? []
+    property bool swapped           // of two cards the second lies before the first
+    signal tapped
+
+    implicitWidth: 226
+    enabled: drawn.length > 1 || (onTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
+    hoverEnabled: true
+    transform: Touched { button: slot }
+    onClicked: if (drawn.length > 1) swapped = !swapped; else tapped()
+    Keys.onReturnPressed: clicked()
+    background: Item {}
+    contentItem: Item {
+        StoreCard {
+            visible: slot.what.two ?? false
+            x: 34; y: slot.shelf - height - 8
+            size: slot.what.isOpen ? 206 : 186
+            enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
+            what: slot.drawn[slot.swapped ? 0 : 1]
+        }
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
+        StoreCard {
+            x: slot.what.two ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
+            size: slot.what.isOpen ? slot.low || slot.what.two ? 206 : 222 : 186
+            enabled: false; faceDown: !slot.drawn.length; back: slot.what.isOpen ? "Av" : "UnAv"
+            what: slot.drawn[slot.swapped && slot.drawn.length > 1 ? 1 : 0]
+        }
+        Plate {  // the tag on the shelf's edge
+            id: tag
+            visible: !slot.onTable || !slot.what.isOpen || !!slot.what.ready || !!slot.what.clock
+            anchors.horizontalCenter: parent.horizontalCenter
+            y: slot.shelf + 14; width: slot.onTable ? 216 : 200; height: slot.onTable ? 96 : 60
+            face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked || slot.onTable ? Style.spent : Style.tyrian
+            Strong { anchors.centerIn: parent; visible: !slot.onTable && !!slot.what.ready; markup: slot.collect; color: Style.ivory }
+            Row {
+                anchors.centerIn: parent
+                visible: !slot.onTable && !!slot.what.time
+                spacing: 10
+                Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
+                Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            }
+            Row {
+                anchors.centerIn: parent
+                visible: !slot.onTable && !slot.what.isOpen
+                spacing: 8
+                Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+                Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+            }
+            Column {
+                objectName: "txtBtn"
+                anchors.centerIn: parent
+                visible: slot.onTable && !!slot.what.isOpen
+                width: parent.width - 20
+                Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.ready : slot.readyIn; color: slot.what.ready ? Style.ivory : Style.gold; font.pixelSize: slot.what.ready ? Style.body : Style.small }
+                Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.collect : slot.what.clock ?? ""; color: Style.ivory; font.pixelSize: slot.what.ready ? Style.small : Style.body }
+            }
+            Icon { objectName: "imgLock"; anchors.centerIn: parent; visible: slot.onTable && !slot.what.isOpen; sprite: "icnLock"; tint: Style.inkSoft; size: 48 }
+        }
+        Label { visible: !slot.onTable; anchors { top: tag.bottom; topMargin: 10 } width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+    }
+}

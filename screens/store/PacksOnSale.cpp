@@ -1,0 +1,55 @@
+#include "screens/store/PacksOnSale.h"
+
+#include "client/Client.h"
+#include "client/store/CardCollection.h"
+#include "engine/AudioManager.h"
+#include "loc/CardTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "ui/CardLooks.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+using ui::Text;
+
+QVariantList packsOnSale(const CardCollection& collection)
+{
+    QVariantList packs;
+    for (const ZelcorCardPackCatalogueEntry& entry : collection.cardPackCatalogue()) {
+        const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
+        packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
+                             {"picture", Text(look.sprite)},
+                             {"glow", look.glow},
+                             {"price", Text(FormatNumberToStringWithCommas(entry.price))},
+                             {"count", collection.getNumCardPacks(entry.id)}};
+    }
+    return packs;
+}
+
+int packsHeld(const CardCollection& collection)
+{
+    int held = 0;
+    for (const ZelcorCardPackCatalogueEntry& entry : collection.cardPackCatalogue())
+        held += collection.getNumCardPacks(entry.id);
+    return held;
+}
+
+std::string aureiText(int64_t amount)
+{
+    return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString("vevovo_coing_front");
+}
+
+void buyPacks(ui::UICanvasManager& canvas, const Lifetime& owner, int32_t packID, int32_t count,
+              std::function<void(bool isBought)> then)
+{
+    CardCollection& collection = canvas.client.cardCollection;
+    if (!collection.CheckIfCanAfford(packID, count)) return then(false);  // spent while he was asked
+    collection.BuyCardPack(packID, count, owner, [&canvas, then = std::move(then)](bool isBought) {
+        then(isBought);
+        if (!isBought) return;
+        ui::ShowNote(canvas, Loc::General::key_PurchaseSuccessful());
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PurchaseCardPack);
+    });
+}

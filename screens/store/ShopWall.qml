@@ -1,0 +1,32 @@
+import QtQuick
+import Rome
+
+// A piece of the shop: an awning, a wall, and a shelf on which the wares stand.
+Item {
+    id: wall
+
+    property real shelf: 460
+    default property alias wares: room.data
+
+    Rectangle {
+        anchors.fill: parent
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#c9a878" }
+            GradientStop { position: 0.22; color: "#f0dfbd" }
+            GradientStop { position: 0.66; color: "#f6ead0" }
+            GradientStop { position: 1; color: "#dcc49a" }
+        }
+        border { width: 1; color: Style.bronze }
+    }
+    Rectangle {  // the shelf, and its shadow on the wall
+        y: wall.shelf; width: parent.width; height: 26
+        gradient: Gradient {
+            GradientStop { position: 0; color: "#c99560" }
+            GradientStop { position: 0.14; color: "#a26d3f" }
+            GradientStop { position: 1; color: "#6f4524" }
+        }
+        Rectangle { y: 26; width: parent.width; height: 26; gradient: Gradient { GradientStop { position: 0; color: "#60402010" } GradientStop { position: 1; color: "#00402010" } } }
+    }
+    Item { id: room; anchors.fill: parent }
+    Image { width: parent.width; height: 64; source: "image://icon/Ornaments/awning@#000"; sourceSize: Qt.size(120, 64); fillMode: Image.TileHorizontally }
+}

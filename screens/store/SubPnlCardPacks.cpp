@@ -1,0 +1,89 @@
+#include "screens/store/SubPnlCardPacks.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "loc/CardTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "screens/store/PacksOnSale.h"
+#include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+
+using namespace Loc::ShopPanel;
+using ui::Text;
+
+void SubPnlCardPacks::Init(Action openPacks)
+{
+    m_buy.setText(Loc::General::key_Buy());
+    m_buy.onClick([this] { BuyCardPack(); });
+    m_open.setText(Loc::General::key_OpenCardPacks());
+    m_open.onClick(std::move(openPacks));
+    m_amount.setAt(1);
+    m_amount.onMove([this](int) { UpdateCardPacksPanel(); });
+    root.on("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
+    for (const Topic topic : {Topic::Cards, Topic::Account})
+        client.notices.listen(topic, lifetime, [this] { CreateSideCardPacks(); });
+    CreateSideCardPacks();
+}
+
+void SubPnlCardPacks::CreateSideCardPacks()
+{
+    const QVariantList packs = packsOnSale(client.cardCollection);
+    if (root.value("packs").toList() != packs) root.set("packs", packs);
+    const int held = packsHeld(client.cardCollection);
+    m_open.enable(held > 0);
+    m_open.set("bubble", held ? Text(std::to_string(held)) : Text());
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
+    const auto chosen = std::ranges::find(catalogue, m_chosen.id, &ZelcorCardPackCatalogueEntry::id);
+    SwitchCardPack(chosen == catalogue.end() ? 0 : int(chosen - catalogue.begin()));
+}
+
+void SubPnlCardPacks::SwitchCardPack(int pack)
+{
+    const auto& catalogue = client.cardCollection.cardPackCatalogue();
+    m_left.show(!catalogue.empty());
+    if (size_t(pack) >= catalogue.size()) return;
+    m_chosen = catalogue[size_t(pack)];
+    root.set("at", pack);
+    const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_chosen.name);
+    Label(m_left, "txtCardPackName").setText(GetCardPackHeading(kind));
+    Label(m_left, "txtDescription")
+        .setText(GetCardPackDescription(kind) + "\n" + key_EachPackCosts() + " " + aureiText(m_chosen.price));
+    UpdateCardPacksPanel();
+}
+
+void SubPnlCardPacks::UpdateCardPacksPanel()
+{
+    const int count = m_amount.at();
+    const bool isAffordable = client.cardCollection.CheckIfCanAfford(m_chosen.id, count);
+    const auto mark = [&](const char* sign, int64_t amount) {
+        const std::string change = " (" + (sign + FormatNumberToStringWithCommas(amount)) + ")";
+        return count ? HighlightText(change, isAffordable ? "00FF00" : "FF0000") : "";
+    };
+    const std::string aurei =
+        FormatNumberToStringWithCommas(client.user.vavurod) + mark("-", int64_t{m_chosen.price} * count);
+    const std::string packs =
+        FormatNumberToStringWithCommas(client.cardCollection.getNumCardPacks(m_chosen.id)) + mark("+", count);
+    Label(m_left, "txtPlayerInfo")
+        .setText(fill(key_YouHaveXVavurod(), {aurei, ui::GetRichTextIconString("vevovo_coing_front")}) + " " +
+                 fill(key_andXOfThisPackType(), {packs}));
+    m_buy.enable(isAffordable);
+}
+
+void SubPnlCardPacks::BuyCardPack()
+{
+    const int32_t pack = m_chosen.id;
+    const int count = m_amount.at();
+    const std::string cost = aureiText(int64_t{m_chosen.price} * count);
+    ui::CreateQuestionPanel(
+        canvas, {.heading = Loc::General::key_Confirmation(),
+                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
+                 .answers = {{Loc::General::key_Yes(), [this, pack, count] {
+                                  m_buy.set("sent", true);
+                                  buyPacks(canvas, lifetime, pack, count, [this](bool) { m_buy.set("sent", false); });
+                              }}}});
+}

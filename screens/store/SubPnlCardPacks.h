@@ -1,0 +1,24 @@
+#pragma once
+
+#include "model/records/AccountReplies.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Steppers.h"
+
+/// The shop's counter: one kind of pack is laid out, as many as three wheels say, and bought after a question.
+class SubPnlCardPacks : public ui::Panel<"store/SubPnlCardPacks"> {
+public:
+    using Panel::Panel;
+    void Init(Action openPacks);
+
+private:
+    void CreateSideCardPacks();
+    void SwitchCardPack(int pack);
+    void UpdateCardPacksPanel();
+    void BuyCardPack();
+
+    Item m_left{root, "LeftSide"};
+    ui::DigitStepper m_amount{m_left, "Stepper"};
+    Button m_buy{m_left, "btnBuy"};
+    Button m_open{root, "btnOpenPacks"};
+    ZelcorCardPackCatalogueEntry m_chosen;
+};

@@ -1,0 +1,100 @@
+import QtQuick
+import QtQuick.Templates as T
+import Rome
+
+// The shop's counter: at the right every kind of pack, on the shelf as many of the chosen kind as are to be bought.
+Fader {
+    id: page
+    anchors.fill: parent
+
+    property var packs: []          // [{ name, picture, count }]
+    property int at                 // the chosen one
+    signal packTapped(int pack)
+
+    readonly property var what: packs[at] ?? {}
+    readonly property bool low: height < 600
+
+    ShopWall {
+        objectName: "LeftSide"
+        id: counter
+        width: parent.width - 380; height: parent.height
+        shelf: page.low ? 288 : 318
+
+        Strong { objectName: "txtCardPackName"; y: 74; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian; font.pixelSize: Style.heading }
+        Item {
+            id: stack
+            objectName: "cardpackcontainer"
+            readonly property int most: 20
+            readonly property real size: page.low ? 156 : 180
+            x: 36; y: counter.shelf - size + 8; width: parent.width - 72 - 130; height: size
+            Repeater {
+                model: stack.most
+                Icon {
+                    required property int index
+                    x: index * (stack.width - stack.size) / (stack.most - 1)
+                    size: stack.size
+                    sprite: page.what.picture ?? ""
+                    opacity: index < amount.value ? 1 : 0.05
+                    Behavior on opacity { NumberAnimation { duration: 100 } }
+                }
+            }
+            Plate {
+                id: more
+                objectName: "contAdditionalPacks"
+                property int shown: Math.max(0, amount.value - stack.most)
+                Behavior on shown { NumberAnimation { duration: 400 } }
+                visible: amount.value > stack.most
+                anchors { left: parent.right; leftMargin: 14; verticalCenter: parent.verticalCenter }
+                width: 116; height: 64; radius: 32
+                face: Style.dusk
+                Strong { objectName: "txtExtraPacks"; anchors.centerIn: parent; markup: "+" + more.shown; color: Style.ivory }
+            }
+        }
+
+        Column {
+            anchors { left: parent.left; leftMargin: 36; right: amount.left; rightMargin: 36; verticalCenter: amount.verticalCenter }
+            spacing: 18
+            Label { objectName: "txtDescription"; width: parent.width; wrapMode: Text.Wrap; font.pixelSize: page.low ? Style.small : Style.body }
+            Well {
+                width: parent.width; height: info.height + 24
+                Label { id: info; objectName: "txtPlayerInfo"; x: 18; y: 12; width: parent.width - 36; wrapMode: Text.Wrap; color: Style.ivory; font.pixelSize: page.low ? Style.small : Style.body }
+            }
+        }
+        DigitStepper {
+            id: amount
+            anchors { right: buy.left; rightMargin: 32 }
+            y: counter.shelf + 26 + (parent.height - counter.shelf - 26 - height) / 2
+        }
+        Button { id: buy; objectName: "btnBuy"; anchors { right: parent.right; rightMargin: 36; verticalCenter: amount.verticalCenter } width: 220 }
+    }
+
+    Scroll {
+        objectName: "CardPacksSideBar"
+        anchors { left: counter.right; leftMargin: 20; right: parent.right; top: parent.top; bottom: open.top; bottomMargin: 16 }
+        spacing: 8
+        Repeater {
+            model: page.packs.length
+            T.Button {
+                id: pack
+                required property int index
+                readonly property var what: page.packs[index] ?? {}
+                readonly property bool on: index === page.at
+                width: parent?.width ?? 0; height: 84  // without one while the shop closes
+                hoverEnabled: true
+                transform: Touched { button: pack }
+                onClicked: page.packTapped(index)
+                Keys.onReturnPressed: clicked()
+                background: Plate {
+                    face: pack.on ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
+                    pressed: pack.down
+                    FocusRing { shown: pack.visualFocus }
+                }
+                contentItem: Item {
+                    Icon { objectName: "cardImage"; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 72; sprite: pack.what.picture ?? "" }
+                    Strong { objectName: "contName"; x: 100; width: parent.width - x - 16; height: parent.height; verticalAlignment: Text.AlignVCenter; fontSizeMode: Text.HorizontalFit; markup: pack.what.name ?? ""; color: pack.on ? Style.ivory : Style.ink; font.pixelSize: Style.body }
+                }
+            }
+        }
+    }
+    Button { id: open; objectName: "btnOpenPacks"; anchors { left: counter.right; leftMargin: 20; right: parent.right; rightMargin: 22; bottom: parent.bottom } }
+}
