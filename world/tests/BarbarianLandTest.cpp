@@ -19,15 +19,6 @@ using namespace ShardIdentifier;
 
 /// Legions on barbarian land: sacred spaces, sieges and stone circles.
 struct BarbarianLandTest : TwoPlayers {
-    Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
-    void standBefore(const Visitor& owner, int64_t place, bool hostile)
-    {
-        Legion& legion = legionOf(owner);
-        legion.currentShard = legion.currentShardEntityID = -1;
-        legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now();
-        legion.hostile = hostile;
-    }
     /// Of the player's own province where there is one.
     int64_t find(bool (*is)(int64_t)) const
     {

@@ -572,12 +572,6 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
         if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
     ASSERT_TRUE(free);
-    const auto stand = [&](const Visitor& player, int64_t place, bool hostile) {
-        Legion& legion = citizen(player).legions.front();
-        legion.startShard = legion.destShard = place;
-        legion.currentShard = legion.currentShardEntityID = -1;
-        legion.hostile = hostile;
-    };
 
     // A claim has to hold more points than the place.
     SpendIPOnTownClaimParams stake;
@@ -585,9 +579,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.targetShardID = free;
     stake.numIPs = 1;
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
-    stand(anna, free, true), stand(bruno, free, false);
+    standBefore(anna, free, true), standBefore(bruno, free, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
-    stand(bruno, owned, false);
+    standBefore(bruno, owned, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
     citizen(anna).imperialPointsOverflow = 200;
     AttemptTownCaptureParams capture;
@@ -599,7 +593,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(anna.call(stake).currentClaims->front().numIPs, stake.numIPs + 1) << "a refusal costs nothing";
     const int64_t reader = citizen(anna).userID;
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
-    stand(bruno, free, true);
+    standBefore(bruno, free, true);
 
     constexpr int64_t elsewhere = 1;  // whoever has claimed more comes first
     citizen(bruno).legions.front().homeShard = elsewhere;

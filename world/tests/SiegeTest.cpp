@@ -63,15 +63,6 @@ struct SiegeTest : TwoPlayers {
         return attacker.call(result);
     }
 
-    Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
-    void standBefore(const Visitor& owner, int64_t place, bool hostile)
-    {
-        Legion& legion = legionOf(owner);
-        legion.currentShard = legion.currentShardEntityID = -1;
-        legion.startShard = legion.destShard = place;
-        legion.arrivalTime = world.now();
-        legion.hostile = hostile;
-    }
     /// Puts his legion here and there around it until `there` is content.
     template <class There> void standAround(const Visitor& owner, const Building& target, There there)
     {

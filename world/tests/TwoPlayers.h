@@ -22,6 +22,16 @@ struct TwoPlayers : testing::Test {
     Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Shard& city() { return world.city(shardID)->shard; }
 
+    Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
+    void standBefore(const Visitor& owner, int64_t place, bool hostile)
+    {
+        Legion& legion = legionOf(owner);
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.startShard = legion.destShard = place;
+        legion.arrivalTime = world.now();
+        legion.hostile = hostile;
+    }
+
     static void teach(Citizen& citizen, Researches research, int level)
     {
         const auto known = std::ranges::find(citizen.researches, research, &ResearchItem::researchItem);
