@@ -54,9 +54,9 @@ PanelFrame {
                         Icon { anchors.centerIn: parent; sprite: berth.about.isLocked ? "icnLock" : ""; tint: Style.ivory; size: 68 }
                     }
                     Column {
-                        anchors { horizontalCenter: parent.horizontalCenter; top: sea.bottom; topMargin: 8 }
+                        anchors { left: sea.left; right: sea.right; top: sea.bottom; topMargin: 8 }
                         spacing: 4
-                        Strong { anchors.horizontalCenter: parent.horizontalCenter; visible: !berth.about.isAway; markup: berth.about.words; color: berth.about.isReady ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
+                        Strong { width: parent.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; visible: !berth.about.isAway; markup: berth.about.words; color: berth.about.isReady ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
                         TimeLeft { anchors.horizontalCenter: parent.horizontalCenter; visible: berth.about.isAway; until: berth.about.until; color: Style.clay }
                         Row {  // how long it sails, how much it carries
                             anchors.horizontalCenter: parent.horizontalCenter

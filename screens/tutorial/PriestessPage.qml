@@ -12,13 +12,13 @@ Column {
     property int award              // command points
     signal collectorTapped(int which)
 
-    spacing: 14
+    spacing: 8
 
     component Head: Item {
         property alias text: words.markup
-        width: page.width; height: 44
+        width: page.width; height: 40
         Strong { id: words; objectName: "txtHeading"; height: parent.height; color: Style.tyrian; font.pixelSize: Style.body }
-        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze }
+        Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
     }
     component None: Label { width: page.width; height: Style.touch; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
 
@@ -44,7 +44,7 @@ Column {
                 required property var modelData
                 width: page.width / 3
                 spacing: 6
-                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 128; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
+                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 112; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
                 Row {
                     objectName: "txtCargo"
                     anchors.horizontalCenter: parent.horizontalCenter
