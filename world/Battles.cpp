@@ -113,19 +113,32 @@ template <class Request> Attack attackOf(World& world, Citizen& citizen, const R
 }
 
 /// Denarii. The watch fights for nothing.
-int costOf(const Citizen& citizen, const Attackers& attackers, const std::vector<TacticalSetup>& tacticals,
+int costOf(const Citizen& citizen, const Attackers& attackers, const std::vector<TroopTypes>& placed,
            const Defender& defender)
 {
     if (attackers.watch) return 0;
-    const Legion& legion = *attackers.legion;
-    std::vector<TroopTypes> placed;
-    for (const TacticalSetup& input : tacticals) {
-        const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
-        if (cohort >= 0 && cohort < int(legion.formations->size()))
-            placed.push_back((*legion.formations)[size_t(cohort)].troopType);
-    }
     return reduceBattleCost(GetBattleCost(citizen.rank, placed, defender.type, defender.defeatCount),
                             citizen.accountCards);
+}
+
+std::vector<TroopTypes> placedTroops(Attackers& attackers, const std::vector<TacticalSetup>& tacticals)
+{
+    std::vector<TroopTypes> placed;
+    const auto& cohorts = attackers.formations();
+    for (const TacticalSetup& input : tacticals) {
+        const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
+        if (cohort >= 0 && cohort < int(cohorts.size())) placed.push_back(cohorts[size_t(cohort)].troopType);
+    }
+    return placed;
+}
+
+/// Whom he may place: whoever can't pay for them all doesn't begin.
+std::vector<TroopTypes> allTroops(Attackers& attackers)
+{
+    std::vector<TroopTypes> all;
+    for (const Cohort_FormationSetup& cohort : attackers.formations())
+        if (cohort.currentOccupancy > 0) all.push_back(cohort.troopType);
+    return all;
 }
 
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
@@ -181,8 +194,9 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    const int price = costOf(citizen, attackers, {}, *defender), points = attackers.watch ? 0 : defender->attackIPCost;
-    if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    const int points = attackers.watch ? 0 : defender->attackIPCost;
+    if (citizen.coinBase < costOf(citizen, attackers, allTroops(attackers), *defender))
+        return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
     attackGoesOn(world, *attackers.legion);
@@ -191,7 +205,6 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     lock.shardID = request.thisShardID;
     lock.defenderID = defender->id;
     lock.legionID = request.legionID;
-    lock.price = price;
     lock.points = points;
     lock.targetX = request.targetX, lock.targetY = request.targetY, lock.targetType = request.targetType;
     lock.army = defender->army;
@@ -255,13 +268,16 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    if (citizen.coinBase < lock->price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     const Attack attack{world,           citizen,         request.thisShardID, request.legionID,
                         request.targetX, request.targetY, request.entityID,    &*lock};
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    if (citizen.imperialPoints() < lock->points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
+    const auto placed = placedTroops(attackers, request.tacticals.value_or(std::vector<TacticalSetup>()));
+    const int price = costOf(citizen, attackers, placed, *defender);
+    if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
 
     battle::BattleSetup setup;
     const auto battle =
@@ -278,7 +294,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = request.targetX;
     report.mapY = request.targetY;
-    report.DenariiBattleCost = costOf(citizen, attackers, *setup.tacticals, *defender);
+    report.DenariiBattleCost = price;
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
     reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);

@@ -14,13 +14,12 @@
 
 // clang-format off
 
-/// What he has locked to fight against, and what the lock told him that it costs.
+/// What he has locked to fight against.
 RECORD(BattleLock, Record,
     (int64_t, number),
     (int64_t, shardID),
     (int64_t, defenderID),
     (int32_t, legionID),
-    (int32_t, price),
     (int32_t, targetX),
     (int32_t, targetY),
     (int32_t, targetType),

@@ -325,6 +325,7 @@ TEST_P(StoryTest, theFirstHour)
             });
         });
 
+    citizen().coinBase += 100;  // taxes: the recruits left him too little for a battle
     fightCamp();
     if (HasFatalFailure()) return;
 

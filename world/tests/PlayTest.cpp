@@ -1,4 +1,5 @@
 #include "battle/BattleReplay.h"
+#include "model/rules/BattleCosts.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityHistory.h"
@@ -373,6 +374,8 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     fight.defendedID = locked.defenderUID;
     const double purse = std::exchange(citizen(anna).coinBase, 0);
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
+    citizen(anna).coinBase = GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0);
+    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "her cohorts cost more";
     citizen(anna).coinBase = purse;
     ++fight.defendedID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
@@ -612,7 +615,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
     const auto report = world.reports.find(reader, world.reports.listAbove(reader, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
-              std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4)) << "sent, lost, held before";
+              std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
+        << "sent, lost, held before";
     stake.numIPs = 2;
     EXPECT_TRUE(anna.call(stake).Success) << "the legions that took it keep it";
     EXPECT_EQ(world.places.find(free)->captureIPs, 7);
