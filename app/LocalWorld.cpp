@@ -50,8 +50,9 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
 /// On any free port when it is 0.
 void LocalWorld::start(int port)
 {
-    m_process.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
-                    {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
+    m_process.start(
+        QCoreApplication::applicationDirPath() + "/pomerium-world",
+        {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
 }
 
 /// The world's e-mail: nobody else would bring it.

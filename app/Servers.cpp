@@ -8,10 +8,7 @@
 
 RECORD(CallSuffix, Record, (std::string, name), (std::string, suffix))
 
-RECORD(ServerList, Record,
-    (std::string, authentication),
-    (std::string, accounts),
-    (std::vector<CallSuffix>, calls))
+RECORD(ServerList, Record, (std::string, authentication), (std::string, accounts), (std::vector<CallSuffix>, calls))
 
 std::string findServers(const QString& place, ClientSetup& setup)
 {

@@ -135,7 +135,8 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
     m_user.takeOwn(reply);
     if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
     if constexpr (requires { &Deed::settle; })
-        if (std::optional<Store> store = storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
+        if (std::optional<Store> store =
+                storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {
             Deed::settle(*store, reply);
             m_user.stocks.take(*store);
         }

@@ -52,8 +52,8 @@ public:
     /// The login screen takes the place of whatever is shown.
     std::function<void()> returnToLogin = [] {};
 
-    /// The session is lost: at the end of this frame the player is logged out and back at the login screen. There `tell`
-    /// says why; what was said before goes with the game's panels.
+    /// The session is lost: at the end of this frame the player is logged out and back at the login screen. There
+    /// `tell` says why; what was said before goes with the game's panels.
     void endSession(std::function<void()> tell = [] {})
     {
         if (!m_sessionLost) m_sessionLost = std::move(tell);

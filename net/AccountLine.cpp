@@ -125,9 +125,9 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
 /// the same number, by which the server knows it.
 bool changesGoods(ProfileCommands command)
 {
-    constexpr ProfileCommands orders[] = {ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack, OpenCardPack,
-                                          BuyCards,      CashInCards,        RedeemCode,  InviterClaimVavurod,
-                                          ClaimEpochRewardBundle};
+    constexpr ProfileCommands orders[] = {
+        ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
+        CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
     return std::ranges::find(orders, command) != std::end(orders);
 }
 constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};

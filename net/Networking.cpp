@@ -29,7 +29,8 @@ void Networking::post(const std::string& server, std::string_view name, const st
     envelope.unique = number;
     envelope.json = percentEncoded(request);
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    m_pending[number] = {m_clock.machineMilliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
+    m_pending[number] = {
+        m_clock.machineMilliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
     transmit(number);
 }
 

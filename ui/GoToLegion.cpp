@@ -21,8 +21,8 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         return bool(to.ShowOnEmpireMap);
     }
     const Shard* shard = client.shards.playingShard();
-    const auto marker = shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID)
-                                                                        : std::nullopt;
+    const auto marker =
+        shard && shard->ShardID == legion->currentShard ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
     const int64_t city = legion->currentShard;
     if (!to.ShowCity) return false;
     to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);

@@ -20,10 +20,7 @@ QUrl urlOf(const fs::path& file) { return QUrl::fromLocalFile(QString::fromStdSt
 
 }
 
-std::string_view shortName(std::string_view templateName)
-{
-    return templateName.substr(templateName.rfind('/') + 1);
-}
+std::string_view shortName(std::string_view templateName) { return templateName.substr(templateName.rfind('/') + 1); }
 
 QUrl fileOfTemplate(std::string_view name)
 {

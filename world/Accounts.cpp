@@ -131,8 +131,8 @@ std::optional<Account> Accounts::findByToken(std::string_view token, int worldID
 
 std::optional<Account> Accounts::find(int64_t accountID)
 {
-    Database::Rows rows = m_database.rows(
-        "SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
+    Database::Rows rows =
+        m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
     return read(rows);
 }
 

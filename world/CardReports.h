@@ -7,5 +7,6 @@
 class World;
 struct Citizen;
 
-/// A person reads what becomes of the cards that he has played. `shardID`: the city where one works, -1 for his account.
+/// A person reads what becomes of the cards that he has played. `shardID`: the city where one works, -1 for his
+/// account.
 void reportCard(World& world, Citizen& citizen, ReportTypes what, Cards card, int64_t shardID, DateTime time);

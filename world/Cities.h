@@ -31,8 +31,8 @@ public:
     /// A ship leaves a city for its capital.
     std::function<void(int64_t shardID, const DockDeparture& ship)> shipSails = [](int64_t, const DockDeparture&) {};
     /// The time of a card is over that somebody has played in a city.
-    std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> cardEnds =
-        [](int64_t, int64_t, Cards, DateTime) {};
+    std::function<void(int64_t shardID, int64_t userID, Cards card, DateTime time)> cardEnds = [](int64_t, int64_t,
+                                                                                                  Cards, DateTime) {};
     /// Told of each city that has rested, before anybody sees it.
     std::function<void(Shard&)> wakes = [](Shard&) {};
 

@@ -60,7 +60,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
     const bool wasRunning = entry->evictionNoticeReason != noNotice;
     const bool isRunning = reply.timer > 0;
     if (isRunning == wasRunning) return;
-    entry->evictionNoticeReason = !isRunning                                       ? noNotice
+    entry->evictionNoticeReason = !isRunning                                        ? noNotice
                                   : reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity
                                                                                     : EvictionReasons::Eviction;
     entry->evictionNoticeTime =

@@ -20,7 +20,8 @@ namespace {
 int bonusOfDocks(World& world, const Explorer& party)
 {
     const int64_t townID = party.SettlementID;
-    City* town = ShardIdentifier::isResourceShard(townID) && world.cities.isFounded(townID) ? world.city(townID) : nullptr;
+    City* town =
+        ShardIdentifier::isResourceShard(townID) && world.cities.isFounded(townID) ? world.city(townID) : nullptr;
     if (!town) return 0;
     int rank = 0;
     for (const Building& docks : findByBuildingTypeList(town->shard, buildingTypes::Docks))

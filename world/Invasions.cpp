@@ -218,8 +218,8 @@ void showNextRaid(World& world, const Place& stronghold)
 {
     City* land = world.cities.isFounded(stronghold.shardID) ? world.city(stronghold.shardID) : nullptr;
     if (!land) return;
-    const int64_t left =
-        std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) / DateTime::ticksPerMillisecond;
+    const int64_t left = std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) /
+                         DateTime::ticksPerMillisecond;
     for (Building circle : getStoneCircles(land->shard))
         if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
 }

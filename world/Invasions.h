@@ -9,8 +9,8 @@ class World;
 struct ClientInvasionData;
 struct Place;
 
-// Barbarians on the empire map. Strongholds raid the land around them; from markers beyond the border whole peoples come
-// in waves. Their armies stand in `Places::invasions`.
+// Barbarians on the empire map. Strongholds raid the land around them; from markers beyond the border whole peoples
+// come in waves. Their armies stand in `Places::invasions`.
 
 // clang-format off
 

@@ -167,8 +167,8 @@ Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
-        citizen.imperialPointsBase = citizen.imperialPointsCap = getImperialPointsCapBaseLevel(
-            getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
+        citizen.imperialPointsBase = citizen.imperialPointsCap =
+            getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
         citizen.safeUntil = world.now().plusSeconds(7 * 86'400);  // as if he had just moved there
     }
     giveHome(world, citizen);
@@ -252,9 +252,9 @@ City* foundCity(World& world, int64_t shardID)
 {
     using namespace ShardIdentifier;
     const bool isBare = world.map.mapData.size() == 0;
-    void (*const make)(Shard&) = isBare                                                               ? layBareLand
-                                 : isPlayerShard(shardID)                                             ? makeCity
-                                 : isResourceShard(shardID)                                           ? makeVillage
+    void (*const make)(Shard&) = isBare                                ? layBareLand
+                                 : isPlayerShard(shardID)              ? makeCity
+                                 : isResourceShard(shardID)            ? makeVillage
                                  : isBarbarianStrongholdShard(shardID) ? makeStronghold
                                  : isSacredSpaceShard(shardID)         ? makeSacredSpace
                                                                        : nullptr;

@@ -44,8 +44,7 @@ TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)
 {
-    TradeShipment& ship =
-        world.ships.sail(reply.capitalShardID, reply.thisShardID, EmpireTradeTypes::FromNodeToCity);
+    TradeShipment& ship = world.ships.sail(reply.capitalShardID, reply.thisShardID, EmpireTradeTypes::FromNodeToCity);
     ship.CommodityType = reply.commodity, ship.Amount = reply.amount;
     ship.DockTarget = reply.dockID;
     ship.StartDate = reply.startTime, ship.ArrivalDate = reply.arrivalTime;

@@ -18,7 +18,8 @@ WorldPlan WorldPlan::next() const
     constexpr const char* numbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
     WorldPlan plan;
     plan.worldID = worldID < afterTheFirst ? afterTheFirst : worldID + 1;
-    plan.name += std::string(" ") + numbers[std::min<size_t>(size_t(plan.worldID - afterTheFirst), std::size(numbers) - 1)];
+    plan.name +=
+        std::string(" ") + numbers[std::min<size_t>(size_t(plan.worldID - afterTheFirst), std::size(numbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
     plan.firstProvinceLevel = firstProvinceLevel;
     return plan;

@@ -144,12 +144,9 @@ TEST(FortRepair, health)
     struct {
         Bytes plan, damage;
         int health;
-    } cases[] = {{wallAndTower, {}, 100},
-                 {wallAndTower, {0, 0, 50}, 91},
-                 {wallAndTower, {0, 0, 99}, 91},
-                 {wallAndTower, {0, 0, 100}, 83},
-                 {legateAndWall, {0, 0, 100}, -66},
-                 {legateAndWall, {0, 0, 100, 1, 0, 100}, 0}};
+    } cases[] = {{wallAndTower, {}, 100},           {wallAndTower, {0, 0, 50}, 91},
+                 {wallAndTower, {0, 0, 99}, 91},    {wallAndTower, {0, 0, 100}, 83},
+                 {legateAndWall, {0, 0, 100}, -66}, {legateAndWall, {0, 0, 100, 1, 0, 100}, 0}};
     for (const auto& [plan, damage, health] : cases) EXPECT_EQ(calcFortHealth(planOf(plan), damage, true), health);
 
     const Shard city(0);

@@ -13,8 +13,7 @@ class ShardHandling;
 /// What the citizens of the city say that is played. Topic::Chat tells when there is something new.
 class CityChat : public ClientPart {
 public:
-    CityChat(ClientUserData& user, Deeds& deeds, ShardHandling& shards)
-        : m_user(user), m_deeds(deeds), m_shards(shards)
+    CityChat(ClientUserData& user, Deeds& deeds, ShardHandling& shards) : m_user(user), m_deeds(deeds), m_shards(shards)
     {
     }
 

@@ -24,8 +24,7 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
 {
     const bool isCityLost = event.eventType == MessageEventTypes::CityLost;
     const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
-    std::string message =
-        "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
+    std::string message = "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
     message += line(text("General/key_CityName"), city ? city->cityName : std::string());
     message += line(text("General/key_Date"), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
     if (event.data1 > 0 && isCityLost)

@@ -40,7 +40,8 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places
         const auto residents = status.occupancyData.find(node.shardID);
         const bool isInhabited = residents != status.occupancyData.end() && !residents->second.empty();
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(node.shardID);
-        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated && !isSacred)
+        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated &&
+            !isSacred)
             continue;
         Place& place = places.at(node.shardID);
         place.ownerShardID = node.ownershardID;

@@ -31,10 +31,7 @@ int32_t PlayerResearch::getResearchLevel(Researches research) const
     return ::getResearchLevel(m_user.researches, research);
 }
 
-std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const
-{
-    return withQueue(m_user);
-}
+std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return withQueue(m_user); }
 
 int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
 {
@@ -52,7 +49,8 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
 bool PlayerResearch::ResearchIsInProgress(Researches research) const
 {
     return m_user.currentResearch == research ||
-           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) != m_user.researchQueue.end();
+           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) !=
+               m_user.researchQueue.end();
 }
 
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
@@ -122,8 +120,8 @@ void PlayerResearch::update()
     m_user.currentResearch = m_user.researchQueue.front().researchItem;
     m_user.researchQueue.erase(m_user.researchQueue.begin());
     ++m_user.numCompletedResearches;
-    const int64_t duration =
-        GetResearchDurationInMS(m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
+    const int64_t duration = GetResearchDurationInMS(
+        m_user.numCompletedResearches, getResearchLevel(m_user.currentResearch) + 1, m_user.currentResearch);
     m_user.researchEndTime = {now.ticks + (duration - kGraceSeconds * 1'000) * DateTime::ticksPerMillisecond, now.kind};
     changed();
 }

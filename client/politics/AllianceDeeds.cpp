@@ -66,8 +66,7 @@ const Alliance* AllianceDeeds::UserAlliance() const { return userAlliance(m_clie
 
 // ---- Deeds
 
-template <class Deed>
-bool AllianceDeeds::act(const typename Deed::Params& request, const Lifetime& owner, Then then)
+template <class Deed> bool AllianceDeeds::act(const typename Deed::Params& request, const Lifetime& owner, Then then)
 {
     return m_client.act<Deed>(
         request, m_lifetime,
@@ -119,7 +118,7 @@ bool AllianceDeeds::voteForPrinceps(int64_t userID, const Lifetime& owner, Then 
 }
 
 bool AllianceDeeds::changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner,
-                                                Then then)
+                                               Then then)
 {
     AllianceMemberStatusChangeParams request;
     request.allianceID = idOf(UserAlliance());
@@ -144,7 +143,7 @@ bool AllianceDeeds::voteForDux(int32_t allianceID, const Lifetime& owner, Then t
 }
 
 bool AllianceDeeds::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner,
-                                             Then then)
+                                            Then then)
 {
     HouseMemberStatusChangeParams request;
     request.targetAllianceID = allianceID;
@@ -186,7 +185,8 @@ void AllianceDeeds::write()
     known.withdraw(m_client.user.userID);
     for (Alliance& alliance : known.alliances)
         if (alliance.members)
-            std::erase_if(*alliance.members, [&](const AllianceMember& one) { return one.UserID == m_client.user.userID; });
+            std::erase_if(*alliance.members,
+                          [&](const AllianceMember& one) { return one.UserID == m_client.user.userID; });
     if (const auto& his = m_client.alliance.UserAlliance()) {
         put(known, *his);
         for (const HouseApplication& one : his->houseApplications.value_or(std::vector<HouseApplication>()))
@@ -210,7 +210,8 @@ void AllianceDeeds::worldIsTold()
 
 void AllianceDeeds::refreshUserAlliance()
 {
-    const int32_t asked = m_client.alliance.UserAlliance() ? idOf(UserAlliance()) : m_client.alliance.allianceIDAppliedTo;
+    const int32_t asked =
+        m_client.alliance.UserAlliance() ? idOf(UserAlliance()) : m_client.alliance.allianceIDAppliedTo;
     const int64_t now = m_client.clock.milliseconds();
     if (asked < 0 || (m_lastRefresh > 0 && now - m_lastRefresh < betweenRefreshes)) return;
     m_lastRefresh = now;
@@ -218,7 +219,8 @@ void AllianceDeeds::refreshUserAlliance()
     request.allianceID = asked;
     m_client.ask(request, m_lifetime, [this, asked](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success) return;
-        const int32_t present = m_client.alliance.UserAlliance() ? idOf(UserAlliance()) : m_client.alliance.allianceIDAppliedTo;
+        const int32_t present =
+            m_client.alliance.UserAlliance() ? idOf(UserAlliance()) : m_client.alliance.allianceIDAppliedTo;
         if (present != asked) return;  // he has moved on meanwhile
         const bool isMember = reply.alliance && getMemberData(*reply.alliance, m_client.user.userID);
         // Nobody tells him that he was refused.

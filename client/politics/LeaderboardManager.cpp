@@ -37,19 +37,18 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
     request.leaderboardType = type;
     request.centrePos = -1;
     m_client.ask(request, m_lifetime,
-                [this, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
-                    if (!reply.Success) return;
-                    const Leaderboard& board = m_leaderboards[reply.leaderboardType] = decodeLeaderboard(reply);
-                    if (!watch.isOver()) show(board);
-                });
+                 [this, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
+                     if (!reply.Success) return;
+                     const Leaderboard& board = m_leaderboards[reply.leaderboardType] = decodeLeaderboard(reply);
+                     if (!watch.isOver()) show(board);
+                 });
 }
 
 LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
 {
     Leaderboard board;
     board.leaderboardType = reply.leaderboardType;
-    board.updateDueTime =
-        reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % secondsToSpreadPlayers);
+    board.updateDueTime = reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % secondsToSpreadPlayers);
     std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
     int32_t position = 0;
     for (std::string line; std::getline(lines, line) && line.size() >= shortestLine; ++position) {
@@ -60,7 +59,8 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
         entry.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
             numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID);
         entry.data = numberIn(std::string_view(line).substr(colon + 1));
-        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.names.getUserName(entry.userID);
+        entry.name =
+            entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.names.getUserName(entry.userID);
         const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
         entry.allianceID = alliance ? alliance->AllianceID : 0;
     }

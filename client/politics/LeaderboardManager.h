@@ -12,8 +12,8 @@
 
 class Client;
 
-/// The world's rankings. Each is kept until the server has a new one; that of the cities by glory stands in the files of
-/// the world.
+/// The world's rankings. Each is kept until the server has a new one; that of the cities by glory stands in the files
+/// of the world.
 class LeaderboardManager : public ClientPart {
 public:
     struct LeaderboardDisplayEntry {

@@ -10,7 +10,9 @@ class CardTrade {
 public:
     /// `held`: how many of a card he has.
     CardTrade(bool isSelling, int32_t cardPoints, std::function<int32_t(Cards)> held)
-        : isSelling(isSelling), m_cardPoints(cardPoints), m_held(std::move(held))
+        : isSelling(isSelling),
+          m_cardPoints(cardPoints),
+          m_held(std::move(held))
     {
     }
 

@@ -48,7 +48,7 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
         const House& house = *ranked[rank];
         GloryPillar& pillar = pillars[places[rank]];
         pillar.god = house.HouseID >= 0 && house.HouseID < toInt(SenateGods::none) ? SenateGods(house.HouseID)
-                                                                                 : SenateGods::none;
+                                                                                   : SenateGods::none;
         pillar.glory = house.Points;
         pillar.increase = house.YesterdaysGlory;
         pillar.multiplier = house.GloryMultiplier;

@@ -9,11 +9,11 @@
 struct GloryPillar {
     SenateGods god = SenateGods::none;
     int32_t glory = 0;
-    int32_t increase = 0;   // since yesterday
-    float multiplier = 1;   // of all glory that comes in
+    int32_t increase = 0;  // since yesterday
+    float multiplier = 1;  // of all glory that comes in
     int32_t roundsWon = 0;
-    int flame = 1;          // how large it burns, 1 to 4
-    double rise = 0;        // how high it stands beside the leader's
+    int flame = 1;    // how large it burns, 1 to 4
+    double rise = 0;  // how high it stands beside the leader's
 };
 std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses);
 

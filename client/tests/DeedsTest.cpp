@@ -59,10 +59,7 @@ struct Deeds {
     }
 };
 
-Building dockOf(const Shard& city)
-{
-    return findByBuildingTypeList(city, buildingTypes::Docks).at(0);
-}
+Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
 /// A deed, and whether a city shows it.
 const struct {

@@ -94,7 +94,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
          [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
         {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
-        {"setentityunittarget", [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},
+        {"setentityunittarget",
+         [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},
     };
     const struct {
         const char* name;

@@ -21,8 +21,8 @@
 
 namespace {
 
-/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it. On the island he has sent the
-/// guide away.
+/// A newcomer who does whatever comes into his mind, as long as he may and can pay for it. On the island he has sent
+/// the guide away.
 struct Whim {
     Whim(const WorldPlan& plan, unsigned seed) : plan(plan), chance(seed)
     {

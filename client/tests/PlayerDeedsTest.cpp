@@ -55,7 +55,9 @@ TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
     client.user.accountCards = citizen().accountCards;
     EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
     int questions = 0;
-    anna.http.spoil = [&](const HttpAnswer& answer) { questions += answer.body.find("cardPlayed") != std::string::npos; };
+    anna.http.spoil = [&](const HttpAnswer& answer) {
+        questions += answer.body.find("cardPlayed") != std::string::npos;
+    };
     for (int minute = 0; minute < 4; ++minute) {
         for (int tick = 0; tick < 6; ++tick) world.tick();
         clock.now += 60'000;

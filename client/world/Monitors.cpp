@@ -43,10 +43,7 @@ bool Monitors::isDue(std::optional<int64_t>& last, int64_t interval) const
     return true;
 }
 
-void Monitors::enter(const LoginUserAccountToken_ReturnData& reply)
-{
-    m_user.tribute = turnOf(reply);
-}
+void Monitors::enter(const LoginUserAccountToken_ReturnData& reply) { m_user.tribute = turnOf(reply); }
 
 void Monitors::hear(const CommonReturnData& reply)
 {

@@ -46,7 +46,8 @@ public:
     double zoomSpeed = 1;  // of the wheel, as the player likes it
 
     /// How often things move while the camera rests. 0: with every frame, for a view that nobody leaves open for hours.
-    /// Where it is set, things move less often when nobody has touched the game for a minute, and not at all after five.
+    /// Where it is set, things move less often when nobody has touched the game for a minute, and not at all after
+    /// five.
     std::chrono::milliseconds pace{0};
 
     MapPin* pin(QPointF ground, double height = 0);  // delete it when done

@@ -118,7 +118,9 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
             ADD_FAILURE() << language << ": English lacks " << key;
             continue;
         }
-        if (!isEnglish) { EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << language << ": " << key << ": " << text; }
+        if (!isEnglish) {
+            EXPECT_EQ(placesOf(text), placesOf(english.at(key))) << language << ": " << key << ": " << text;
+        }
         for (const Room& room : kRooms)
             if (key.starts_with(room.section) && key.ends_with(room.ending)) {
                 EXPECT_LE(lengthOf(text), isEnglish ? room.characters : room.characters * 4 / 3)
@@ -132,7 +134,8 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
     std::istringstream buttons(kButtons);
     for (std::string button; buttons >> button;) {
         const std::string text = textOf("General/key_" + button);
-        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3) << language << ": too long for a button: " << text;
+        EXPECT_LE(lengthOf(text), isEnglish ? kButton : kButton * 4 / 3)
+            << language << ": too long for a button: " << text;
     }
     for (const auto& row : readRows("notes")) {
         ASSERT_EQ(row.size(), 4u) << row.front();
@@ -155,7 +158,8 @@ void expectSound(const std::string& language, const std::map<std::string, std::s
     std::set<std::string> entries;
     for (const char* key : {"Reports/key_GloryLog", "General/key_UpgradedCenterBuildings",
                             "General/key_FiresExtinguished", "General/key_CollectedCommodities"})
-        EXPECT_TRUE(entries.insert(textOf(key)).second) << language << ": " << key << " must differ from its neighbours";
+        EXPECT_TRUE(entries.insert(textOf(key)).second)
+            << language << ": " << key << " must differ from its neighbours";
 }
 
 }

@@ -27,9 +27,8 @@ ErrorCodes checkStatus(const Alliance& alliance, const AllianceMember& his, cons
     case PromoteToDeputy:
         if (target->positionWithinAlliance != AlliancePositions::Member)
             return ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_USER;
-        return deputiesOf(alliance).size() >= kMaxDeputies
-                   ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
-                   : kAccepted;
+        return deputiesOf(alliance).size() >= kMaxDeputies ? ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES
+                                                           : kAccepted;
     case DemoteToMember: return IsDeputy(*target) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__CANT_DEMOTE_USER;
     case Evicted:
         return target->UserID == his.UserID || IsPrincep(*target) || (IsDeputy(*target) && IsDeputy(his))

@@ -86,8 +86,7 @@ std::vector<BuildingDonations::Need> BuildingDonations::needsOf(const Shard& sha
     return needs;
 }
 
-ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store* store,
-                                    const Params& request)
+ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, const Store* store, const Params& request)
 {
     if (!store) return ERROR_CODE_BUILDING_DONATE__NO_FORUM;
     const auto building = shard.getBuildingPtr(request.thisBuildingID);

@@ -7,8 +7,8 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 
-/// Whoever leads the house of a capital's owner opens its market to all, to his house, or to nobody: for one good, or for
-/// `fakeAllCommodities`. Those of the homeland stay open.
+/// Whoever leads the house of a capital's owner opens its market to all, to his house, or to nobody: for one good, or
+/// for `fakeAllCommodities`. Those of the homeland stay open.
 struct CapitalStateChange {
     using Params = CapitalStateChangeParams;
     using ReturnData = CapitalStateChange_ReturnData;

@@ -9,9 +9,8 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 {
     if (request.connectionType < Mail_Favourite || request.connectionType > Mail_Blocked)
         return ERROR_CODE_CONNECTION_ENTRY__INVALID_TYPE;
-    const bool isFull =
-        request.connectionType == Mail_Favourite && !request.removeEntry &&
-        contactsOf(player, Mail_Favourite).size() >= size_t(toInt(SETTINGS_Max_Mail_Favourites));
+    const bool isFull = request.connectionType == Mail_Favourite && !request.removeEntry &&
+                        contactsOf(player, Mail_Favourite).size() >= size_t(toInt(SETTINGS_Max_Mail_Favourites));
     return isFull ? ERROR_CODE_CONNECTION_ENTRY__NO_MORE_SLOTS_AVAILABLE : kAccepted;
 }
 

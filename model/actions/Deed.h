@@ -21,8 +21,7 @@ struct Player;
 //     static void counts(Player& player, const Params& request, const ReturnData& reply) { count(player, …); }
 
 /// What a parameter asks for, however it is passed.
-template <class Parameter>
-using ThingOf = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
+template <class Parameter> using ThingOf = std::remove_cv_t<std::remove_pointer_t<std::remove_cvref_t<Parameter>>>;
 
 /// Does the function have a parameter of this type?
 template <class Thing, class Result, class... Parameters> constexpr bool asksFor(Result (*)(Parameters...))
@@ -65,7 +64,7 @@ template <class Result, class... Parameters, class Find> Result callWith(Find&& 
         find(std::type_identity<ThingOf<Parameters>>())...};
     return std::apply(
         [&](auto*... thing) {
-            if (((thing || std::is_pointer_v<Parameters>) && ...)) return function(passAs<Parameters>(thing)...);
+            if (((thing || std::is_pointer_v<Parameters>)&&...)) return function(passAs<Parameters>(thing)...);
             if constexpr (std::is_same_v<Result, ErrorCodes>) return ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
             else return Result();
         },

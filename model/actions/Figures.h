@@ -19,7 +19,7 @@ struct Figure {
     }
 };
 
-/// What a refusal can tell in numbers, in the order of its text's places. A deed that has some says so beside its `check`,
-/// with the code before the same arguments; loc/ finds the words.
+/// What a refusal can tell in numbers, in the order of its text's places. A deed that has some says so beside its
+/// `check`, with the code before the same arguments; loc/ finds the words.
 ///     static Figures figures(ErrorCodes refusal, const Player& player, const Params& request);
 using Figures = std::vector<Figure>;

@@ -57,8 +57,7 @@ ErrorCodes checkStatus(const Alliances& alliances, const Alliance& his, const Al
     case SetHouseApplicationAccept:
         if (!target || target->houseAppliedToID != his.HouseID) return ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED;
         return status == SetHouseApplicationAccept ? checkRoom(alliances, house, moment) : kAccepted;
-    case CancelApplicationToHouse:
-        return his.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
+    case CancelApplicationToHouse: return his.houseAppliedToID < 0 ? ERROR_CODE_HOUSE_ALLIANCE__NOT_APPLIED : kAccepted;
     default:  // StandDownAsDux
         return alliances.allInHouse(house).size() < 2 ? ERROR_CODE_HOUSE_ALLIANCE__CANT_DO_THIS_ACTION : kAccepted;
     }

@@ -60,8 +60,7 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
     const auto city = cityOf(player, request.cityID);
     if (city == player.cityData.end() || city->allowedProvinceLevel < 0)
         return ERROR_CODE__FUND_RELOCATION__INVALID_CITYID;
-    const bool canGive =
-        request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < mostInFund;
+    const bool canGive = request.amount > 0 && request.amount <= player.coinBase && player.relocationFund < mostInFund;
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }
 

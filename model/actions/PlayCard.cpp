@@ -90,9 +90,8 @@ bool isBuilding(const Shard& city, PlayerID player)
 bool isMending(const Player& player)
 {
     return std::ranges::any_of(player.forts, &CityDefenseSetups_Forts::repairing) ||
-           std::ranges::any_of(player.legions, [](const Legion& its) {
-               return its.legionFortPlans && its.legionFortPlans->repairing;
-           });
+           std::ranges::any_of(player.legions,
+                               [](const Legion& its) { return its.legionFortPlans && its.legionFortPlans->repairing; });
 }
 
 /// All that is mended of his forts and legions is done sooner.
@@ -243,8 +242,7 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
         if (!ownsTown(places, player, city.ShardID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
         if (card.cityCentreCard || card.effectType != CardEffectType::Production_Rate_Boost)
             return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
-        return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted
-                                                              : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;
+        return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;
     }
     if (!city.getUserShardResources(player.userID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
     return card.cityCentreCard || canPlayCardOnPlayerShard(card) ? kAccepted

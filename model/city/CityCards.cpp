@@ -74,8 +74,7 @@ static int placeInQueue(const Shard& shard, const CardDefinitionData& card)
 bool canQueueCityCard(const Shard& shard, Cards card)
 {
     const CardDefinitionData* definition = getCardDefinition(card);
-    const bool isForAll =
-        definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
+    const bool isForAll = definition && (definition->cityCentreCard || ShardIdentifier::isResourceShard(shard.ShardID));
     return isForAll && definition->data >= 0 && definition->data < kSections &&
            placeInQueue(shard, *definition) < kPlaces;
 }

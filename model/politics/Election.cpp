@@ -14,8 +14,8 @@ int64_t Election::leader() const
 int Election::countVotes(int64_t id) const
 {
     const bool leads = id == leader();
-    return int(std::ranges::count_if(
-        m_electors, [=](const Elector& one) { return one.vote == id || (leads && one.vote == -1); }));
+    return int(std::ranges::count_if(m_electors,
+                                     [=](const Elector& one) { return one.vote == id || (leads && one.vote == -1); }));
 }
 
 void Election::lead(int64_t id)
@@ -63,7 +63,6 @@ Election electDux(std::span<const Alliance> house)
 {
     std::vector<Elector> electors;
     for (const Alliance& its : house)
-        electors.push_back(
-            {its.AllianceID, its.Points_TotalRank, its.houseDuxVoteID, its.alliancePositionWithinHouse});
+        electors.push_back({its.AllianceID, its.Points_TotalRank, its.houseDuxVoteID, its.alliancePositionWithinHouse});
     return {std::move(electors), AlliancePositions::HouseDux, AlliancePositions::HouseDuxDeputy};
 }

@@ -6,7 +6,8 @@
 #include <array>
 #include <optional>
 
-// The seven houses race for glory. Who has most at the end of a round wins it; who has won enough rounds takes the epoch.
+// The seven houses race for glory. Who has most at the end of a round wins it; who has won enough rounds takes the
+// epoch.
 
 /// The houses from the first to the last: by rounds won in this epoch, then by its glory. Equal ones keep their order.
 std::vector<SenateGods> rankHouses(const Alliances& alliances);

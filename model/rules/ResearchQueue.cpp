@@ -62,7 +62,8 @@ void completeResearch(Player& player, Researches research)
     ResearchItem& item = itemOf(player.researches, research);
     const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
     if (level == 1)
-        for (Researches next = getAttachedResearch(research); next != Researches::NONE; next = getAttachedResearch(next))
+        for (Researches next = getAttachedResearch(research); next != Researches::NONE;
+             next = getAttachedResearch(next))
             teach(player, next, 1);
     if (research != Researches::Senate_Politics) return;
     constexpr int numGods = 7, betweenGods = 10;

@@ -100,8 +100,8 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
 {
     const auto building = find(canvas, buildingID);
     if (!building) return;
-    const std::string refusal = refusalToVault(*building, *canvas.client.shards.playingShard(),
-                                               canvas.client.gameTick.getCurrentGameTick());
+    const std::string refusal =
+        refusalToVault(*building, *canvas.client.shards.playingShard(), canvas.client.gameTick.getCurrentGameTick());
     if (!refusal.empty()) return ui::ShowError(canvas, refusal);
     const buildingTypes type = building->Type();
     const bool isService = isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);

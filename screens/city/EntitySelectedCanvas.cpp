@@ -122,8 +122,8 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     if (!entity) return;
     const Legion* mine = m_legions->selectedLegion();
-    const std::string name = mine ? client.user.m_userName
-                                  : client.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+    const std::string name =
+        mine ? client.user.m_userName : client.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(.1, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());

@@ -76,7 +76,8 @@ std::string deedOf(const BuildingItemData& entry)
 
 std::string buildingTime(const BuildingItemData& entry)
 {
-    const std::string time = FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2, .ignoreAnyZero = true});
+    const std::string time =
+        FormatTimeFromSeconds(entry.constructionTime / 1000, {.numSignificantvalues = 2, .ignoreAnyZero = true});
     return time.empty() ? time : withColon(key_Time()) + " " + time;
 }
 
@@ -151,10 +152,10 @@ void PnlBuild::RefreshCurrentCategory()
     std::string extra;
     const bool isTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
     if (entries.empty())
-        extra = isTown                                                                  ? key_ResourceShardNotClaimed()
-                : BuildMenu::IsCategoryPartOfVaultCategories(m_category)                ? key_BuildVaultEmpty()
-                : hidden > 0                                                            ? moreWithRank
-                                                                                        : std::string();
+        extra = isTown                                                   ? key_ResourceShardNotClaimed()
+                : BuildMenu::IsCategoryPartOfVaultCategories(m_category) ? key_BuildVaultEmpty()
+                : hidden > 0                                             ? moreWithRank
+                                                                         : std::string();
     else if (isTown) extra = fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()});
     m_extra.setText(extra);
     showCards(std::move(entries));

@@ -332,8 +332,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =
         what.kind == RoadRuinOrScrub::ruin
-            ? client.vault.getCloseVaultedBuildingAvailable(
-                  shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
+            ? client.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf,
+                                                            isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
             : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);

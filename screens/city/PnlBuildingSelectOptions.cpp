@@ -163,15 +163,17 @@ void PnlBuildingSelectOptions::refresh()
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
     if (isFinished()) m_upgradePage.seconds = 0, m_upgradePage.canCancel = false;  // the next update says so
-    if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();  // nothing can be done with it yet
+    if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();       // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
-    root.set("picture", QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
+    root.set("picture",
+             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", Text(m_page.information));
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    if (auto* info = canvas.find<SubPnlInfo>()) info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(*building));
+    if (auto* info = canvas.find<SubPnlInfo>())
+        info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(*building));
     if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && hasUpgrade) {
         upgrade->UpdateInfo(m_upgradePage);
         upgrade->showRemaining(client.gameTick.getCurrentGameTick());

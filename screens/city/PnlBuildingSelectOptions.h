@@ -59,18 +59,19 @@ private:
     Bytes m_offered;  // the record of a building that doesn't stand yet
     BuildingPage m_page;
     UpgradePage m_upgradePage;
-    int m_tab = 0;            // 0: its figures
+    int m_tab = 0;                                       // 0: its figures
     const ui::ways::City::PanelPage* m_shown = nullptr;  // behind that tab, if it is another family's
-    bool m_canRest = true;  // it may be switched on or off again
+    bool m_canRest = true;                               // it may be switched on or off again
 
-    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"}, m_tabFourth{content, "tabFourth"};
+    const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"},
+        m_tabFourth{content, "tabFourth"};
     const Item m_pageInfo{content, "pageInfo"}, m_info{content, "pageInfo/info"},
         m_upgrade{content, "pageInfo/upgrade"}, m_pageMore{content, "pageMore"};
     const Group m_conditions{content, "conditions"};
     const Label m_demotion{content, "txtDemotion"};
     const Button m_vault{content, "btnVault"}, m_onOff{content, "btnOnOff"}, m_trail{content, "btnTrail"},
-        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"},
-        m_locate{content, "btnLocateLegion"}, m_return{content, "btnReturnLegion"};
+        m_cards{content, "btnCards"}, m_glory{content, "btnGlory"}, m_locate{content, "btnLocateLegion"},
+        m_return{content, "btnReturnLegion"};
     const Button m_btnUpgrade{content, "btnUpgrade"}, m_btnCancelUpgrade{content, "btnCancelUpgrade"},
         m_btnGoToResearch{content, "btnGoToResearch"};
 };

@@ -25,7 +25,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr double kMailPause = 60;   // seconds between two looks into the letter box
+constexpr double kMailPause = 60;    // seconds between two looks into the letter box
 constexpr int kQuotedLetters = 666;  // of the letter that is answered: the rest is his
 
 std::string join(const std::vector<std::string>& names)
@@ -35,10 +35,7 @@ std::string join(const std::vector<std::string>& names)
     return text;
 }
 
-std::string cut(const std::string& text, int characters)
-{
-    return ui::Text(text).left(characters).toStdString();
-}
+std::string cut(const std::string& text, int characters) { return ui::Text(text).left(characters).toStdString(); }
 
 }
 
@@ -127,8 +124,8 @@ void BehaviourPnlCommunications::UpdateNotifications() const
     };
     show("Chat", client.user.getNotificationFlag(Flags::cityChat) && client.chat.hasUnread(), "#0050b4");
     show("Mail", client.user.getNotificationFlag(Flags::mail) && client.mail.newMailAvailable, "#b40000");
-    show("Reports",
-         client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable, "#009100");
+    show("Reports", client.user.ShouldShowReportsOverallNotificationPip() && client.reports.NewReportsAvailable,
+         "#009100");
 }
 
 void BehaviourPnlCommunications::lookForMail()

@@ -17,9 +17,7 @@ void PnlBlockedUsers::Init()
         m_unblock.enable();
     });
     m_unblock.setText(Loc::General::key_Unblock());
-    m_unblock.onClick([this] {
-        client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false);
-    });
+    m_unblock.onClick([this] { client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false); });
     client.notices.listen(Topic::Mail, lifetime, [this] { fill(); });
     fill();
 }

@@ -60,10 +60,7 @@ SendMailParams PnlComposeMail::letter() const
     return letter;
 }
 
-void PnlComposeMail::validateComposeSendButton()
-{
-    m_send.enable(client.check<::SendMail>(letter()) == kAccepted);
-}
+void PnlComposeMail::validateComposeSendButton() { m_send.enable(client.check<::SendMail>(letter()) == kAccepted); }
 
 void PnlComposeMail::SendMail()
 {

@@ -75,8 +75,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 
 std::string PnlReadMail::quoted() const
 {
-    return "\n\n" + std::string(45, '-') + "\n" + m_letter.senderUserName + " (" + FormatTimeAndDate(m_letter.dateSent) +
-           ")\n" + CensorString(m_letter.body) + "\n";
+    return "\n\n" + std::string(45, '-') + "\n" + m_letter.senderUserName + " (" +
+           FormatTimeAndDate(m_letter.dateSent) + ")\n" + CensorString(m_letter.body) + "\n";
 }
 
 void PnlReadMail::ReplyToMail(bool toAll)
@@ -85,8 +85,7 @@ void PnlReadMail::ReplyToMail(bool toAll)
     draft.recipients.push_back(m_letter.senderUserName);
     if (toAll && m_letter.ccUserNames)
         for (const std::string& name : *m_letter.ccUserNames)
-            if (name != m_letter.senderUserName && !client.mail.isBlocked(name))
-                draft.recipients.push_back(name);
+            if (name != m_letter.senderUserName && !client.mail.isBlocked(name)) draft.recipients.push_back(name);
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
     draft.body = quoted();
     draft.parentMailID = m_letter.mailID;
@@ -109,10 +108,11 @@ void PnlReadMail::askToBlock()
     question.message = key_BlockMailMessage();
     question.advisor = AdvType::sntr;
     question.answers = {{.text = key_Yes(),
-                         .action = [this, watch = lifetime.watch(), &mail = client.mail, name = m_letter.senderUserName] {
-                             mail.setContact(name, UserConnections::Mail_Blocked, true);
-                             if (!watch.isOver()) m_frame->leaveLetter();
-                         },
+                         .action =
+                             [this, watch = lifetime.watch(), &mail = client.mail, name = m_letter.senderUserName] {
+                                 mail.setContact(name, UserConnections::Mail_Blocked, true);
+                                 if (!watch.isOver()) m_frame->leaveLetter();
+                             },
                          .isDangerous = true},
                         {.text = key_No()}};
     ui::CreateQuestionPanel(canvas, question);

@@ -225,10 +225,9 @@ void PnlReports::ShowReportDetails(const ReportItem& item)
 void PnlReports::want(int64_t reportID)
 {
     const ReportSections section = m_views.shown()->section;
-    const Report* report =
-        client.reports.getFullReport(reportID, lifetime, [this, section](const Report& arrived) {
-            if (m_wanted == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
-        });
+    const Report* report = client.reports.getFullReport(reportID, lifetime, [this, section](const Report& arrived) {
+        if (m_wanted == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
+    });
     if (report) return m_views.show({.section = section, .reportID = reportID});
     m_wanted = reportID;
     refresh();

@@ -181,13 +181,13 @@ ReportPage Writer::write()
 
 std::string Writer::enemy(int level) const
 {
-    const bool isHut = isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
-    const bool isArmy =
-        isOneOf(m_report.reportType,
-                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian, Battle_Win_Attack_CityWatch_Vs_Barbarian,
-                 Battle_Lose_Attack_CityWatch_Vs_Barbarian, Battle_Win_Defense_Vs_Barbarian,
-                 Battle_Win_DefenseAsBuilding_Vs_Barbarian, Battle_Lose_Defense_Vs_Barbarian,
-                 Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
+    const bool isHut =
+        isOneOf(m_report.reportType, {Battle_Win_Attack_Vs_BarbarianHut, Battle_Lose_Attack_Vs_BarbarianHut});
+    const bool isArmy = isOneOf(m_report.reportType,
+                                {Battle_Win_Attack_Vs_Barbarian, Battle_Lose_Attack_Vs_Barbarian,
+                                 Battle_Win_Attack_CityWatch_Vs_Barbarian, Battle_Lose_Attack_CityWatch_Vs_Barbarian,
+                                 Battle_Win_Defense_Vs_Barbarian, Battle_Win_DefenseAsBuilding_Vs_Barbarian,
+                                 Battle_Lose_Defense_Vs_Barbarian, Battle_Lose_DefenseAsBuilding_Vs_Barbarian});
     using namespace Loc::Reports;
     std::string text;
     if (isHut || isArmy) {
@@ -327,10 +327,10 @@ void Writer::writeCityAttack()
 
 void Writer::writeClaim()
 {
-    const bool isAttack = isOneOf(m_report.reportType,
-                                  {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
-                                   Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
-                                   Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
+    const bool isAttack =
+        isOneOf(m_report.reportType, {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
+                                      Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
+                                      Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
     const bool isFailure = isOneOf(m_report.reportType,
                                    {Town_Claim_Attack_Fail, Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Fail});
     addPlayer(key_OtherUser(), m_report.otherUsername);
@@ -352,9 +352,9 @@ void Writer::writeTrade()
     const bool isImport = m_report.reportType == ImportRequested;
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
-        add(isImport ? key_From() : key_To(),
-            withoutMarkup(capital->capitalName) + ", " + Loc::EmpireMap::key_CapitalOf() + ": " +
-                (province ? province->regionName : std::string()));
+        add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName) + ", " +
+                                                  Loc::EmpireMap::key_CapitalOf() + ": " +
+                                                  (province ? province->regionName : std::string()));
     }
     if (isImport)
         add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(m_report.reportData3)));

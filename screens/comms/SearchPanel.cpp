@@ -107,7 +107,8 @@ std::vector<std::string> SearchPanel::names() const
             for (const ShardResources& slot : shard->getAllActiveShardResources())
                 if (slot.SR8_UserID() > 0) names.push_back(slot.SR80_Username());
     } else if (m_list == List::Alliance) {
-        if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID); alliance && alliance->members)
+        if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
+            alliance && alliance->members)
             for (const AllianceMember& member : *alliance->members) names.push_back(member.UserName);
     }
     return names;

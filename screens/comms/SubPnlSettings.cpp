@@ -16,8 +16,7 @@ void SubPnlSettings::Init()
     using enum NotificationStates::Flags;
     m_heading.setText(key_NotificationAlerts());
     const auto add = [this](const char* name, const std::string& text, NotificationStates::Flags flag) {
-        const AlertSetting& alert =
-            m_alerts.emplace_back(Button(root, name), Toggle(Item(root, name), "tgl"), flag);
+        const AlertSetting& alert = m_alerts.emplace_back(Button(root, name), Toggle(Item(root, name), "tgl"), flag);
         alert.row.setText(text);
         alert.tgl.onToggle([this, flag](bool isOn) { client.user.setNotificationFlag(flag, isOn); });
     };

@@ -28,8 +28,10 @@ Report sampleBattle(Report header)
     battle.barbLevel = 4;
     battle.DenariiBattleCost = 120;
     using enum eTroopType;
-    battle.startingAttackers = {{{}, romanLegate, 1}, {{}, romanlegionary, 30}, {{}, romanVelite, 20}, {{}, romanArcher, 20}};
-    battle.endingAttackers = {{{}, romanLegate, 1}, {{}, romanlegionary, 24}, {{}, romanVelite, 11}, {{}, romanArcher, 20}};
+    battle.startingAttackers = {
+        {{}, romanLegate, 1}, {{}, romanlegionary, 30}, {{}, romanVelite, 20}, {{}, romanArcher, 20}};
+    battle.endingAttackers = {
+        {{}, romanLegate, 1}, {{}, romanlegionary, 24}, {{}, romanVelite, 11}, {{}, romanArcher, 20}};
     battle.startingDefenders = {{{}, germanicRabble, 45}, {{}, germanicArcher, 12}};
     return ReportsCommonFunctions::EncodeBattleData(battle);
 }
@@ -81,17 +83,22 @@ void fillLetters(ui::UICanvasManager& canvas)
     Client& client = canvas.client;
     constexpr struct {
         const char *from, *title, *body;
-    } kLetters[] = {
-        {"Pomerium", "Your isle and what comes after", "You have learnt all that the isle can teach. Italy is waiting."},
-        {"Marcus Tullius", "Welcome to the alliance",
-         "Good to have you with us. The rules are short: be kind, defend your neighbour, and never trade with Carthage."},
-        {"Cornelia", "Re: Votes for the Praefectus", "You have my vote. I only ask that the theatre comes first this time."},
-        {"Gaius Marius", "Legion on its way",
-         "My wolves march to the stronghold tonight. If yours come along, we take it before the Sons of Remus wake up."},
-        {"Livia Drusilla", "The docks",
-         "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, they reach level 4 "
-         "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with 200 wood today. Who "
-         "takes the stone?\n\nVale,\nLivia"}};
+    } kLetters[] = {{"Pomerium", "Your isle and what comes after",
+                     "You have learnt all that the isle can teach. Italy is waiting."},
+                    {"Marcus Tullius", "Welcome to the alliance",
+                     "Good to have you with us. The rules are short: be kind, defend your neighbour, and never trade "
+                     "with Carthage."},
+                    {"Cornelia", "Re: Votes for the Praefectus",
+                     "You have my vote. I only ask that the theatre comes first this time."},
+                    {"Gaius Marius", "Legion on its way",
+                     "My wolves march to the stronghold tonight. If yours come along, we take it before the Sons of "
+                     "Remus wake up."},
+                    {"Livia Drusilla", "The docks",
+                     "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, "
+                     "they reach level 4 "
+                     "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with "
+                     "200 wood today. Who "
+                     "takes the stone?\n\nVale,\nLivia"}};
     std::vector<MailItem> letters;
     for (const auto& its : kLetters) {
         MailItem& letter = letters.emplace_back();
@@ -149,7 +156,8 @@ BehaviourPnlCommunications& openComms(ui::UICanvasManager& canvas, ui::Panels pa
 
 void samples_comms(ui::Samples& samples)
 {
-    samples.add("PnlReports", [](ui::UICanvasManager& canvas) { fillReports(canvas.client), canvas.open<PnlReports>(); });
+    samples.add("PnlReports",
+                [](ui::UICanvasManager& canvas) { fillReports(canvas.client), canvas.open<PnlReports>(); });
     samples.add("PnlReports, options", [](ui::UICanvasManager& canvas) {
         fillReports(canvas.client);
         canvas.open<PnlReports>().toggleOptions();

@@ -81,8 +81,8 @@ void CapitalTrade::changeState()
     if (!market) return;
     CapitalStateChangeParams change;
     change.capitalShardID = m_shardID, change.commodity = Commodities::fakeAllCommodities;
-    change.state = stateOf(*market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public
-                                                                    : TradeNodeAccessStates::House;
+    change.state =
+        stateOf(*market) == TradeNodeAccessStates::House ? TradeNodeAccessStates::Public : TradeNodeAccessStates::House;
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
         m_lock.setSent(false);
         if (!reply.Success) return;

@@ -31,7 +31,8 @@ std::string whereItMayStand(const Client& client, const HomeOffer& offer)
     if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
     const bool isFree = !client.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
-    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(), paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
+                      paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
     return !isFree       ? paid
            : allowed < 2 ? gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2()
                          : gift + "\n\n" + paid;

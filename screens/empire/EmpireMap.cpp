@@ -167,9 +167,9 @@ void EmpireMap::showHud()
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
     const Client& client = m_canvas.client;
-    const Legion* legion =
-        client.game.isOnFeedInWorld() ? nullptr
-                                      : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    const Legion* legion = client.game.isOnFeedInWorld()
+                               ? nullptr
+                               : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
     if (legion) map.locate = [this, id = legion->legionID] { ui::GoToLegion(m_canvas, id); };
     else map.locate = [this] { showPlayersCity(); };
     map.locateTexts = legion ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
@@ -282,7 +282,8 @@ const PlaceLook* EmpireMap::placeAt(QPointF pixel) const
 
 bool EmpireMap::isInSight(int64_t shardID) const
 {
-    const auto from = ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
+    const auto from =
+        ShardIdentifier::isSettlement(shardID) ? eZoomDistances::barbVillageSprites : eZoomDistances::playerCitySprites;
     return m_view && m_view->wantedHeight() <= heightAt(from) * 1.05;
 }
 

@@ -80,8 +80,8 @@ private:
     QTimer m_unused;                             // its pictures take 100 MB: soon after he has left, they go
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
-    int64_t m_next = -1;     // a place to begin with
-    int64_t m_lastStep = 0;  // of the travellers, by the clock
+    int64_t m_next = -1;         // a place to begin with
+    int64_t m_lastStep = 0;      // of the travellers, by the clock
     uint64_t m_claimsKnown = 0;  // by a sum of them; 0 = not asked for yet
     bool m_isOpen = false;
     Lifetime m_lifetime;

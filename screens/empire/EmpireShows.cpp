@@ -151,9 +151,8 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
     const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
     const bool isNeighbour = village && !isMine(user, place) && owner && owner->allianceID > 0;
-    return varied(isTaken ? ownersColour(god, isNeighbour)
-                          : freeColour(empire.map()->getProvinceLevel(xyID)),
-                  xyID, place.ProvinceID);
+    return varied(isTaken ? ownersColour(god, isNeighbour) : freeColour(empire.map()->getProvinceLevel(xyID)), xyID,
+                  place.ProvinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)

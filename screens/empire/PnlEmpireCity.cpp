@@ -117,7 +117,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
     m_second.start(1000);
     if (EmpireMap* map = EmpireMap::of(canvas))
-        connect(map, &EmpireMap::moved, this, [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
+        connect(map, &EmpireMap::moved, this,
+                [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
     SetSelected(shardID);
 }
 

@@ -274,9 +274,11 @@ void PnlEmpireLegion::command(const Legion& own)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string held =
         canDoAnything(own, now) ? std::string() : GetLegionBattleLockTimeErrorString(own.battleLockTimeout, now);
-    AddButton(move, [this] { SetupMove(); }, held);
+    AddButton(
+        move, [this] { SetupMove(); }, held);
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
-        AddButton(fort, [&open, id = own.legionID] { open(id); }, held);
+        AddButton(
+            fort, [&open, id = own.legionID] { open(id); }, held);
         m_ring.setBubble(toInt(fort), needsRepair(own) ? "!" : "");
         showRepair();
     }
@@ -328,7 +330,8 @@ void PnlEmpireLegion::SetupMove()
     if (!whyNot.empty() && ShardIdentifier::isSacredSpaceShard(at))  // there he is told when he may
         if (std::string time = whyNotIntoSacredSpace(client.user, client.empire, at); !time.empty())
             whyNot = std::move(time);
-    AddButton(enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
+    AddButton(
+        enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
     place();
 }
 

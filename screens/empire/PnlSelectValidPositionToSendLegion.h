@@ -7,8 +7,8 @@ struct MapErrand {
     ui::Text deed{};
     ui::Text note{};  // what the grey means
     ui::Text sprite{};
-    ui::Text wayOut{};  // empty: there is none
-    ui::Text hint{};    // about the way out
+    ui::Text wayOut{};   // empty: there is none
+    ui::Text hint{};     // about the way out
     bool isLow = false;  // panels of places open meanwhile
 };
 

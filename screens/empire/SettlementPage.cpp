@@ -95,7 +95,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     page.yields.push_back(
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
     if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
-                                                                                        client.shards.playingShard());
+                                                                                   client.shards.playingShard());
         stock && stock->validData)
         page.yields.push_back({{},
                                "IcnForum",
@@ -172,10 +172,13 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (place.captureProtectionExpiry > now)
-        page.shelter = FormatTimeFromSeconds((place.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                             {.numSignificantvalues = 2, .spaceAroundColons = true});
-    const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
-    if (page.isMine && camp.hasAttackers) page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
+        page.shelter =
+            FormatTimeFromSeconds((place.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
+                                  {.numSignificantvalues = 2, .spaceAroundColons = true});
+    const Camp camp =
+        lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
+    if (page.isMine && camp.hasAttackers)
+        page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     tellAttack(page, client, place, camp.hasOwnAttackers, now);

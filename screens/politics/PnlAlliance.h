@@ -19,7 +19,7 @@ public:
     using Views = ui::AlliancePanelTypes;
     struct View {
         Views type = Views::none;
-        int32_t allianceID = -1;               // of notYourAlliance
+        int32_t allianceID = -1;              // of notYourAlliance
         SenateGods house = SenateGods::none;  // of houseDetails
         bool operator==(const View&) const = default;
     };
@@ -76,7 +76,7 @@ private:
         Text heading, before, after;
         std::optional<PersonCell> who{};
         Text name{}, note{};
-        Text yes{};       // without it: Yes and No
+        Text yes{};  // without it: Yes and No
         bool isBad = true;
         Action action{};
     };

@@ -56,7 +56,8 @@ void protectPurchase(ui::UICanvasManager& canvas)
 {
     if (!canvas.client.user.IsGuestAccount) return;
     const auto toForm = [&canvas] {
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {}, {});
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
+                                                   {});
     };
     ui::CreateQuestionPanel(canvas, {.heading = key_ProtectYourPurchase(),
                                      .message = key_ProtectYourPurchaseMessage(),

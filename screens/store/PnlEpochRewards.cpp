@@ -80,10 +80,10 @@ bool PnlEpochRewards::isHis(RewardTier tier) const
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
 {
     const auto& epochs = client.user.epochRewardsData;
-    const auto* all = !epochs                        ? nullptr
-                      : isDue()                      ? &epochs->previous_epoch->bundles
+    const auto* all = !epochs           ? nullptr
+                      : isDue()         ? &epochs->previous_epoch->bundles
                       : epochs->current ? &epochs->current->bundles
-                                                     : nullptr;
+                                        : nullptr;
     if (!all || !*all) return {};
     const ZelcorEpochBundlesData& bundles = **all;
     const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles.gold, &bundles.silver, &bundles.bronze,

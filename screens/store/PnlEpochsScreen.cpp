@@ -23,7 +23,10 @@ using namespace Loc::General;
 
 namespace {
 
-ui::Text tooltip(const char* key) { return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key); }
+ui::Text tooltip(const char* key)
+{
+    return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
+}
 
 /// "1.2x"
 ui::Text multiplierOf(float multiplier)

@@ -20,7 +20,8 @@ void PnlInvitePopup::SetupPanelForYourFriendHasJoined(const std::vector<std::str
     for (const std::string& name : names) friends << ui::escaped(name);
     heading.setText(key_YourFriendHasJoined());
     root.set("words", Text(key_WeWillMatchEachFriend()));
-    root.set("below", "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
+    root.set("below",
+             "<b>" + Text(names.size() > 1 ? key_NewFriends() : key_NewFriend()) + "</b>: " + friends.join(", "));
 }
 
 void PnlInvitePopup::SetupPanelForInviterNameWelcomesYou(const std::string& name)

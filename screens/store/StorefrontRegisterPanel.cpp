@@ -182,7 +182,6 @@ void StorefrontRegisterPanel::confirm()
 
 void StorefrontRegisterPanel::registered(const std::string& name, const std::string& password) const
 {
-    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(), [&to = canvas, name, password] {
-        to.to<ui::ways::Login>().LoginAgain(name, password);
-    });
+    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(),
+                               [&to = canvas, name, password] { to.to<ui::ways::Login>().LoginAgain(name, password); });
 }

@@ -102,7 +102,8 @@ struct Pupil : testing::Test {
         frame();
         const std::string words = guide()->advice().words;
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
-        ASSERT_TRUE(QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
+        ASSERT_TRUE(
+            QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
         desk->tap(button);
         EXPECT_NE(guide()->advice().words, words);
     }
@@ -113,8 +114,8 @@ struct Pupil : testing::Test {
     {
         std::vector<TutorialStates> states;
         player.update();
-        const bool isStarted = client.user.tutorial.isRunning() ||
-                               client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {});
+        const bool isStarted =
+            client.user.tutorial.isRunning() || client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {});
         EXPECT_TRUE(isStarted);
         player.update();
         EXPECT_NE(state(), Completed);

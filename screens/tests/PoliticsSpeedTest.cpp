@@ -50,7 +50,6 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
     measure("5,000 alliances: the last page", [&] { pager.setFirst(4'999); });
     const ui::Search search(content, "sideBar/searchbox");
     search.setText("number 42");
-    measure("5,000 alliances: a name is looked for",
-            [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
+    measure("5,000 alliances: a name is looked for", [&] { QMetaObject::invokeMethod(search.get(), "asked"); });
     EXPECT_LT(pager.value("count").toInt(), 200);
 }

@@ -38,7 +38,8 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
     for (const Topic topic : {Topic::City, Topic::CityShown, Topic::Cards})
         client.notices.listen(topic, lifetime, [this] { SetupDockButtons(); });
     // Whoever looks at another of his cities buys for that one: its docks have to be known.
-    if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID) client.scenes.changeShard(city);
+    if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID)
+        client.scenes.changeShard(city);
     OpenChoosePanel();
     tick();
 }
@@ -97,7 +98,8 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     // To the second, or each look would make another row of it.
     row.until = row.isAway ? client.serverClock.getCurrentSystemTime().plusSeconds(wait) : DateTime();
     row.until.ticks -= row.until.ticks % (2 * DateTime::ticksPerSecond);
-    row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+    row.travel = FormatTimeFromSeconds(berth.sailsFor / 1000,
+                                       {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
     row.cargoes = FormatNumberToStringWithCommas(berth.cargoes);
     return row;
 }
@@ -105,7 +107,8 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
 void BehaviourPnlImportExport::OpenTradePanel(int dockTarget, int subDock)
 {
     root.set("loading", true);
-    canvas.openIn<BehaviourSubPnlImportExportTrade>(m_trade, m_capital, dockTarget, subDock, [this] { OpenChoosePanel(); });
+    canvas.openIn<BehaviourSubPnlImportExportTrade>(m_trade, m_capital, dockTarget, subDock,
+                                                    [this] { OpenChoosePanel(); });
     SetBackButtonListener([this] {
         auto* trade = canvas.find<BehaviourSubPnlImportExportTrade>();
         if (!trade || !trade->CloseCargoTable()) OpenChoosePanel();

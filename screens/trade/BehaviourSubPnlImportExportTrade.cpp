@@ -104,7 +104,7 @@ void BehaviourSubPnlImportExportTrade::ImportExportCallback(const ImportExport_R
     if (Market* market = client.things.markets.find(reply.capitalShardID)) {
         market->change(reply.commodity, -reply.amount, reply.startTime);
         client.empireFiles.overrides.addTradeNodeCommoditiesOverride(reply.capitalShardID, reply.commodity,
-                                                                    market->stockOf(reply.commodity));
+                                                                     market->stockOf(reply.commodity));
     }
     TradeShipment ship;
     ship.ShipmentID = reply.shipmentID;

@@ -36,7 +36,8 @@ bool GoodsTrade::offer(std::vector<Commodities> goods, const std::function<doubl
     m_commodity = *picked;
     std::vector<Goods> shown;
     for (const Commodities good : m_goods)
-        shown.push_back({ui::GetComIcon(good), ShortenValString(amountOf(good), true), getCommodityNameLocalized(good)});
+        shown.push_back(
+            {ui::GetComIcon(good), ShortenValString(amountOf(good), true), getCommodityNameLocalized(good)});
     setGoods(shown, int(picked - m_goods.begin()));
     return true;
 }

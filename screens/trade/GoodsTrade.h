@@ -11,16 +11,16 @@ namespace ui {
 class BehaviourPanel;
 }
 
-/// What the pages share on which goods change between two stores, at wharves, docks and capitals: the player picks some,
-/// moves the slider, reads the price and pays it.
+/// What the pages share on which goods change between two stores, at wharves, docks and capitals: the player picks
+/// some, moves the slider, reads the price and pays it.
 class GoodsTrade : public ui::SubSubPnlResourceTrade {
 public:
     using SubSubPnlResourceTrade::SubSubPnlResourceTrade;
 
     struct Page {
-        ui::Action refresh;    // the city, its market or the player's purse has changed
-        ui::Action showStores; // of the goods that he has picked
-        ui::Action showQuote;  // for as much as the slider says
+        ui::Action refresh;     // the city, its market or the player's purse has changed
+        ui::Action showStores;  // of the goods that he has picked
+        ui::Action showQuote;   // for as much as the slider says
         ui::Action trade;
     };
     void start(ui::BehaviourPanel& panel, const Page& page);

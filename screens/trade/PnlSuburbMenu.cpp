@@ -89,7 +89,8 @@ void PnlSuburbMenu::DisplayUrbanLines()
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     // A newcomer has nothing to save for yet.
-    const bool isNewcomer = lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
+    const bool isNewcomer =
+        lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
     root.set("hasFund", !isNewcomer);
     root.set("newcomer", Text(client.game.isOnFeedInWorld() ? key_Region0TutorialInfoBody() : ""));
     m_fund.enable(!client.user.isWorldEnded);
@@ -119,8 +120,8 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.name = key_TutorialCity();
         line.isHere = true;
         line.progress = std::min(1.0, has / needed);
-        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " + ShortenValString(has, true) + " / " +
-                      ShortenValString(needed, true);
+        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " + ShortenValString(has, true) +
+                      " / " + ShortenValString(needed, true);
         return line;
     }
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();

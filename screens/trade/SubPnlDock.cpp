@@ -52,7 +52,8 @@ void SubPnlDock::UpdateDockExportSlots()
     root.set("isReady", next == 0);
     m_time.setUntil(free);
     m_next.setText(next == 0 ? key_ShipmentAvailableNow() : key_NextShipmentTime());
-    m_figures.setItems({{.value = FormatTimeFromSeconds(frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
+    m_figures.setItems({{.value = FormatTimeFromSeconds(
+                             frequency, {.showColons = false, .ignoreAnyZero = true, .spaceAroundColons = true}),
                          .name = key_DockFrequency()},
                         {.value = std::to_string(getDockNumSendCargosFromDockRank(rank)), .name = key_CargosAtOnce()}});
 

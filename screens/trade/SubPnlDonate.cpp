@@ -19,10 +19,11 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     root.set("chooses", !purpose.isAtOnce);
     root.set("sprite", Text(ui::GetComIcon(purpose.gift)));
     const bool isPoints = purpose.gift == Commodities::fakeImperialPoints;
-    root.set("own", QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
-                                {"picture", Text(ui::GetComIcon(purpose.gift))},
-                                {"holds", purpose.owned},
-                                {"room", purpose.room}});
+    root.set("own",
+             QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},
+                         {"picture", Text(ui::GetComIcon(purpose.gift))},
+                         {"holds", purpose.owned},
+                         {"room", purpose.room}});
     root.set("work", QVariantMap{{"name", Text(purpose.name)},
                                  {"picture", Text(purpose.picture)},
                                  {"holds", double(purpose.held)},

@@ -19,8 +19,8 @@ public:
         int64_t needed = 0;
         Commodities gift = Commodities::nothing;
         double owned = 0;
-        double room = 0;          // of the player's own store; 0: nobody asks
-        bool isAtOnce = false;    // all that is needed, or nothing
+        double room = 0;        // of the player's own store; 0: nobody asks
+        bool isAtOnce = false;  // all that is needed, or nothing
     };
     /// `donate` sends so much, and tells the button when the answer is there; `leave` is the way back.
     using Donate = std::function<bool(int64_t amount, Action answered)>;

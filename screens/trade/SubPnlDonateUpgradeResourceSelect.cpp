@@ -37,7 +37,8 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
         const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
         if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
     });
-    for (const Topic topic : {Topic::City, Topic::Cards, Topic::Cities}) client.notices.listen(topic, lifetime, [this] { RefreshData(); });
+    for (const Topic topic : {Topic::City, Topic::Cards, Topic::Cities})
+        client.notices.listen(topic, lifetime, [this] { RefreshData(); });
     RefreshData();
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;

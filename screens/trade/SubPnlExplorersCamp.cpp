@@ -111,7 +111,8 @@ void SubPnlExplorersCamp::BuyExplorer()
     };
     ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
                                      .message = key_ConfirmBuyingCollector(),
-                                     .answers = {{key_Yes(), [buy, watch = lifetime.watch()] {
+                                     .answers = {{key_Yes(),
+                                                  [buy, watch = lifetime.watch()] {
                                                       if (!watch.isOver()) buy();
                                                   }},
                                                  {key_No()}},

@@ -70,7 +70,8 @@ void SubPnlWharfResourceSelect::UpdateInfo()
     root.set("chosen", ware(m_chosen));
     m_select.enable(m_chosen != Commodities::nothing && client.check<ChangeWharfType>(request(m_chosen)) == kAccepted);
     // Whether he may at all is the same for all goods that his rank knows.
-    showRefusal(client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
+    showRefusal(
+        client.check<ChangeWharfType>(request(m_chosen == Commodities::nothing ? Commodities::Wood : m_chosen)));
 }
 
 void SubPnlWharfResourceSelect::goToCityForum()

@@ -32,7 +32,8 @@ private:
     const Label m_heading{root, "pnlResourceScrollable/txtHeading"};
     const Button m_select{root, "pnlResourceScrollable/btnSelect"},
         m_cityForum{root, "TradingUnavailableCont/btnCityForum"};
-    const Group m_leader{root, "TradingUnavailableCont/leader/seals"}, m_deputies{root, "TradingUnavailableCont/deputies/seals"};
+    const Group m_leader{root, "TradingUnavailableCont/leader/seals"},
+        m_deputies{root, "TradingUnavailableCont/deputies/seals"};
     int m_buildingID = 0;
     Commodities m_chosen = Commodities::nothing;
 };

@@ -102,8 +102,8 @@ void SubPnlWharfTrade::showQuote()
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
     button.setText((trade.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(trade.amount));
-    button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price), ui::GetComIcon(Commodities::fakeCoin),
-                    lacks);
+    button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
+                    ui::GetComIcon(Commodities::fakeCoin), lacks);
     button.setReason(client.explain<WharfTrade>(trade));
 }
 

@@ -13,7 +13,9 @@ void SubSubPnlCargoTable::Init(int, int)
 
 CargoTableOnPage::CargoTableOnPage(ui::UICanvasManager& canvas, const ui::Item& page, const char* button,
                                    const char* place)
-    : m_canvas(canvas), m_page(page), m_place(page, place)
+    : m_canvas(canvas),
+      m_page(page),
+      m_place(page, place)
 {
     const ui::Button opens(page, button);
     opens.setHint(Loc::Tooltips::key_CCDocksCargoTableTitle(), Loc::Tooltips::key_CCDocksCargoTableBody());

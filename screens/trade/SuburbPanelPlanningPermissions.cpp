@@ -68,7 +68,8 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
         return zone < stands ? Field::Past : zone <= city.allowedProvinceLevel ? Field::Permitted : Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
-    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire)) return Field::Bound;
+    if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
+        return Field::Bound;
     if (zone <= city.allowedProvinceLevel) return Field::Permitted;
     const int next = city.allowedProvinceLevel < 0 ? kInnerEmpire : city.allowedProvinceLevel + 1;
     if (zone != next || getPermissionCost(client.user, moment, city.ID) < 0) return Field::Later;
@@ -85,10 +86,11 @@ void SuburbPanelPlanningPermissions::UpdateFields()
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
-            fields << QVariantMap{{"state", states[int(field)]},
-                                  {"price", price},
-                                  {"affordable", isAffordable},
-                                  {"bubble", isAffordable && zone == kItaly && client.game.migrationSigns.toItaly ? "!" : ""}};
+            fields << QVariantMap{
+                {"state", states[int(field)]},
+                {"price", price},
+                {"affordable", isAffordable},
+                {"bubble", isAffordable && zone == kItaly && client.game.migrationSigns.toItaly ? "!" : ""}};
         }
         suburbs << QVariant(fields);
     }
@@ -133,7 +135,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
     }
     if (m_zone == kItaly) say(key_Region1PermissionTitle(), key_Region1PermissionBody());
     if (m_zone == 2) {
-        if (m_suburb == 0) say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
+        if (m_suburb == 0)
+            say(fill(key_Region2RelocatePermissionTitle(), {numeral}), key_Region2RelocatePermissionBody());
         else say(fill(key_Region2FoundPermissionTitle(), {numeral}), key_Region2FoundPermissionBody());
     }
     if (m_zone == 3) say(fill(key_Region3PermissionTitle(), {numeral}), key_Region3PermissionBody());
@@ -168,7 +171,8 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
 void SuburbPanelPlanningPermissions::explainZone(int zone) const
 {
     const auto text = [zone](const char* what) {
-        return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" + what);
+        return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
+                                                   what);
     };
     ui::CreateQuestionPanel(canvas, {.heading = text("Title"),
                                      .message = text("Body"),
@@ -181,19 +185,19 @@ void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
     const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
-    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent)) return;
+    if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
+        return;
     m_confirm.show();
     m_confirm.setPrice({});
     m_confirm.setReason({});
     if (!isFounded) return m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
-    const int64_t rest = (city.LastMove.plusSeconds(kRestAfterMove).ticks -
-                          client.serverClock.getCurrentSystemTime().ticks) /
-                         DateTime::ticksPerSecond;
+    const int64_t rest =
+        (city.LastMove.plusSeconds(kRestAfterMove).ticks - client.serverClock.getCurrentSystemTime().ticks) /
+        DateTime::ticksPerSecond;
     if (rest > 0) {
-        const std::string until = Loc::General::key_RelocationLocked() + " " +
-                                  FormatTimeFromSeconds(rest, {.showColons = false,
-                                                               .numSignificantvalues = 2,
-                                                               .spaceAroundColons = true});
+        const std::string until =
+            Loc::General::key_RelocationLocked() + " " +
+            FormatTimeFromSeconds(rest, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
         m_confirm.setText(until);
         m_confirm.setReason(until);
         return;

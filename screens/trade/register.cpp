@@ -47,7 +47,8 @@ bool isInOwnTown(const Client& client)
 bool isOpenHere(const Client& client, buildingTypes type)
 {
     const Shard* shard = homeCity(client);
-    const bool isTutorialIsland = shard && client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
+    const bool isTutorialIsland =
+        shard && client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
     return shard && !(isTutorialIsland && isCityCentreFeedinDisabledBuilding(type));
 }
 
@@ -74,7 +75,8 @@ void register_trade(ui::UICanvasManager& canvas)
     add(std::type_identity<SubPnlDonateUpgradeResourceSelect>(), upgrade, key_Upgrade(), "IcnUpgrade",
         [&client](const Building& building) {
             if (isInOwnTown(client)) return isBuildingDonationUpgradeable(building.Type(), true);
-            if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type())) return false;
+            if (!isCityCentreDonationUpgradeBuilding(building.Type()) || !isOpenHere(client, building.Type()))
+                return false;
             return !isWharf(building.Type()) || isWharfUnlocked(*homeCity(client), building);
         });
     add(std::type_identity<SubPnlWharfResourceSelect>(), resourceSelect, key_SelectNewResource(), "IcnResourceSelect",
@@ -100,7 +102,8 @@ void register_trade(ui::UICanvasManager& canvas)
 
     const auto isOwnCamp = [&client](const Building& camp) {
         const Shard* shard = homeCity(client);
-        return camp.Type() == buildingTypes::ExplorersCamp && shard && camp.Player() == shard->findPlayer(client.user.userID);
+        return camp.Type() == buildingTypes::ExplorersCamp && shard &&
+               camp.Player() == shard->findPlayer(client.user.userID);
     };
     using enum SubPnlExplorersCamp::subPanels;
     city.PanelPages.push_back({explorer, isOwnCamp, key_Recruit(), "IcnForager", {}});
@@ -116,7 +119,9 @@ void register_trade(ui::UICanvasManager& canvas)
     auto& ways = canvas.to<ui::ways::Trade>();
     ways.OpenSuburbMenuPanel = [&canvas] { canvas.openOnce<PnlSuburbMenu>(); };
     ways.OpenImportExportPanel = [&canvas](int64_t capital) { canvas.open<BehaviourPnlImportExport>(capital); };
-    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& place, int64_t) { canvas.openIn<SubSubPnlCargoTable>(place); };
+    ways.InstantiateSubSubPnlCargoTable = [&canvas](const ui::Item& place, int64_t) {
+        canvas.openIn<SubSubPnlCargoTable>(place);
+    };
     ways.ShowLootTableScreen = [&canvas](const ui::Item& place, int64_t city) {
         canvas.openIn<SubPnlBattleLootTable>(place, city);
     };

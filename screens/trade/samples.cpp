@@ -122,7 +122,8 @@ void samples_trade(ui::Samples& samples)
         show(canvas, none, buildingTypes::Barracks, 5);
         if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();
     });
-    samples.add("SubPnlDonate, unlock", [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
+    samples.add("SubPnlDonate, unlock",
+                [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
     samples.add("SuburbPanelPlanningPermissions",
                 [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });

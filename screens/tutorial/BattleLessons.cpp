@@ -45,8 +45,7 @@ Advice Lessons::fight()
             lesson = usePower(eTacticalPowers::arrowVolley, IPoint(int(seen->pos.X), int(seen->pos.Z)),
                               key_UseArrowVolley());
     }
-    if (!lesson || !lesson->leads())
-        lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
+    if (!lesson || !lesson->leads()) lesson = placeTroops(isFirst ? "SUBTASKPlaceTroops1_" : "SUBTASKPlaceTroops2_");
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) lesson->corner = Dircs::SW, lesson->button = Loc::General::key_Next();

@@ -130,7 +130,7 @@ private:
     bool m_hasMenuOpened = false;  // in this state
     QElapsedTimer m_sinceState;    // began
     QElapsedTimer m_sinceAway;
-    QElapsedTimer m_sinceAsked;    // for the next one
+    QElapsedTimer m_sinceAsked;  // for the next one
     IPoint m_selected = IPoint::minusOne(), m_carried = IPoint::minusOne();
     std::unique_ptr<LayerData> m_layers;
     struct {

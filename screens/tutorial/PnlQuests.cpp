@@ -32,13 +32,12 @@ Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(
 /// What it asks for is still locked for him.
 bool needsHigherRank(const ClientUserData& user, const QuestItem& quest)
 {
-    const int needed =
-        quest.questType == Quest_Type::Research
-            ? getRankNeededForNextResearch(user.researches, Researches(quest.itemType))
-        : quest.questType == Quest_Type::Building_Placement
-            ? getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(user.researches,
-                                                                               buildingTypes(quest.itemType))
-            : 0;
+    const int needed = quest.questType == Quest_Type::Research
+                           ? getRankNeededForNextResearch(user.researches, Researches(quest.itemType))
+                       : quest.questType == Quest_Type::Building_Placement
+                           ? getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(
+                                 user.researches, buildingTypes(quest.itemType))
+                           : 0;
     return needed > user.rank;
 }
 

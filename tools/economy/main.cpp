@@ -17,10 +17,7 @@ namespace {
 constexpr int64_t day = 86'400, awake = 16 * 3600;
 constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
 
-MapDefinition loadMap()
-{
-    return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
-}
+MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
 std::string describe(const Seat& seat)
 {

@@ -48,7 +48,7 @@ namespace ways {
 struct Store {
     Way<CardCategories, Action, Action> OpenCardsPanel;  // category, back, exit
     Way<Cards> OpenCardInfoPanel;
-    Way<Item, std::vector<Cards>> ShowCardsIn;  // a place in another panel; those of them that he holds
+    Way<Item, std::vector<Cards>> ShowCardsIn;         // a place in another panel; those of them that he holds
     Way<std::vector<int>, int> ShowOpenedCardsWindow;  // cards, kind of pack
 
     Way<ShopPanelSubPanels, Action, Action> OpenShopPanel;  // page, back, exit

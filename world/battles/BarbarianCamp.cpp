@@ -65,11 +65,15 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::m
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
 
-bool isTreasure(buildingTypes type) { return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2; }
+bool isTreasure(buildingTypes type)
+{
+    return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
+}
 
 int levelOf(const Building& camp)
 {
-    return isTreasure(camp.Type()) ? camp.buildingUpgradeRank() : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    return isTreasure(camp.Type()) ? camp.buildingUpgradeRank()
+                                   : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
 void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
@@ -123,7 +127,7 @@ protected:
     {
         using enum ReportTypes;
         const bool isRich = isTreasure(m_hut.Type());
-        report.reportType = isWon ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
+        report.reportType = isWon    ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
                             : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
                                      : Battle_Lose_Attack_Vs_BarbarianHut;
         report.barbLevel = levelOf(m_hut);
@@ -169,13 +173,14 @@ public:
 protected:
     void describe(bool isWon, Report_Battle& report) const override
     {
-        report.reportType = isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding
-                                  : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
+        report.reportType =
+            isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
     }
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        reward(attack.attacker, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
+        reward(attack.attacker, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince,
+               reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }
@@ -201,7 +206,8 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 {
     Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
-    if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch)
+        return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same huts: one fights, the other waits.
     const auto& own = attack.attacker.battleLock;
     const bool isHis = own && own->shardID == attack.shardID && own->defenderID == building->buildingID;
@@ -230,8 +236,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (camp.comesBack > world.now()) return false;
         City* city = world.city(camp.shardID);
         if (!city) return true;
-        if (!isGreatCircleSilent(world, camp.shardID) &&
-            settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+        if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
         camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
         return false;

@@ -76,7 +76,8 @@ void addTradeCalls(CallTable& calls, World& world)
         sailFromCapital(world, citizen, reply);
         for (size_t i = 0; i < cards.size(); ++i)
             if (!cards[i].expired && citizen.accountCards[i].expired)  // it hurried this one ship
-                reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, -1, world.now());
+                reportCard(world, citizen, ReportTypes::Cards_Card_One_Shot_triggered, cards[i].cardType, -1,
+                           world.now());
     });
     calls.on<CapitalStateChange>();
 }

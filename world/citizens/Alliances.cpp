@@ -13,10 +13,10 @@ constexpr int64_t week = 7 * 86'400;
 
 /// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
 constexpr const char* names[] = {
-    "Sons of the Wolf",    "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",    "Roses of Paestum",
-    "Via Appia",           "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",   "Eagles of Capua",
-    "Amphora and Anchor",  "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
-    "Capitoline Company",  "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
+    "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
+    "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
+    "Amphora and Anchor", "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
+    "Capitoline Company", "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
 constexpr int numWithSenators = 15, numInJupitersHouse = 2, senatorsOfEach = 3;
 
 int sizeOf(int alliance) { return alliance < numWithSenators ? 5 + alliance % 4 : 5; }
@@ -141,8 +141,7 @@ void foundAlliances(World& world)
         byRank(members);
         for (const Citizen* citizen : members) alliances.join(id, citizen->userID, citizen->rank, world.now());
         Alliance& founded = *alliances.find(id);
-        if (founded.members->size() > 1)
-            (*founded.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
+        if (founded.members->size() > 1) (*founded.members)[1].positionWithinAlliance = AlliancePositions::Deputy;
         if (houseOf(number) == SenateGods::none) continue;
         alliances.joinHouse(founded, houseOf(number), world.now());
         if (founded.alliancePositionWithinHouse == AlliancePositions::Member)

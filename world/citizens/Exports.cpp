@@ -25,8 +25,8 @@ void exportGoods(Turn& turn)
         const City* city = turn.world.city(cityID);
         if (!city) return false;
         const std::vector<Commodities> goods = getWharfCommodityScrollOrder(city->shard, Commodities::nothing);
-        const auto most = std::ranges::max_element(
-            goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
+        const auto most =
+            std::ranges::max_element(goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
         if (most == goods.end() || fillOf(city->shard, *most) <= plenty) return true;
         DockExportParams ship;
         ship.thisShardID = cityID, ship.commodity = *most;

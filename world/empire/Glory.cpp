@@ -23,4 +23,7 @@ void tellHouses(World& world, EmpireChanges& changes)
             changes.houses[size_t(house->HouseID)].DuxName = alliance.name;
 }
 
-void tellLastRound(World& world, EmpireChanges& changes) { changes.latestGloryRoundInfo = world.clock.calendar.lastRound; }
+void tellLastRound(World& world, EmpireChanges& changes)
+{
+    changes.latestGloryRoundInfo = world.clock.calendar.lastRound;
+}

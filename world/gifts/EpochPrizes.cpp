@@ -12,7 +12,8 @@
 
 namespace {
 
-RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aurei), (int, cardPoints), (std::string, packs))
+RULE_ROW(Bundle, (int, id), (std::string, tier), (std::string, name), (int, aurei), (int, cardPoints),
+         (std::string, packs))
 const RuleTable<Bundle> bundles("epoch-bundles");
 
 const int lastEpoch = GameSettingsDataCore().numEpochs;
@@ -53,8 +54,7 @@ ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t 
         pack.pack_name = findPack(held.id)->name;
         pack.quantity = held.count;
     }
-    if (const int32_t topper = topperOf(bundle, worldID, epoch))
-        told.toppers.emplace().push_back(skinOf(topper));
+    if (const int32_t topper = topperOf(bundle, worldID, epoch)) told.toppers.emplace().push_back(skinOf(topper));
     return told;
 }
 

@@ -13,8 +13,9 @@ constexpr int lettersOfACode = 12;
 Friends::Friends(Database& database) : m_database(database)
 {
     m_database.run("CREATE TABLE IF NOT EXISTS inviteCodes (accountID INTEGER PRIMARY KEY, code TEXT UNIQUE)");
-    m_database.run("CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
-                   " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS friends (id INTEGER PRIMARY KEY AUTOINCREMENT, inviter INTEGER,"
+        " accountID INTEGER UNIQUE, since INTEGER, isRewarded INTEGER DEFAULT 0, isRemoved INTEGER DEFAULT 0)");
     m_database.run("CREATE TABLE IF NOT EXISTS toldOfFriends (what TEXT, about INTEGER, PRIMARY KEY (what, about))");
 }
 
@@ -54,12 +55,15 @@ std::vector<Friends::Friend> Friends::broughtBy(int64_t accountID)
                                           " WHERE inviter = ? AND isRemoved = 0 ORDER BY id DESC",
                                           accountID);
     while (rows.next())
-        friends.push_back({rows.number(0), rows.number(1), {rows.number(2), DateTime::fromUnixSeconds(0).kind},
-                           rows.number(3) != 0});
+        friends.push_back(
+            {rows.number(0), rows.number(1), {rows.number(2), DateTime::fromUnixSeconds(0).kind}, rows.number(3) != 0});
     return friends;
 }
 
-void Friends::remove(int64_t invitation) { m_database.run("UPDATE friends SET isRemoved = 1 WHERE id = ?", invitation); }
+void Friends::remove(int64_t invitation)
+{
+    m_database.run("UPDATE friends SET isRemoved = 1 WHERE id = ?", invitation);
+}
 void Friends::setRewarded(int64_t invitation)
 {
     m_database.run("UPDATE friends SET isRewarded = 1 WHERE id = ?", invitation);

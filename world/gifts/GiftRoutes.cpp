@@ -91,23 +91,22 @@ std::string AccountServer::nameOf(int64_t accountID) const
 
 void AccountServer::addGifts()
 {
-    forAccount("POST", "/api/player/zelcor/code-redeem",
-               [this](Account& account, const WebRequest& request, const Parts&) {
-                   ZelcorRedeemCodeData wish;
-                   ZelcorCodeRedemptionResponse reply;
-                   const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
-                   OfferCodes::Answer answer = isThere
-                                                   ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now())
-                                                   : OfferCodes::Answer{"empty"};
-                   if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
-                   reply.success = answer.gift.has_value();
-                   reply.message_code = std::string("code_redeem_") + answer.message;
-                   if (answer.gift) {
-                       give(account.goods, *answer.gift, m_worlds.now());
-                       reply.rewards = contentsOf(*answer.gift);
-                   }
-                   return WebAnswer{200, toJson(reply)};
-               });
+    forAccount(
+        "POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request, const Parts&) {
+            ZelcorRedeemCodeData wish;
+            ZelcorCodeRedemptionResponse reply;
+            const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
+            OfferCodes::Answer answer = isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now())
+                                                : OfferCodes::Answer{"empty"};
+            if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
+            reply.success = answer.gift.has_value();
+            reply.message_code = std::string("code_redeem_") + answer.message;
+            if (answer.gift) {
+                give(account.goods, *answer.gift, m_worlds.now());
+                reply.rewards = contentsOf(*answer.gift);
+            }
+            return WebAnswer{200, toJson(reply)};
+        });
 
     forAccount("GET", "/epoch/claim/*", [this](Account& account, const WebRequest&, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberOf(parts[0]), m_worlds.now()))
@@ -157,13 +156,14 @@ void AccountServer::addFriends()
                              (isCode ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account, const WebRequest&, const Parts&) {
-        GetFriendInviteLinkResponse reply;
-        const auto& [protocol, host, port] = m_worlds.address;
-        reply.url = protocol + "://" + host + ":" + std::to_string(port) + "/invite/" +
-                    m_worlds.friends.codeOf(account.id);
-        return good(reply);
-    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/url",
+               [this](Account& account, const WebRequest&, const Parts&) {
+                   GetFriendInviteLinkResponse reply;
+                   const auto& [protocol, host, port] = m_worlds.address;
+                   reply.url = protocol + "://" + host + ":" + std::to_string(port) + "/invite/" +
+                               m_worlds.friends.codeOf(account.id);
+                   return good(reply);
+               });
 
     const auto hasSettled = [this](const Friends::Friend& its) {
         return bestRank(its.accountID) >= Friends::settledAtRank;
@@ -209,8 +209,7 @@ void AccountServer::addFriends()
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
                    const auto its = findOpen(account, request, InviterClaimVavurodPayload());
-                   if (!its || !hasSettled(*its))
-                       return refuse(400, notHis, "There are no aurei to claim.");
+                   if (!its || !hasSettled(*its)) return refuse(400, notHis, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(its->id);
                    account.goods.vavurod += Friends::aurei;
                    return good(InviterClaimVavurodResponse());
@@ -233,8 +232,7 @@ void AccountServer::addFriends()
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
                    const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
-                   if (!its || hasSettled(*its))
-                       return refuse(400, goneAlready, "This friend can't be removed.");
+                   if (!its || hasSettled(*its)) return refuse(400, goneAlready, "This friend can't be removed.");
                    m_worlds.friends.remove(its->id);
                    return good(RemoveInvitedFriendResponse());
                });

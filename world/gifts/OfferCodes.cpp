@@ -39,8 +39,8 @@ std::vector<std::string> cellsOf(const std::string& line)
 /// Written in any way, it is the same code.
 bool isSame(std::string_view a, std::string_view b)
 {
-    return std::ranges::equal(a, b, {}, [](unsigned char c) { return std::toupper(c); },
-                              [](unsigned char c) { return std::toupper(c); });
+    return std::ranges::equal(
+        a, b, {}, [](unsigned char c) { return std::toupper(c); }, [](unsigned char c) { return std::toupper(c); });
 }
 
 }

@@ -33,7 +33,7 @@ struct Settler {
     int allianceID = -1;
     int houses = 4;
     bool bringsAll = false;  // he has lived elsewhere: he gets a forum, and builds the rest himself
-    bool hasGuide = false;  // he builds everything himself, and barbarians wait beside his forum
+    bool hasGuide = false;   // he builds everything himself, and barbarians wait beside his forum
 };
 
 /// What a settler finds in his suburb.

@@ -25,7 +25,8 @@ struct GiftsTest : testing::Test {
     {
         ZelcorRedeemCodeData wish;
         wish.code = code;
-        return who.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish)).message_code;
+        return who.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
+            .message_code;
     }
 };
 
@@ -47,7 +48,8 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
         {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
         {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
     };
-    for (const auto& [who, code, answer] : cases) EXPECT_EQ(enter(*who, code), std::string("code_redeem_") + answer) << code;
+    for (const auto& [who, code, answer] : cases)
+        EXPECT_EQ(enter(*who, code), std::string("code_redeem_") + answer) << code;
     const AccountGoods after = goodsOf("Anna");
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
@@ -70,7 +72,8 @@ TEST_F(GiftsTest, friendsBringEachOtherAurei)
     EXPECT_EQ(goodsOf("Bruno").vavurod, brunos + 25);
 
     const auto joined = [&] {
-        return anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined").data->size();
+        return anna.ask<InviterShowFriendJoinedPopupResponse>("GET", "/api/player/zelcor/invite-friend/joined")
+            .data->size();
     };
     const auto claims = [&] {
         return *anna.ask<InviterShowClaimVavurodPopupResponse>("GET", "/api/player/zelcor/invite-friend/rewards").data;

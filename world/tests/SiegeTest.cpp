@@ -380,9 +380,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 1);
     world.citizens.forEach([&](const Citizen& other) {
-        if (!isPerson(other)) {
-            EXPECT_TRUE(other.cityAttacks.empty());
-        }
+        if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }
     });
 }
 

@@ -69,7 +69,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
-    EXPECT_TRUE(std::ranges::any_of(*list.normal, [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(*list.normal,
+                                    [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
     Visitor again(succession.newest());
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
 }

@@ -70,11 +70,13 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
         {"no capital", [&](auto& load) { load.capitalShardID = shardID; }, ERROR_CODE_IMPORT_EXPORT__INCORRECT_SHARDS},
         {"no dock", [](auto& load) { load.dockID = 5; }, ERROR_CODE_IMPORT_EXPORT__INVALID_DOCK},
         {"its second berth", [](auto& load) { load.subDock = 1; }, ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS},
-        {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
+        {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; },
+         ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
         {"nothing", [](auto& load) { load.amount = 0; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
         {"without a wharf", [](auto& load) { load.commodity = Commodities::Cushions, load.amount = 1; },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY},
-        {"too much", [&](auto& load) { load.amount = 1000 * cargo; }, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY},
+        {"too much", [&](auto& load) { load.amount = 1000 * cargo; },
+         ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY},
     };
     for (const auto& [what, change, refusal] : cases) {
         ImportExportParams load = importOf(1);

@@ -22,7 +22,9 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
     world.clock.ends(
         "wishes",
-        [](const Citizen& its) { return its.fulfilledWishes.empty() ? DateTime::maximum() : its.fulfilledWishes[0].time; },
+        [](const Citizen& its) {
+            return its.fulfilledWishes.empty() ? DateTime::maximum() : its.fulfilledWishes[0].time;
+        },
         [](World& its, Citizen& citizen) {
             note(citizen.userName.c_str(), its);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());

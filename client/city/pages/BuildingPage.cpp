@@ -133,8 +133,7 @@ void PageReader::forum()
     const bool isComputers = owner && owner->SR8_UserID() == -1 && owner->SR80_Username() == "AI";
     if (supply > needed && !isComputers) permits.push_back(row(key_Unused(), number(supply - needed)));
     if (supply < needed && !isComputers)
-        permits.push_back(
-            {GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
+        permits.push_back({GetMissingTextLocalized(int(needed - supply)), number(needed - supply), {}, true});
     add(kWorkPermitIcon, key_WorkPermits(), std::move(permits));
     if (!m_isOwn) return;
     add(Commodities::fakeCoin,
@@ -410,7 +409,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
-    for (BuildingStat& stat : readLandmarkStats(building, shard, player, gloryHeld)) page.stats.push_back(std::move(stat));
+    for (BuildingStat& stat : readLandmarkStats(building, shard, player, gloryHeld))
+        page.stats.push_back(std::move(stat));
     page.conditions = reader.conditions();
     return page;
 }

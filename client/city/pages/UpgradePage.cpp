@@ -57,8 +57,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
                             : isTown                           ? (payer ? payer->amountOf(commodity) : 0)
                             : store                            ? store->getCommodity(commodity)
                                                                : 0;
-        const double cap = isTown && commodity != Commodities::fakeCoin ? held + (payer ? payer->roomFor(commodity) : 0)
-                                                                        : GetCommodityStorageCap(shard, player, commodity);
+        const double cap = isTown && commodity != Commodities::fakeCoin
+                               ? held + (payer ? payer->roomFor(commodity) : 0)
+                               : GetCommodityStorageCap(shard, player, commodity);
         needs.push_back({commodity, held, double(amount), cap, {}});
     }
     for (UpgradeNeed& need : needs) {

@@ -15,7 +15,7 @@ struct BattleUnderlayBuilding {
     QPointF middle() const;
     bool hasFallen() const { return m_alive == 0; }
     bool isLeader() const { return isTroopTypeACaptain(m_type); }  // nobody gets a point for him
-    bool isTold = false;  // that it has fallen
+    bool isTold = false;                                           // that it has fallen
 
 private:
     eTroopType m_type = eTroopType::none;

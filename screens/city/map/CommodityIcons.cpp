@@ -53,8 +53,8 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
     const bool isMissing = record.missingCommodity != Commodities::nothing;
     // What an idle workshop still holds can be fetched.
     using enum BuildingOverlayType;
-    const bool isShown = isMissing || (record.commodityValue > 0 &&
-                                       (record.overlayStatus == None || record.overlayStatus == Worker));
+    const bool isShown =
+        isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
         // One that was just emptied keeps its place, as what comes next has to wait for the flight.

@@ -109,8 +109,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
-    const int area = ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile)
-                                                                         : areaOf(*entity);
+    const int area =
+        ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile) : areaOf(*entity);
     return {std::move(walk.tiles), walk.refusal == kAccepted,
             getRelevantBlockingCircles(*shard, *entity, area, tile.x, tile.y)};
 }

@@ -167,8 +167,8 @@ void EmpireGround::layLand()
         lay(in(m_grain, zone.points.front()), [](QPointF at) { return clothCorner(at, kGrass); });
     }
     // The Caspian Sea lies across the map's end. It has a far shore, too.
-    constexpr QPointF farShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676}, {3060, 1628},
-                                    {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
+    constexpr QPointF farShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676},
+                                    {3060, 1628}, {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
     MapLayer& east = in(m_land, farShore[0]);
     east.area = {};
     for (const QPointF& shore : farShore) {

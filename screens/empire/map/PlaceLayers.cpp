@@ -84,9 +84,8 @@ void PlaceLayers::show(std::vector<PlaceLook> places)
 
 void PlaceLayers::writePlaces()
 {
-    for (MapLayer* layer :
-         {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_townSigns, &m_cityDots,
-          &m_capitalDots})
+    for (MapLayer* layer : {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_townSigns,
+                            &m_cityDots, &m_capitalDots})
         layer->clear();
     for (MapLayer* layer : m_nameLayers) layer->clear();
     findRoomForNames();
@@ -98,7 +97,8 @@ void PlaceLayers::writePlaces()
         if (place.isMine) {  // stands on gold
             const float radius = float(size * (place.kind == PlaceLook::City ? 2.3 : 1.7));
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
-            m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2), tint(QColor("#f4a35c"), .9));
+            m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
+                         tint(QColor("#f4a35c"), .9));
         }
         shade(m_shadows, picture, at, kRight, kAhead, .24, size);
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);

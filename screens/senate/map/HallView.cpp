@@ -90,8 +90,8 @@ void HallView::zoomStep(bool nearer)
     const double now = camera().wanted().zoom;
     std::vector<double> heights{farthest(), kMiddle * unit(), kNear * unit()};
     if (!nearer) std::ranges::reverse(heights);
-    const auto next = std::ranges::find_if(
-        heights, [&](double height) { return nearer ? height > now * 1.01 : height < now * .99; });
+    const auto next =
+        std::ranges::find_if(heights, [&](double height) { return nearer ? height > now * 1.01 : height < now * .99; });
     if (next != heights.end()) zoomTo(*next);
 }
 
