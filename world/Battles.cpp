@@ -5,7 +5,6 @@
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
-#include "model/rules/Cards.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -189,6 +188,7 @@ ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& requ
 
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
 {
+    if (nextLockEnd(citizen) < DateTime::maximum()) endUnfoughtBattle(world, citizen);  // he turns to somebody else
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;

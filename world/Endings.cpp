@@ -5,19 +5,19 @@
 #include "world/CardReports.h"
 #include "world/CityAttacks.h"
 #include "world/Evictions.h"
-#include "world/GloryOfCities.h"
-#include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Forts.h"
+#include "world/GloryOfCities.h"
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
-#include "world/citizens/Welcome.h"
 #include "world/SacredSpaces.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
 #include "world/StoneCircles.h"
 #include "world/Territory.h"
 #include "world/Towns.h"
+#include "world/WorldClock.h"
+#include "world/citizens/Welcome.h"
 
 #include <algorithm>
 

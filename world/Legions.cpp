@@ -1,6 +1,5 @@
 #include "world/Legions.h"
 
-#include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Legions.h"

@@ -6,6 +6,7 @@
 #include "model/city/Vault.h"
 #include "world/Alliance.h"
 #include "world/CardReports.h"
+#include "world/CityAttacks.h"
 #include "world/Legions.h"
 #include "world/World.h"
 
@@ -20,6 +21,7 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
+        endCityAttack(world, citizen, legion);
         if (legion.currentShard > 0) leadOut(world, legion);
         legion.homeShard = legion.startShard = legion.destShard = -1;
     }

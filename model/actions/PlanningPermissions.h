@@ -1,10 +1,10 @@
 #pragma once
 
+#include "model/Topic.h"
 #include "model/actions/Moment.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
-#include "model/Topic.h"
 
 /// Where his first city stands, or may stand: the others wait until it has left the homeland.
 int getLevelOfFirstCity(const Player& player, const Moment& moment);

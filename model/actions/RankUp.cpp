@@ -3,7 +3,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
-#include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"

@@ -1,6 +1,5 @@
 #include "world/maker/CityMaker.h"
 
-#include "base/Check.h"
 #include "model/city/Threats.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
