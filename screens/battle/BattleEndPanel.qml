@@ -19,7 +19,7 @@ Item {
         ground: "parchment"; ornate: false
         width: 560; height: 262
         Strong { id: words; x: 28; y: 20; color: Style.tyrian }
-        Rectangle { x: 26; y: 64; width: parent.width - 52; height: 1; color: Style.bronze; opacity: 0.6 }
+        Rectangle { x: 26; y: 64; width: parent.width - 52; height: Style.hair; color: Style.bronze; opacity: 0.6 }
         Flickable {
             objectName: ""
             x: 22; y: 76; width: parent.width - 44; height: parent.height - 92
@@ -53,7 +53,7 @@ Item {
                 property alias cost: spent.markup
                 width: 640; height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
-                Rectangle { x: 58; y: 74; width: parent.width - 116; height: 1; color: Style.bronze; opacity: 0.6 }
+                Rectangle { x: 58; y: 74; width: parent.width - 116; height: Style.hair; color: Style.bronze; opacity: 0.6 }
                 Flow {
                     id: won
                     objectName: "inlay"
