@@ -1,7 +1,6 @@
 // A great city of many hands, as the map draws it, for pictures behind screens:
 //     citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y > lamps.txt
 // Writes where lamps would hang, in pixels, with how bright each is.
-#include "base/Log.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"

@@ -1,6 +1,5 @@
 #include "world/AccountServer.h"
 
-#include "base/Log.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
@@ -178,7 +177,7 @@ void AccountServer::addLogins()
         if (guest)
             for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
         auto account = m_worlds.accounts.logIn(wish.username, wish.password);
-        welcomeNamed(*account, guest.has_value());
+        if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
         return welcome(account);
     });
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/Log.h"
-#include "model/rules/SkinEnums.h"
 #include "world/Names.h"
 #include "world/Secrets.h"
 #include "world/StoredForm.h"
@@ -155,8 +154,7 @@ bool Accounts::isAddressTaken(const std::string& email)
 
 std::vector<std::string> Accounts::skinsOf(int64_t accountID)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ?", accountID);
-    const auto account = read(rows);
+    const auto account = find(accountID);
     std::vector<std::string> names;
     if (account && !account->isUnreadable)
         for (const OwnedSkin& skin : account->goods.skins) names.push_back(skin.name);

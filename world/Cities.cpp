@@ -200,7 +200,7 @@ void Cities::tick(const std::function<void()>& happen)
         m_touched.erase(shardID);
     }
     m_hasGrown = true;
-    letRest();
+    saveChanges();  // also of those that have woken up meanwhile: they may rest at once
 }
 
 void Cities::letRest()

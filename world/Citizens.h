@@ -48,7 +48,7 @@ private:
         std::string stored;  // the text that the database holds
     };
 
-    /// Those of this world whose column has that value; persons first, then by number.
+    /// Whom a question finds; its first two values are the numbers that this world's players have.
     std::vector<int64_t> select(const char* question, const auto&... values);
 
     Database& m_database;

@@ -3,7 +3,6 @@
 #include "battle/forts/CityAttackPrizes.h"
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
-#include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
 #include "model/city/Vault.h"
@@ -12,7 +11,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
@@ -154,7 +152,6 @@ battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion
     return attack;
 }
 
-/// The attacker's goods go to his legion's home; what finds no room there is lost.
 void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
               int data1, int data2 = 0)
 {
@@ -204,6 +201,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
              ReportTypes::CityAttack_ImperialPoints_Stolen, int(gained));
 }
 
+/// They go to the legion's home; what finds no room there is lost.
 void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
                Report_Battle& report, DoBattle_ReturnData& reply)
 {
@@ -431,16 +429,16 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
     std::erase_if(attacker.cityAttacks, [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
+    if (legion.cityPlayerTarget <= 0) return;
     City* city = world.city(legion.currentShard);
-    auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt;
-    if (!slot) return;
-    Shard& shard = city->shard;
-    slot->set_SR5_Under_Attack_Timeout(0);
-    slot->set_SR5_Under_Attack_Attackable_Timeout(0);
-    slot->set_SR5_Under_Attack_Cooldown(shard.gameTick() + int64_t{secondsOfPeace} * 1000);
-    if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
-        target->safeUntil = world.now().plusSeconds(secondsOfPeace);
-        standUpAgain(world, *target, shard);
+    if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
+        slot->set_SR5_Under_Attack_Timeout(0);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(0);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + int64_t{secondsOfPeace} * 1000);
+        if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
+            target->safeUntil = world.now().plusSeconds(secondsOfPeace);
+            standUpAgain(world, *target, city->shard);
+        }
     }
     leadOut(world, legion);
     legion.cityPlayerTarget = 0;

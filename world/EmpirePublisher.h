@@ -1,7 +1,5 @@
 #pragma once
 
-#include "model/empire/MapDefinition.h"
-
 class World;
 
 /// Tells the clients how the whole empire stands, with every update: who lives where, who owns what, who is on his way.

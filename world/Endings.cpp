@@ -1,29 +1,28 @@
 #include "world/Endings.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/CardReports.h"
 #include "world/CityAttacks.h"
 #include "world/Evictions.h"
-#include "world/GloryOfCities.h"
-#include "world/WorldClock.h"
 #include "world/Explorers.h"
 #include "world/Forts.h"
+#include "world/GloryOfCities.h"
 #include "world/GloryRounds.h"
 #include "world/Progress.h"
-#include "world/citizens/Welcome.h"
 #include "world/SacredSpaces.h"
 #include "world/Senate.h"
 #include "world/Ships.h"
 #include "world/StoneCircles.h"
 #include "world/Territory.h"
 #include "world/Towns.h"
+#include "world/WorldClock.h"
+#include "world/citizens/Welcome.h"
 
 #include <algorithm>
 
 namespace {
-
-constexpr int64_t daysOfAReport = 30;
 
 /// The first of many that is still to come.
 template <class Things, class Time> DateTime first(const Things& things, Time timeOf)
@@ -86,6 +85,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
-    clock.every(Recurring::OldReports,
-                [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
+    clock.every(Recurring::OldReports, [](World& world) {
+        world.reports.removeOlder(world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * 86'400));
+    });
 }

@@ -25,7 +25,7 @@ void leaveWorld(World& world, int64_t accountID)
 
 std::string letterTo(const Account& account, const std::string& link)
 {
-    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>Your account</title><p>Salve, " + account.name +
+    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>Your account</title><p>Salve, " + account.shownName() +
            ",</p><p>somebody asks us to delete your account, with all that it has in every world. If it was you, "
            "follow this link; the account then ends in a week:</p><p><a href=\"" +
            link + "\">Delete my account</a></p><p>If it wasn't you, there is nothing to do.</p>";

@@ -6,7 +6,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
-#include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Towns.h"

@@ -1,6 +1,5 @@
 #include "world/GloryOfCities.h"
 
-#include "model/city/CityValues.h"
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/Buildings.h"

@@ -8,7 +8,6 @@
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
-#include "world/StoredForm.h"
 #include "world/maker/CityMaker.h"
 
 #include <algorithm>
@@ -104,13 +103,10 @@ void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
 /// Cards belong to his account.
 void giveCards(World& world, int64_t accountID, Cards card, int amount)
 {
-    AccountGoods goods;
-    {
-        Database::Rows rows = world.database().rows("SELECT goods FROM accounts WHERE id = ?", accountID);
-        if (!rows.next() || !readStored(rows.text(0), goods)) return;
-    }
-    addTo(goods.cards, toInt(card), amount);
-    world.database().run("UPDATE accounts SET goods = ? WHERE id = ?", storedText(goods), accountID);
+    auto account = world.accounts.find(accountID);
+    if (!account) return;
+    addTo(account->goods.cards, toInt(card), amount);
+    world.accounts.save(*account);
 }
 
 void give(World& world, Citizen& citizen, const TutorialPrize& prize)

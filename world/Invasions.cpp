@@ -84,9 +84,9 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
-    if (stronghold > 0 && world.cities.isFounded(stronghold)) {
-        constexpr int circles = 25;  // each that has fallen silent calls nobody
-        const int burning = circles - GetNumStoneCirclesInactive(world.city(stronghold)->shard);
+    if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
+        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        const int burning = circles - GetNumStoneCirclesInactive(land->shard);
         army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
     }
     world.places.invasions.push_back(army);
@@ -216,7 +216,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before)
 
 void showNextRaid(World& world, const Place& stronghold)
 {
-    City* land = world.cities.isFounded(stronghold.shardID) ? world.city(stronghold.shardID) : nullptr;
+    City* land = world.city(stronghold.shardID);
     if (!land) return;
     const int64_t left = std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) /
                          DateTime::ticksPerMillisecond;

@@ -28,10 +28,20 @@ std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
              m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
          rows.next();) {
         MailItem letter;
-        if (!fromJson(rows.text(0), letter)) continue;
+        if (!readStored(rows.text(0), letter)) continue;
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
         letters.push_back(std::move(letter));
     }
+    return letters;
+}
+
+std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
+{
+    std::vector<MailItem> letters;
+    for (Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?",
+                                               ownerID, int64_t{count});
+         rows.next();)
+        if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
     return letters;
 }
 

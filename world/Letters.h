@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/records/Messages.h"
-#include "world/Citizen.h"
 #include "world/Database.h"
 
 /// What players write to each other: letters, and the talk of each city.
@@ -12,6 +11,8 @@ public:
     /// Keeps a copy for somebody, and gives it its number.
     void add(int64_t ownerID, MailItem& letter);
     std::vector<MailItem> listAbove(int64_t ownerID, int64_t mailID);
+    /// The latest first.
+    std::vector<MailItem> newest(int64_t ownerID, int count);
     void markRead(int64_t ownerID, int64_t mailID);
     void remove(int64_t ownerID, int64_t mailID);
     void removeAll(int64_t ownerID);

@@ -4,8 +4,10 @@
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
+#include "model/rules/GameSettings.h"
 #include "world/Alliance.h"
 #include "world/CardReports.h"
+#include "world/CityAttacks.h"
 #include "world/Legions.h"
 #include "world/World.h"
 
@@ -13,13 +15,12 @@
 
 namespace {
 
-constexpr int64_t closedAfterEviction = 168 * 3600;  // seconds
-
 /// Those that live here wait for their next home.
 void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 {
     for (Legion& legion : citizen.legions) {
         if (legion.homeShard != cityShardID) continue;
+        endCityAttack(world, citizen, legion);
         if (legion.currentShard > 0) leadOut(world, legion);
         legion.homeShard = legion.startShard = legion.destShard = -1;
     }
@@ -90,7 +91,7 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         EvictionBlockInfo& block = citizen.evictionBlockInfo.emplace_back();
         block.userID = citizen.userID;
         block.shardID = shardID;
-        block.expiry = world.now().plusSeconds(closedAfterEviction);
+        block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
     }
     MessageEvent& event = citizen.messageEvents.emplace_back();
     event.userID = citizen.userID;

@@ -2,16 +2,9 @@
 
 #include "model/city/PlayerInSlot.h"
 #include "model/politics/Senator.h"
-#include "model/rules/Cards.h"
-#include "model/rules/GameSettings.h"
-#include "model/rules/Production.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
-#include "model/rules/ResearchRules.h"
 
 #include <algorithm>
-
-using enum ErrorCodes;
 
 void finishResearches(World& world, Citizen& citizen, int grace)
 {

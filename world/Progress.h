@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
 // What a player learns: researches that run and wait, and ranks.

@@ -8,7 +8,7 @@ namespace {
 
 constexpr size_t openInABranch = 3;
 
-/// Nobody sends a legion into a player's city in this world, so the city's watch is never of use.
+/// Raiders are gone again at once: the city's watch hardly ever meets anybody.
 constexpr Quest_Stage_Name neverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)

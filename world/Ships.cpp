@@ -7,6 +7,7 @@
 #include "world/World.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -87,8 +88,11 @@ DateTime nextShip(const World& world)
 
 void landShips(World& world)
 {
-    std::erase_if(world.ships.ships, [&world](TradeShipment& ship) {
+    // A city that wakes up for its cargo sends out ships of its own meanwhile.
+    std::vector<TradeShipment> sailing = std::exchange(world.ships.ships, {});
+    std::erase_if(sailing, [&world](TradeShipment& ship) {
         if (ship.ArrivalDate > world.now()) return false;
         return ship.TradeType != EmpireTradeTypes::FromNodeToCity || unload(world, ship);
     });
+    world.ships.ships.insert(world.ships.ships.begin(), sailing.begin(), sailing.end());
 }

@@ -1,7 +1,6 @@
 #include "world/Stores.h"
 
 #include "model/actions/Warehouse.h"
-#include "model/rules/Production.h"
 #include "world/World.h"
 
 std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID)

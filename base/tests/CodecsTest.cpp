@@ -1,5 +1,4 @@
 #include "base/StringCompression.h"
-#include "base/SubtractiveRandom.h"
 
 #include <gtest/gtest.h>
 

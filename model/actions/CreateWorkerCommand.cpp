@@ -9,7 +9,6 @@
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
-#include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -72,7 +71,6 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     if (!isThere) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
-    const auto resources = *shard.getUserShardResources(player.userID);
     const Clearing clearing = clearingOf(request.commodity);
     if (!request.ignoreRuinScrubStorage)
         if (roomFor(shard, player, Commodities::Wood) < clearing.wood ||

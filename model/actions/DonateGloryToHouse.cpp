@@ -2,7 +2,6 @@
 
 #include "model/city/Glory.h"
 #include "model/rules/GloryRules.h"
-#include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>

@@ -7,7 +7,6 @@
 #include "model/city/Threats.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"

@@ -1,9 +1,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/CityLife.h"
 #include "model/layer/Barbarians.h"
-#include "model/layer/Combat.h"
 #include "model/layer/Movement.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/tests/city/CityFixture.h"
 

@@ -1,10 +1,10 @@
 #include "model/city/PlayerInSlot.h"
 
 #include "model/city/ServiceLayers.h"
-#include "model/rules/Legions.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "model/shard/Shard.h"
 

@@ -4,7 +4,6 @@
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
-#include "model/rules/Production.h"
 #include "model/rules/Services.h"
 
 #include <algorithm>

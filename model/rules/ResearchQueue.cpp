@@ -2,8 +2,6 @@
 
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
-#include "model/rules/GameSettings.h"
-#include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
 

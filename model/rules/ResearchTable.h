@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/rules/ResearchEnums.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/ResearchEnums.h"
 #include "model/rules/RuleTables.h"
 
 // The table behind ResearchRules and ResearchOrder; nobody else needs it.

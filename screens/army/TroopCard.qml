@@ -31,7 +31,7 @@ T.Button {
             source: "image://stone/shadow"; opacity: 0.5
             border { left: 40; right: 40; top: 40; bottom: 40 }
         }
-        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2
@@ -64,7 +64,7 @@ T.Button {
                     GradientStop { position: 0; color: "#e2d3c4" }
                     GradientStop { position: 1; color: "#b99e8e" }
                 }
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
             }
             Strong {

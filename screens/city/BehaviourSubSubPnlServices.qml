@@ -23,7 +23,7 @@ Fader {
                 width: parent ? parent.width : 0
                 height: Math.max(74, words.height + 14)
                 opacity: asked ? 1 : 0.5
-                Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+                Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
                 Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; sprite: row.sprite; size: 50 }
                 Column {
                     id: words

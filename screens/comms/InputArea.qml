@@ -56,6 +56,6 @@ Flickable {
         implicitWidth: 12
         visible: area.contentHeight > area.height + 1
         policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
-        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
     }
 }

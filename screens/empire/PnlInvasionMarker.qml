@@ -48,7 +48,7 @@ PanelFrame {
                         required property int index
                         width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves; height: 18; radius: 4
                         color: index < panel.wave - 1 ? "#8a7a72" : index === panel.wave - 1 ? Style.clay : "#e4d8c0"
-                        border { width: 1; color: Style.bronzeDark }
+                        border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }
             }

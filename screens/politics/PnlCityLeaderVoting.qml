@@ -65,7 +65,7 @@ PanelFrame {
                     width: (page.width - 48 - 430 - 72) / 3; height: page.height - 48
                     radius: 5
                     color: who.seal ? Style.paper : "#00000000"
-                    border { width: 1; color: Style.bronze }
+                    border { width: Style.hair; color: Style.bronze }
                     Column {
                         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }
                         spacing: 14

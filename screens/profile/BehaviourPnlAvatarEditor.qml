@@ -74,7 +74,7 @@ PanelFrame {
             visible: row.contentWidth > row.width
             policy: row.contentWidth > row.width ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
             background: Rectangle { radius: 6; color: "#40806040" }
-            contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+            contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
         }
     }
 }

@@ -36,7 +36,7 @@ T.Button {
             anchors.fill: parent
             radius: 5
             color: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
-            border { width: 1; color: item.far ? "#a58f6c" : Style.bronzeDark }
+            border { width: Style.hair; color: item.far ? "#a58f6c" : Style.bronzeDark }
         }
         Rectangle {
             anchors { fill: parent; margins: 4 }

@@ -90,7 +90,7 @@ Fader {
                     required property int index
                     required property var modelData
                     width: parent.width; height: 80
-                    Rectangle { visible: gain.index; width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                    Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
                     Column {
                         anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }

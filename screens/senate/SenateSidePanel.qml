@@ -60,7 +60,7 @@ Item {
         anchors { left: ruling.left; right: ruling.right; bottom: parent.bottom; bottomMargin: 26 }
         height: 76; radius: 4
         color: panel.waits ? "#30ad8348" : "#385c7440"
-        border { width: 1; color: panel.waits ? Style.bronze : Style.laurel }
+        border { width: Style.hair; color: panel.waits ? Style.bronze : Style.laurel }
         Row {
             anchors.centerIn: parent
             scale: Math.min(1, (parent.width - 28) / Math.max(1, width))

@@ -48,7 +48,7 @@ PanelFrame {
         spacing: 16
         Repeater {
             model: 4
-            Rectangle { required property int index; width: 16; height: 16; radius: 8; color: panel.page === index ? Style.tyrian : "#c9b998"; border { width: 1; color: Style.bronzeDark } }
+            Rectangle { required property int index; width: 16; height: 16; radius: 8; color: panel.page === index ? Style.tyrian : "#c9b998"; border { width: Style.hair; color: Style.bronzeDark } }
         }
     }
     Turn { objectName: "btnLeft"; anchors.horizontalCenter: parent.left; rotation: 180; enabled: panel.page > 0; onClicked: panel.turned(-1) }

@@ -21,7 +21,7 @@ T.Button {
     background: Rectangle {
         radius: 5
         color: shelf.hovered ? Style.bronzeLight : Style.bronze
-        border { width: 1; color: Style.bronzeDark }
+        border { width: Style.hair; color: Style.bronzeDark }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2

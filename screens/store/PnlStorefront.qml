@@ -191,7 +191,7 @@ PanelFrame {
                 spacing: 22
                 Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
                 Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
-                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
+                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
                 Item {
                     width: parent.width; height: 36
                     Strong { objectName: "txt1"; font.pixelSize: Style.body }

@@ -64,7 +64,7 @@ Fader {
                 source: "image://stone/shadow"; opacity: 0.6
                 border { left: 40; right: 40; top: 40; bottom: 40 }
             }
-            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
             Rectangle {
                 anchors { fill: parent; margins: 4 }
                 radius: 2

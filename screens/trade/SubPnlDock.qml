@@ -39,7 +39,7 @@ Fader {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
             color: Style.paperLit
-            border { width: 1; color: Style.bronze }
+            border { width: Style.hair; color: Style.bronze }
             Rows {
                 id: list
                 objectName: "queue"

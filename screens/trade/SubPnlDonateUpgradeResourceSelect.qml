@@ -60,7 +60,7 @@ Fader {
                 visible: !page.complete
                 anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
                 color: Style.paperLit
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Rows {
                     id: list
                     objectName: "DonationsScrollView"

@@ -35,7 +35,7 @@ T.Button {
                 PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
             }
         }
-        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+        Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
         FocusRing { shown: line.visualFocus; gap: -2 }
     }
     contentItem: Item {
@@ -115,7 +115,7 @@ T.Button {
                     topInset: 10; bottomInset: 10  // looks smaller than it is to a finger
                     hoverEnabled: true
                     onClicked: line.list.act(line.index, "prizes")
-                    background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: 1; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
+                    background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
                     contentItem: Item {
                         Row {
                             id: row

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "model/records/Call.h"
-#include "model/rules/ErrorCodes.h"
 #include "base/PercentEncoding.h"
+#include "model/records/Call.h"
 #include "model/records/Envelope.h"
+#include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
 /// A player at the world's table: he sees his city as the game shows it, and sends the calls that the game sends.
@@ -40,10 +40,12 @@ public:
         return reply;
     }
 
-    /// Asks first whether it is allowed, as the game's buttons do.
+    /// Asks first whether it is allowed, as the game's buttons do; what needs more than his city, the world decides.
     template <class Deed> bool act(typename Deed::Params request)
     {
-        return Deed::check(city(), me(), request) == kAccepted && call(request).Success;
+        if constexpr (requires { Deed::check(city(), me(), request); })
+            if (Deed::check(city(), me(), request) != kAccepted) return false;
+        return call(request).Success;
     }
 
 private:

@@ -41,7 +41,7 @@ Item {
     Rectangle {
         anchors { fill: parent; margins: 15 }
         color: "transparent"
-        border { width: 1; color: Style.bronze }
+        border { width: Style.hair; color: Style.bronze }
         opacity: 0.75
     }
     Repeater {

@@ -34,7 +34,7 @@ T.Button {
             anchors { fill: parent; margins: -5 }
             radius: 9
             color: Style.tyrian
-            border { width: 1; color: Qt.darker(Style.tyrian, 1.5) }
+            border { width: Style.hair; color: Qt.darker(Style.tyrian, 1.5) }
         }
         Rectangle {
             anchors.fill: parent

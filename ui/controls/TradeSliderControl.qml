@@ -96,7 +96,7 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             width: parent.width; height: 18; radius: 9
             color: "#b9a98d"
-            border { width: 1; color: Style.bronzeDark }
+            border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
                 x: Math.min(parent.zero, parent.at) + 2; y: 2
                 width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7

@@ -19,7 +19,7 @@ Rectangle {
     implicitWidth: 400; implicitHeight: 168
     radius: 4
     color: Style.paperLit
-    border { width: 1; color: Style.bronze }
+    border { width: Style.hair; color: Style.bronze }
 
     Item {
         id: view

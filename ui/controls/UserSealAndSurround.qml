@@ -115,7 +115,7 @@ T.Button {
                 width: words.width + 28; height: 44
                 radius: 4
                 color: Style.dusk
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Row {
                     id: words
                     anchors.centerIn: parent

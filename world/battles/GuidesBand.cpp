@@ -1,5 +1,4 @@
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "world/battles/Defender.h"
 #include "world/maker/CityMaker.h"

@@ -67,14 +67,11 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
     constexpr int secondsOfDoubt = 600;
-    constexpr int64_t newestLetters = 20;
-    MailItem sent;
-    for (Database::Rows rows = world.database().rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?",
-                                                     sender.userID, newestLetters);
-         rows.next();)
-        if (fromJson(rows.text(0), sent = {}) && (sent.flags & toInt(MailFlags::SentMail)) &&
-            sent.title == letter.title && sent.body == letter.body && sent.messageType == letter.messageType &&
-            sent.ccUserIDs == letter.ccUserIDs && sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
+    constexpr int newestLetters = 20;
+    for (const MailItem& sent : world.letters.newest(sender.userID, newestLetters))
+        if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
+            sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
+            sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
             return sent;
     return std::nullopt;
 }
@@ -203,8 +200,8 @@ void addMessageCalls(CallTable& calls, World& world)
         world.letters.say(line);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();
-        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() +
-                                             1);  // the others see that there is news
+        // The others see that there is news.
+        variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);
     });
     calls.on<GetShardChatParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const City* city = world.cities.read(request.thisShardID);

@@ -1,6 +1,5 @@
 #include "model/records/SessionCalls.h"
 
-#include "model/actions/Collectors.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/SetSkinItem.h"
@@ -8,8 +7,6 @@
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/Explorers.h"
-#include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Alliance.h"
 #include "world/CallTable.h"
@@ -17,7 +14,6 @@
 #include "world/Homes.h"
 #include "world/Newcomers.h"
 #include "world/Quests.h"
-#include "world/Secrets.h"
 #include "world/Senate.h"
 #include "world/Stores.h"
 #include "world/calls/Topics.h"

@@ -3,7 +3,6 @@
 #include "model/city/Council.h"
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
-#include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
 #include "world/Evictions.h"
 #include "world/Rankings.h"

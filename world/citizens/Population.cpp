@@ -2,7 +2,6 @@
 
 #include "model/actions/RankUp.h"
 #include "model/city/CityValues.h"
-#include "model/city/Occupants.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"

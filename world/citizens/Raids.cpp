@@ -1,5 +1,4 @@
 #include "battle/Rows.h"
-#include "model/city/Occupants.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/Buildings.h"

@@ -1,5 +1,4 @@
 #include "model/records/AccountRequests.h"
-#include "model/rules/Cards.h"
 #include "world/AccountServer.h"
 #include "world/CardShop.h"
 #include "world/World.h"

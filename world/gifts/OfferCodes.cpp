@@ -75,7 +75,11 @@ void OfferCodes::readFile()
 {
     std::error_code error;
     const auto written = std::filesystem::last_write_time(file, error);
-    if (error) return m_codes.clear();  // nobody gives anything away
+    if (error) {  // nobody gives anything away
+        m_codes.clear();
+        m_written = {};
+        return;
+    }
     if (std::exchange(m_written, written) == written) return;
     m_codes.clear();
     std::ifstream text(file);

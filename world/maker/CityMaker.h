@@ -40,8 +40,7 @@ struct Settler {
 struct Suburb {
     int forumID = 0;  // also the number of his slot, and of the player
     int barracksID = 0;
-    int legionEntityID =
-        0;  // his first legion; its legion id is for the world to give (E4_LegionOrArmyID, B4_LegionID)
+    int legionEntityID = 0;  // his first legion, which the world has yet to number (E4_LegionOrArmyID, B4_LegionID)
     int barbarianCampID = 0;
 };
 

@@ -166,4 +166,21 @@ TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
     EXPECT_GT(standing().strongholdNextInvasion, world.now());
 }
 
+TEST_F(BarbarianLandTest, whereverItHappensAtOnceNothingIsLost)
+{
+    std::vector<int64_t> towns;
+    for (const auto& [xyID, definition] : world.map.mapData)
+        if (const int64_t place = world.map.getShardIDFromXY(xyID); isResourceShard(place) && towns.size() < 40)
+            towns.push_back(place);
+    for (const int64_t town : towns) {
+        ASSERT_TRUE(world.visit(town));
+        silenceCircle(world, town, getStoneCircles(world.city(town)->shard).front().buildingID);
+    }
+    wait(1);  // nobody looks at them any more
+    const DateTime soon = world.now().plusSeconds(5);
+    for (const int64_t town : towns) world.places.at(town).circlesWake = soon;
+    world.tick();
+    for (const int64_t town : towns) EXPECT_EQ(GetNumStoneCirclesInactive(world.city(town)->shard), 0);
+}
+
 }

@@ -1,4 +1,3 @@
-#include "model/records/MessageCalls.h"
 #include "world/tests/Empire.h"
 
 #include <regex>

@@ -1,7 +1,5 @@
-#include "model/records/BattleCalls.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
-#include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/Empire.h"
 

@@ -12,6 +12,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "world/CityAttacks.h"
+#include "world/Legions.h"
+#include "world/LostCity.h"
 #include "world/Newcomers.h"
 #include "world/battles/Defender.h"
 #include "world/tests/TwoPlayers.h"
@@ -142,14 +144,25 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     ASSERT_TRUE(back.Success) << back.ErrorCode;
     EXPECT_TRUE(fight(bruno, back).Success);
 
-    for (int tick = 0; tick < 2 * secondsOfALock / 10; ++tick) world.tick();
-    EXPECT_FALSE(citizen(anna).battleLock);
     const auto wrote = [&](Visitor& reader, ReportTypes type) {
         const auto news = reader.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
         return std::ranges::find(news, type, &ReportHeader::reportType) != news.end();
     };
+    for (int tick = 0; tick < 2 * secondsOfALock / 10; ++tick) world.tick();
+    EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
+
+    // Nor does it help to turn to somebody else, with another legion.
+    ASSERT_TRUE(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    enlist(citizen(clara), shardID);
+    std::ranges::reverse(citizen(clara).legions);
+    standBefore(clara, meeting, true);
+    standBefore(anna, meeting, false);
+    legionOf(anna).fortHealthPercent = 100;
+    const auto second = lock(clara, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    ASSERT_TRUE(second.Success) << second.ErrorCode;
+    EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
 TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
@@ -308,6 +321,43 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
     EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
     EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
+}
+
+TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
+{
+    int64_t foreign = 0;
+    for (const Place& place : world.places.places)
+        if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+            foreign = place.shardID;
+    ASSERT_TRUE(world.visit(foreign));
+    Citizen& target = *world.citizens.find(world.places.find(foreign)->residents.front().userID);
+    const auto beginAttack = [&](Visitor& attacker) {
+        weaken(target, foreign);
+        world.city(foreign)->shard.getUserShardResources(target.userID)->setCommodity(Commodities::Wood, 400);
+        teach(citizen(attacker), Researches::CityAttack_Pillaging, 20);
+        citizen(attacker).coinBase = 100'000;
+        standBefore(attacker, foreign, true);
+        AttackCityParams attack;
+        attack.thisShardID = foreign;
+        attack.legionID = legionOf(attacker).legionID;
+        attack.targetUserID = target.userID;
+        attack.prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
+        const auto begun = attacker.call(attack);
+        ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+    };
+    beginAttack(anna);
+    loseCity(world, citizen(anna), 0, CityLostReasons::Evicted);
+    EXPECT_EQ(world.city(foreign)->shard.getUserShardResources(target.userID)->SR5_Under_Attack_Timeout(), 0)
+        << "he may repair his forts again";
+    EXPECT_EQ(legionOf(anna).cityPlayerTarget, 0);
+    EXPECT_LT(legionOf(anna).homeShard, 0) << "it waits for her next home";
+
+    beginAttack(bruno);
+    loseCity(world, target, 0, CityLostReasons::Evicted);
+    world.catchUp(world.now().plusSeconds(3700));
+    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0);
+    EXPECT_LT(legionOf(bruno).currentShard, 0);
+    EXPECT_EQ(legionOf(bruno).destShard, foreign) << "it stands outside";
 }
 
 TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)

@@ -1,6 +1,5 @@
 #include "model/city/CityValues.h"
 #include "model/records/MessageCalls.h"
-#include "model/rules/Houses.h"
 #include "world/tests/Empire.h"
 
 #include <QByteArray>

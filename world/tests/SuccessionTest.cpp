@@ -1,5 +1,5 @@
-#include "model/records/Worlds.h"
 #include "model/records/ResearchCalls.h"
+#include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/SkinEnums.h"
 #include "world/Succession.h"

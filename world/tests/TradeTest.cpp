@@ -1,6 +1,5 @@
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
@@ -186,6 +185,29 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
     world.markets.forgetFormerOwners();
     EXPECT_EQ(world.markets.find(farID)->stateOf(goods), TradeNodeAccessStates::Public);
+}
+
+TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
+{
+    int64_t far = 0;
+    for (const Place& place : world.places.places)
+        if (place.shardID != shardID && ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty())
+            far = place.shardID;
+    ASSERT_TRUE(world.visit(far));
+    Shard& abroad = world.city(far)->shard;
+    for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
+        for (int i = 0; i < 3; ++i) addDockExport(abroad, dockTarget, {goods, 1, PlayerID(1), {}});
+        setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2 * 3'600'000);
+    }
+    world.catchUp(world.now().plusSeconds(3600));
+    for (int i = 0; i < 3; ++i) {
+        TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
+        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = dock;
+        ship.ArrivalDate = world.now().plusSeconds(4 * 3600 + i);
+    }
+    world.catchUp(world.now().plusSeconds(5 * 3600));
+    EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
+    EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
 }
 
 }

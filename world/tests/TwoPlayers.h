@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/rules/ResearchRules.h"
 #include "world/tests/Empire.h"
 
 /// Anna and Bruno, neighbours in a city as the maker lays it out, with the empire around it.
