@@ -50,8 +50,6 @@ public:
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
     /// Sends the selected legion there; it stays selected when it can't go.
     void march(int entityID, IPoint target);
-    /// To its barracks, also from another city.
-    void sendHome(int entityID);
     /// Out onto the empire map, which opens then.
     void leaveCity(int entityID);
     /// Why it can't leave; nothing when it can.
