@@ -10,6 +10,7 @@
 #include <QObject>
 #include <map>
 #include <memory>
+#include <optional>
 
 class CityMapView;
 class Client;
@@ -48,6 +49,8 @@ public:
     /// Whom it can attack.
     const AttackableItems& targets() const { return m_targets; }
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
+    /// The building under a pixel if it is one of them.
+    std::optional<Building> targetAt(QPointF pixel) const;
     /// Sends the selected legion there; it stays selected when it can't go.
     void march(int entityID, IPoint target);
     /// To its barracks, also from another city.
