@@ -6,6 +6,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttacks.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
@@ -37,10 +38,10 @@ ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
     attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
-    constexpr int64_t day = 86'400'000;
     const int64_t last = slot->SR5_LastCityWatchUsage();
-    return !attack.lock && last > 0 && last + day > city->shard.gameTick() ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
-                                                                           : kAccepted;
+    return !attack.lock && last > 0 && last + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
+               ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
+               : kAccepted;
 }
 
 ErrorCodes callLegion(const Attack& attack, Attackers& attackers)

@@ -1,5 +1,6 @@
 #include "world/Endings.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/Alliance.h"
 #include "world/Battles.h"
 #include "world/CardReports.h"
@@ -22,8 +23,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr int64_t daysOfAReport = 30;
 
 /// The first of many that is still to come.
 template <class Things, class Time> DateTime first(const Things& things, Time timeOf)
@@ -86,6 +85,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
-    clock.every(Recurring::OldReports,
-                [](World& world) { world.reports.removeOlder(world.now().plusSeconds(-daysOfAReport * 86'400)); });
+    clock.every(Recurring::OldReports, [](World& world) {
+        world.reports.removeOlder(world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * 86'400));
+    });
 }

@@ -1,6 +1,7 @@
 #include "world/Evictions.h"
 
 #include "model/city/Council.h"
+#include "model/rules/GameSettings.h"
 #include "world/LostCity.h"
 #include "world/World.h"
 
@@ -12,7 +13,6 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto noNotice = EvictionReasons(-1);
-constexpr size_t enoughVotes = 3;
 constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
@@ -93,7 +93,8 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
-        if (!isAbsent && getEvicterUserIDs(city->shard, *slot).size() < enoughVotes) {
+        if (!isAbsent &&
+            getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
             continue;
         }

@@ -85,7 +85,7 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
-        constexpr int circles = 25;  // each that has fallen silent calls nobody
+        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
         const int burning = circles - GetNumStoneCirclesInactive(land->shard);
         army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
     }

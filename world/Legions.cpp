@@ -19,14 +19,9 @@ constexpr int markerHPs = 100;
 
 }
 
-int placeMarker(Shard& shard, IPoint near, PlayerID owner)
+int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
 {
-    std::optional<IPoint> at;
-    for (int range = 0; range < 12 && !at; ++range)
-        forEachTileAround(near, range, [&](IPoint tile) {
-            if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
-        });
-    for (int slot = 1; at && slot < ShardLayout::numEntities; ++slot) {
+    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
         EPtr marker = *shard.getEPtr(slot);
         if (marker.exists()) continue;
         marker.clearEntity();
@@ -35,10 +30,10 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
         marker.set_E2_Player(owner);
         marker.set_E1_StrengthBand(1);
         marker.set_E1_level(3);
-        marker.set_E2_X(int16_t(at->x));
-        marker.set_E2_Y(int16_t(at->y));
-        marker.set_E2_TargetX(int16_t(at->x));
-        marker.set_E2_TargetY(int16_t(at->y));
+        marker.set_E2_X(int16_t(at.x));
+        marker.set_E2_Y(int16_t(at.y));
+        marker.set_E2_TargetX(int16_t(at.x));
+        marker.set_E2_TargetY(int16_t(at.y));
         marker.set_E3_HPs(markerHPs);
         marker.set_E3_Max_HPs(markerHPs);
         marker.set_E1_FortHealthPercent(100);
@@ -49,6 +44,16 @@ int placeMarker(Shard& shard, IPoint near, PlayerID owner)
         return marker.entityID();
     }
     return 0;
+}
+
+int placeMarker(Shard& shard, IPoint near, PlayerID owner)
+{
+    std::optional<IPoint> at;
+    for (int range = 0; range < 12 && !at; ++range)
+        forEachTileAround(near, range, [&](IPoint tile) {
+            if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
+        });
+    return at ? setUpMarker(shard, *at, owner) : 0;
 }
 
 void fitCohorts(Legion& legion, int barracksRank)

@@ -8,7 +8,9 @@ class World;
 
 // A player's legions: their records belong to him, their markers to the maps on which they stand.
 
-/// A marker on the free tile nearest to a place; 0 when the map is full.
+/// A marker for a legion, on this tile; 0 when there are too many.
+int setUpMarker(Shard& shard, IPoint at, PlayerID owner);
+/// The same on the free tile nearest to a place; 0 when the map is full, too.
 int placeMarker(Shard& shard, IPoint near, PlayerID owner);
 
 /// The number of his legion that had another one before.

@@ -4,6 +4,7 @@
 #include "model/city/Council.h"
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
+#include "model/rules/GameSettings.h"
 #include "world/Alliance.h"
 #include "world/CardReports.h"
 #include "world/CityAttacks.h"
@@ -13,8 +14,6 @@
 #include <algorithm>
 
 namespace {
-
-constexpr int64_t closedAfterEviction = 168 * 3600;  // seconds
 
 /// Those that live here wait for their next home.
 void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
@@ -92,7 +91,7 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         EvictionBlockInfo& block = citizen.evictionBlockInfo.emplace_back();
         block.userID = citizen.userID;
         block.shardID = shardID;
-        block.expiry = world.now().plusSeconds(closedAfterEviction);
+        block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
     }
     MessageEvent& event = citizen.messageEvents.emplace_back();
     event.userID = citizen.userID;

@@ -1,6 +1,7 @@
 #include "world/Rankings.h"
 
 #include "base/StringCompression.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
@@ -9,8 +10,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-constexpr int64_t hour = 3'600;
 
 struct Entry {
     int64_t userID;
@@ -63,7 +62,7 @@ ErrorCodes Rankings::tell(LeaderboardTypes type, GetLeaderboard_ReturnData& repl
             while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
         }
         board = {entries.empty() ? std::string() : StringCompression::Compress7Z(write(std::move(entries))),
-                 m_world.now().plusSeconds(hour)};
+                 m_world.now().plusSeconds(GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 60)};
     }
     if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;
     reply.leaderboardType = type;

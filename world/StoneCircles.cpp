@@ -1,6 +1,7 @@
 #include "world/StoneCircles.h"
 
 #include "model/city/Threats.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Invasions.h"
 #include "world/World.h"
@@ -11,8 +12,6 @@
 using namespace ShardIdentifier;
 
 namespace {
-
-constexpr int secondsOfSilence = 7 * 86'400;
 
 /// A town has only the great one.
 bool isGreat(const Building& circle, int64_t shardID)
@@ -27,9 +26,10 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     Shard& shard = world.city(shardID)->shard;
     Building circle = *shard.getBuildingPtr(buildingID);
     circle.set_B1_StoneCircleInactive(true);
-    shard.variables().set_VAR5_GreaterStoneCircleActivationTime(shard.gameTick() + int64_t{secondsOfSilence} * 1000);
+    shard.variables().set_VAR5_GreaterStoneCircleActivationTime(shard.gameTick() +
+                                                                GameSettings::STRONGHOLD_RESPAWN_TIMER);
     Place& place = world.places.at(shardID);
-    place.circlesWake = world.now().plusSeconds(secondsOfSilence);
+    place.circlesWake = world.now().plusSeconds(GameSettings::STRONGHOLD_RESPAWN_TIMER / 1000);
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState before = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;

@@ -1,5 +1,6 @@
 #include "model/actions/AllianceMembership.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/TextFilter.h"
 
@@ -9,7 +10,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int shortestName = 4, longestName = 30;
+constexpr int shortestName = 4, longestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
 
 bool isFull(const Alliance& alliance, const Moment& moment)
 {

@@ -13,7 +13,8 @@ using enum CityLeaderActions;
 namespace {
 
 constexpr int64_t day = 86'400'000;  // milliseconds
-constexpr int64_t noticeOfInactive = day, noticeOfUnwanted = 7 * day;
+constexpr int64_t noticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * day,
+                  noticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * day;
 
 /// None when somebody else lives there now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
@@ -105,7 +106,8 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
                                                                          : kAccepted;
     case AppointDeputy:
         if (isHimself || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
-        return countDeputies(shard) >= 3 ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES : kAccepted;
+        return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
+                                                                      : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);
     case CancelKickInactivity: return allowIf(isRunning && isInactive);
     default: return kAccepted;

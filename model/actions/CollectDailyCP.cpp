@@ -1,18 +1,19 @@
 #include "model/actions/CollectDailyCP.h"
 
 #include "model/rules/CommandPoints.h"
+#include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"
 
 using enum ErrorCodes;
 
 ErrorCodes CollectDailyCP::check(const Shard& shard, const Player& player, const Params&)
 {
-    constexpr double mostBonus = 125;
     const auto slot = shard.getUserShardResources(player.userID);
     if (!slot) return ERROR_CODE_COLLECTDAILYCP__NOT_IN_CITY;
     if (slot->SR1_CollectedCP()) return ERROR_CODE_COLLECTDAILYCP__ALREADY_COLLECTED;
     if (countCollectionCargoes(*slot) < 1) return ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED;
-    return player.commandPointBonus > mostBonus ? ERROR_CODE_COLLECTDAILYCP__BONUSATCAP : kAccepted;
+    return player.commandPointBonus > GameSettings::CommandPointsBonusCap ? ERROR_CODE_COLLECTDAILYCP__BONUSATCAP
+                                                                          : kAccepted;
 }
 
 ErrorCodes CollectDailyCP::grant(const Shard& shard, Player& player, const Params&, ReturnData&)

@@ -71,7 +71,6 @@ ErrorCodes checkClearing(const Shard& shard, const Player& player, const CreateW
     if (!isThere) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
     if (shard.getOwnerDataXY(at.x, at.y) != shard.findPlayer(player.userID))
         return ERROR_CODE_CREATE_WORKER_COMMAND__SCRUB_WRONG_AREA;
-    const auto resources = *shard.getUserShardResources(player.userID);
     const Clearing clearing = clearingOf(request.commodity);
     if (!request.ignoreRuinScrubStorage)
         if (roomFor(shard, player, Commodities::Wood) < clearing.wood ||

@@ -5,13 +5,14 @@
 #include "model/politics/Alliances.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
 
 /// May the alliance come into this house now? Asked when it applies, and again when it is taken in.
 ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
 
-constexpr int64_t kSecondsBetweenHouses = 168 * 3600;
-constexpr int64_t kSecondsToAnswerAlliance = 5 * 86'400;
+constexpr int64_t kSecondsBetweenHouses = int64_t{GameSettings::CHANGE_HOUSE_TIMER_HOURS} * 3600;
+constexpr int64_t kSecondsToAnswerAlliance = int64_t{GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS} * 86'400;
 
 /// A Princeps takes his alliance into a house, asks to be let in, or leaves it (house -1).
 struct JoinHouse {

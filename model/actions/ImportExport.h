@@ -5,6 +5,7 @@
 #include "model/empire/Market.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
@@ -25,7 +26,7 @@ struct ImportExport {
     static Undo foretell(Player& player, const Params& request);
 
     static constexpr int kBerths = 2;  // of a dock
-    static constexpr int rankOfSecondBerth = 40;
+    static constexpr int rankOfSecondBerth = GameSettings::DOUBLE_DOCK_UPGRADE_RANK;
     /// What a player finds at a berth. Docks go by their target, 1 … 4.
     struct Berth {
         int rank = 0;          // of its dock; 0: not upgraded yet

@@ -1,5 +1,6 @@
 #include "model/actions/NewHome.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -12,7 +13,7 @@ namespace {
 
 constexpr int homeland = 1;
 constexpr int64_t secondsHeld = 60;
-constexpr int64_t secondsBetweenMoves = 7 * 86'400;
+constexpr int64_t secondsBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 86'400;
 
 bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 

@@ -4,6 +4,7 @@
 #include "model/actions/Moment.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Player.h"
 
 /// Where his first city stands, or may stand: the others wait until it has left the homeland.
@@ -27,7 +28,7 @@ struct DonateDenariiToCityfund {
     using Params = DonateDenariiToCityfundParams;
     using ReturnData = DonateDenariiToCityfund_ReturnData;
     static constexpr Topic topic = Topic::Cities;
-    static constexpr int32_t mostInFund = 3'000'000;
+    static constexpr int32_t mostInFund = GameSettings::RELOCATION_FUND_CAP;
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);

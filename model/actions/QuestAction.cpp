@@ -5,6 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
@@ -57,10 +58,10 @@ double heldBy(const Shard& city, const Player& player, Commodities what)
 /// Room for points that have a limit; others find it always.
 double roomOf(const Player& player, Commodities what)
 {
-    constexpr int highestOverflow = 10;  // what a prize may put on top of full tactical points
     switch (what) {
     case Commodities::fakeCommandPoints: return int(player.commandPointCap) - player.commandPoints();
-    case Commodities::fakeTacticalPoints: return player.tacticalPointCap + highestOverflow - player.tacticalPoints();
+    case Commodities::fakeTacticalPoints:
+        return player.tacticalPointCap + GameSettings::TacticalPointsOverfillCap - player.tacticalPoints();
     case Commodities::fakeImperialPoints: return player.imperialPointsCap - player.imperialPoints();
     default: return 1e9;
     }

@@ -1,6 +1,7 @@
 #include "model/actions/RankUp.h"
 
 #include "model/rules/CommandPoints.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
@@ -14,8 +15,6 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int64_t millisecondsOfADay = 86'400'000;
-
-constexpr int kHighestRankOnIsland = 15;
 
 /// What the store has no room for is lost.
 void give(double points, double& base, double cap) { base += std::clamp(cap - base, 0.0, points); }
@@ -32,7 +31,7 @@ bool livesAmongBeginners(const Player& player, const Moment& moment)
 
 ErrorCodes checkLocation(const Player& player, const Moment& moment)
 {
-    if (player.rank >= (moment.isIsland ? kHighestRankOnIsland : kHighestRank))
+    if (player.rank >= (moment.isIsland ? GameSettings::MAX_RANK_FOR_FEEDIN : kHighestRank))
         return ERROR_CODE_RANK_UP__UNABLE_TO_RANK_UP_AT_RANK_CAP;
     const int highestAtHome = WorldSettings::getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(
         ShardIdentifier::getWorldIDFromUserID(player.userID));

@@ -1,6 +1,7 @@
 #include "model/actions/TownClaims.h"
 
 #include "model/empire/Reach.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -98,7 +99,6 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
 
 ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply)
 {
-    constexpr int64_t protectedFor = 3600;  // seconds, so that it can be defended
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
     // Whoever has claimed more may take it first; nothing is lost meanwhile.
@@ -107,7 +107,8 @@ ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const
     if (reply.captureSucceeded) {
         place.captureIPs = claimed - pointsHolding(place);
         place.ownerShardID = request.currentShardID;
-        place.captureProtectionExpiry = moment.now.plusSeconds(protectedFor);
+        place.captureProtectionExpiry =  // so that it can be defended
+            moment.now.plusSeconds(GameSettings::BARB_TOWN_CAPTURE_PROTECTION_TIME_IN_SEC);
         std::erase_if(place.claims, [&](const ShardClaim& its) { return its.claimerShardID == place.ownerShardID; });
     }
     reply.remainingIP = place.captureIPs;

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr int64_t kEnough = 3;
 constexpr int64_t kDay = 86'400'000;  // milliseconds
 
 int64_t countVoters(const EvictionVoters& voters)
@@ -71,7 +70,10 @@ void takeOffice(Shard& shard, ShardResources next)
 
 bool isCityUserInactive(const ShardResources& citizen, int64_t gameTick)
 {
-    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= (citizen.SR2_Rank() >= 100 ? 14 : 10);
+    using namespace GameSettings;
+    const int days =
+        citizen.SR2_Rank() >= CITY_INACTIVITY_LOW_RANK_CUTOFF ? CITY_INACTIVITY_DAYS : CITY_INACTIVITY_DAYS_LOW_RANK;
+    return (gameTick - citizen.SR5_LastActivityTime()) / kDay >= days;
 }
 
 EvictionVoters getEvicterUserIDsArray(const Shard& shard, const ShardResources& target)
@@ -105,7 +107,7 @@ bool addEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
     if (std::ranges::find(voters, voterUserID) == voters.end())
         if (const auto free = std::ranges::find(voters, 0); free != voters.end()) *free = voterUserID;
     setEvictionVoters(target, voters);
-    return countVoters(voters) >= kEnough;
+    return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }
 
 bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserID)
@@ -113,7 +115,7 @@ bool removeEvictionVoter(Shard& shard, ShardResources target, int64_t voterUserI
     EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     std::ranges::replace(voters, voterUserID, 0);
     setEvictionVoters(target, voters);
-    return countVoters(voters) >= kEnough;
+    return countVoters(voters) >= GameSettings::EVICTION_NEEDS_NUM_OFFICERS;
 }
 
 void handOutVotes(Shard& shard)

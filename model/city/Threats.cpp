@@ -2,6 +2,7 @@
 
 #include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
@@ -72,8 +73,7 @@ int GetNumStoneCirclesInactive(const Shard& shard)
 
 bool isStrongholdPacified(const Shard& shard)
 {
-    constexpr int circlesOfStronghold = 25;
-    return GetNumStoneCirclesInactive(shard) >= circlesOfStronghold;
+    return GetNumStoneCirclesInactive(shard) >= GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
 }
 
 FireRisk countFireRiskBuildings(const Shard& shard)

@@ -2,6 +2,7 @@
 
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Places.h"
+#include "model/rules/GameSettings.h"
 
 // What a city can lay hands on, and who stands in its way.
 
@@ -24,4 +25,4 @@ Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>&
 int getIPDecay(int attackers, int defenders, int timesBefore);
 /// Villages are too small for a siege.
 bool canBeBesieged(int64_t shardID);
-constexpr int secondsBetweenDecays = 12 * 3600;
+constexpr int secondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;

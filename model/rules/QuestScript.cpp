@@ -29,16 +29,17 @@ const QuestKind& kindOf(Quest_Type type)
     return kind ? *kind : none;
 }
 
-/// A name of the enumeration that the quest's type is about, or a number.
-template <class... Enums> int valueIn(const std::string& name)
+int numberIn(const std::string& text)
 {
-    int value = 0;
-    const auto look = [&]<class Enum>(std::type_identity<Enum>) {
-        if (const auto named = valueOf<Enum>(name)) value = toInt(*named);
-    };
-    if (double number; readNumber(name, number)) return int(number);
-    (look(std::type_identity<Enums>()), ...);
-    return value;
+    double number = 0;
+    return readNumber(text, number) ? int(number) : 0;
+}
+
+/// A name of the enumeration that the quest's type is about, or a number.
+template <class Enum> int valueIn(const std::string& name)
+{
+    const auto named = valueOf<Enum>(name);
+    return named ? toInt(*named) : numberIn(name);
 }
 
 int itemOf(const std::string& about, const std::string& name)
@@ -48,7 +49,7 @@ int itemOf(const std::string& about, const std::string& name)
     if (about == "StatScreens") return valueIn<StatScreens>(name);
     if (about == "Commodities") return valueIn<Commodities>(name);
     if (about == "CardEffectType") return valueIn<CardEffectType>(name);
-    return valueIn<>(name);
+    return numberIn(name);
 }
 
 struct Script {

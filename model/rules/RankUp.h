@@ -1,10 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include "model/rules/GameSettings.h"
 
 // What it takes to rise a rank, and what the new rank brings.
 
-constexpr int kHighestRank = 25'000;
+constexpr int kHighestRank = GameSettings::MAXIMUM_RANK;
 
 /// In stored prestige, ten thousand for a point that is shown.
 int64_t getRankupPrestigeCost(int currentRank);

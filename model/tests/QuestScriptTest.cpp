@@ -30,8 +30,9 @@ TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
                 if (prize.prizeType == Quest_Prize_Type::Commodity) EXPECT_GT(prize.prizeItem, 0);
                 else EXPECT_TRUE(getCardDefinition(Cards(prize.prizeItem)));
             }
-            if (quest.questType == Quest_Type::Research)
+            if (quest.questType == Quest_Type::Research) {
                 EXPECT_GE(getNumResearchLevels(Researches(quest.itemType)), quest.itemData);
+            }
         }
 }
 

@@ -72,8 +72,9 @@ void PnlEmpireCity::Init(int64_t shardID)
         SpendIPOnTownClaimParams request;
         request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
         const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
-        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [this, defence](const auto& reply) {
+        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
             m_send.setSent(false);
+            if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
             if (reply.Success && defence > 0) hold(defence);
             refresh();
         }));
@@ -108,6 +109,7 @@ void PnlEmpireCity::Init(int64_t shardID)
             m_dispatch.setSent(false);
             if (!reply.Success) return refresh();
             canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
+            ui::ShowNote(canvas, key_CollectorsOnTheirWay());
             OnCustomClose();
         }));
     });

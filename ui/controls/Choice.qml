@@ -14,9 +14,9 @@ T.AbstractButton {
     function unfold() {
         list.parent = Style.overlay
         const place = Style.overlay.mapFromItem(choice, 0, 0)
-        const high = Math.min(options.length, 6) * 64 + 12
+        const high = (options.length > 7 ? 6.5 : options.length) * 64 + 12  // half a row tells that there are more
         list.x = place.x; list.height = high
-        list.y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : place.y - high - 4
+        list.y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
         list.visible = true
         rows.positionViewAtIndex(at, ListView.Contain)
         Style.overlay.unfold(choice)

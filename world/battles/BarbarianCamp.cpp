@@ -8,6 +8,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -25,7 +26,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t prestigeOfAPoint = 10'000;
 constexpr int secondsUntilReturn = 300;
 constexpr int secondsOfPeace = 3600;  // once all in a suburb have fallen: time for its legion to march out
 constexpr int levelsOfAProvince = 8;  // by which the strongholds' camps grow, the further out they stand
@@ -88,7 +88,7 @@ void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
     reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
-    citizen.prestigeLevel += double(prestige) * prestigeOfAPoint;
+    citizen.prestigeLevel += double(prestige) * kPrestigeMultiplier;
     citizen.coinBase += reply.coinReward;
 }
 

@@ -11,6 +11,7 @@ template <class Request, class Reply>
 void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, const Request&, Reply&))
 {
     calls.on<Request>([&world, decide](Citizen& citizen, const auto& request, auto& reply) {
+        if (world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         if (const ErrorCodes refusal = decide(world, citizen, request, reply); refusal != kAccepted)
             setError(reply, refusal);
     });

@@ -4,6 +4,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
+#include "world/Legions.h"
 #include "world/maker/Quarter.h"
 
 // The ground plan, seen from the north side (the other sides are turned copies):
@@ -192,35 +193,6 @@ void growWildLand(Land& land)
     for (int side = 0; side < 4; ++side) land.grow(Quarter(side)({1, 1, 153, 7}), 14, 22, 8);
 }
 
-/// The town's first legion, on a tile of its own.
-int placeLegion(Shard& shard, PlayerID owner, int x, int y)
-{
-    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
-        EPtr legion = *shard.getEPtr(slot);
-        if (legion.exists()) continue;
-        legion.clearEntity();
-        legion.set_E1_Type(entityType::LegionMarker);
-        legion.set_E1_State(eStates::onMap);
-        legion.set_E2_Player(owner);
-        legion.set_E1_StrengthBand(1);
-        legion.set_E1_level(3);
-        for (auto [set, value] : {std::pair(&EPtr::set_E2_X, x),
-                                  {&EPtr::set_E2_Y, y},
-                                  {&EPtr::set_E2_TargetX, x},
-                                  {&EPtr::set_E2_TargetY, y}})
-            (legion.*set)(int16_t(value));
-        legion.set_E3_HPs(100);
-        legion.set_E3_Max_HPs(100);
-        legion.set_E1_FortHealthPercent(100);
-        legion.set_E2_UID(int16_t(shard.getNextEntityUID()));
-        shard.tile(x, y).set_combat(int16_t(slot));
-        if (slot >= shard.variables().VAR2_HighestEntityID())
-            shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
-        return legion.entityID();
-    }
-    return 0;
-}
-
 }
 
 Plot suburbOf(int place, Plot plot)
@@ -299,7 +271,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
                 maker->set_storedCommodities(firstHarvest);
         suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
         const Plot parade = suburbOf(place, settler.hasGuide ? Plot{10, 47, 1, 1} : Plot{14, 34, 1, 1});
-        suburb.legionEntityID = placeLegion(shard, owner, parade.x, parade.y);
+        suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     for (const Plot& usual : campGrounds) {

@@ -12,6 +12,7 @@
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -64,8 +65,7 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
         return commodity == Commodities::nothing ? key_None() : getCommodityNameLocalized(commodity);
     };
     const auto cargoes = [](int rank) { return number(getNumImportExportCargosForDock(rank, {})); };
-    constexpr int rankOfSecondBerth = 40;
-    const auto berths = [](int rank) { return number(rank < rankOfSecondBerth ? 1 : 2); };
+    const auto berths = [](int rank) { return number(rank < GameSettings::DOUBLE_DOCK_UPGRADE_RANK ? 1 : 2); };
     return {{kExportIcon,
              key_ImportExport(),
              {row(key_LastImported(), nameOf(last.lastImportCommodity)),
