@@ -150,6 +150,14 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
     return {};
 }
 
+bool CityLegions::threaten(QPointF pixel)
+{
+    auto* ring = m_canvas.find<EntitySelectedCanvas>();
+    if (!ring || !selectedLegion() || !targetAt(pixel)) return false;
+    ring->chooseTarget();
+    return true;
+}
+
 void CityLegions::RemoveCharacterControls()
 {
     if (!std::exchange(m_selected, 0)) return;
@@ -164,6 +172,7 @@ bool CityLegions::tap(QPointF pixel)
 {
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
+    if (!army && threaten(pixel)) return true;
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
