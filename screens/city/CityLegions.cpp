@@ -212,32 +212,22 @@ void CityLegions::watchMarch()
         OpenLegionMarkerSelectOptions(arrived);
 }
 
-/// `place` is no tile: -1 = home, -2 = the empire map.
-static SetEntityUnitTargetParams orderTo(int place, int entityID)
+static SetEntityUnitTargetParams orderOut(int entityID)
 {
     SetEntityUnitTargetParams request;
     request.thisEntityID = entityID;
-    request.atX = request.atY = place;
+    request.atX = request.atY = -2;  // no tile: the empire map
     return request;
-}
-
-void CityLegions::sendHome(int entityID)
-{
-    const Legion* legion = myLegion(entityID);
-    if (!legion) return;
-    const SetEntityUnitTargetParams request = orderTo(-1, entityID);
-    if (legion->homeShard == legion->currentShard) m_client.act<SetEntityUnitTarget>(request, m_lifetime);
-    else m_client.act<LeaveCity>(request, m_lifetime);
 }
 
 void CityLegions::leaveCity(int entityID)
 {
-    m_client.act<LeaveCity>(orderTo(-2, entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
+    m_client.act<LeaveCity>(orderOut(entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
         if (reply.Success && reply.legion) m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     });
 }
 
-ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderTo(-2, entityID)); }
+ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderOut(entityID)); }
 
 // ---- Battles and repairs
 

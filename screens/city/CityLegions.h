@@ -55,8 +55,6 @@ public:
     bool threaten(QPointF pixel);
     /// Sends the selected legion there; it stays selected when it can't go.
     void march(int entityID, IPoint target);
-    /// To its barracks, also from another city.
-    void sendHome(int entityID);
     /// Out onto the empire map, which opens then.
     void leaveCity(int entityID);
     /// Why it can't leave; nothing when it can.

@@ -37,8 +37,6 @@ private:
     void follow();
 
     bool ShouldAndTryToDisplayFortErrorMessage();
-    /// Away from home he is asked first.
-    void afterConfirmation(const std::string& message, Action action);
 
     CityLegions* m_legions = nullptr;
     int m_entityID = 0;
