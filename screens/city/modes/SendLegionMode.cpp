@@ -70,6 +70,7 @@ bool SendLegionMode::tap(QPointF pixel)
     if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
+    if (!army && ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
 
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
