@@ -83,22 +83,21 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_capture.onPay([this] {
         const std::string claim = ui::amountOf(Commodities::fakeImperialPoints, m_page.claimed);
         ui::CreateQuestionPanel(
-            canvas, {.heading = key_Confirm(),
-                     .message = fill(key_ConfirmAttemptCapture(), {claim}),
-                     .answers = {{key_Capture(),
-                                  [this, watch = lifetime.watch()] {  // the question may outlast the panel
-                                      if (watch.isOver()) return;
-                                      AttemptTownCaptureParams request;
-                                      request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
-                                      m_capture.setSent(client.act<AttemptTownCapture>(
-                                          request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
-                                              m_capture.setSent(false);
-                                              if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
-                                              else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
-                                              refresh();
-                                          }));
-                                  }},
-                                 {key_Cancel()}}});
+            *this, {.heading = key_Confirm(),
+                    .message = fill(key_ConfirmAttemptCapture(), {claim}),
+                    .answers = {{key_Capture(),
+                                 [this] {
+                                     AttemptTownCaptureParams request;
+                                     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
+                                     m_capture.setSent(client.act<AttemptTownCapture>(
+                                         request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
+                                             m_capture.setSent(false);
+                                             if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
+                                             else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+                                             refresh();
+                                         }));
+                                 }},
+                                {key_Cancel()}}});
     });
     m_collectors.onMove([this](int) { updateCollectors(); });
     m_dispatch.setText(key_Dispatch());

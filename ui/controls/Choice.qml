@@ -38,7 +38,7 @@ T.AbstractButton {
 
     background: Rectangle {
         radius: 4
-        color: !choice.enabled ? Style.spent : choice.hovered ? "#fffdf8" : "#f6ecd8"
+        color: !choice.enabled ? Style.spent : choice.hovered ? Style.paperLit : "#f6ecd8"
         border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
     }
     contentItem: Item {
@@ -66,7 +66,7 @@ T.AbstractButton {
             onPressed: choice.fold()
             onWheel: {}
         }
-        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
         ListView {
             id: rows
             anchors { fill: parent; margins: 6 }
