@@ -24,11 +24,13 @@ bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
     return !isHis || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
-bool canBeCleared(const Shard& shard, IPoint at)
+/// The city's own roads stay: nobody may take them up.
+bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
     if (type == logicType::Road1)
-        return isRoadTileDeletable(at.x, at.y, int(ShardIdentifier::getType(shard.ShardID)) == 16);
+        return shard.getOwnerDataXY(at.x, at.y) == viewer.player &&
+               isRoadTileDeletable(at.x, at.y, int(ShardIdentifier::getType(shard.ShardID)) == 16);
     return type == logicType::RuinAnchor || type == logicType::Scrub;
 }
 
@@ -54,7 +56,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     if (const auto building = shard.getBuildingPtr(shard.tile(chosen.x, chosen.y).building());
         !isOwnGround && building && building->exists() && isClickable(shard, *building))
         return {MapTap::Building, chosen, building->buildingID};
-    if (canBeCleared(shard, chosen)) return {MapTap::RoadScrubRuin, chosen};
+    if (canBeCleared(shard, viewer, chosen)) return {MapTap::RoadScrubRuin, chosen};
     return {};
 }
 

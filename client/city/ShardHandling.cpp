@@ -232,8 +232,14 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 {
     const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
-    m_context.http.get(host + path, [this, watch = m_lifetime.watch(), visit = m_visit,
-                                     use = std::move(use)](const HttpAnswer& answer) {
+    HttpRequest request;
+    request.url = host + path;
+    // A whole city takes minutes on a slow line, which isn't lost for that.
+    request.heard = [this, watch = m_lifetime.watch()] {
+        if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();
+    };
+    m_context.http.send(std::move(request), [this, watch = m_lifetime.watch(), visit = m_visit,
+                                             use = std::move(use)](const HttpAnswer& answer) {
         if (watch.isOver() || visit != m_visit) return;
         if (!answer.isGood() || !use(bytesOf(answer.body))) tryAgainLater(answer.status);
     });

@@ -319,6 +319,8 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
     city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));  // and one on foreign ground
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
+    city.fill({38, 46}, {38, 46}, logicType::Road1);
+    city.fill({100, 126}, {100, 126}, logicType::Road1);
     const IPoint none = IPoint::minusOne();
     const struct {
         std::vector<IPoint> hits;
@@ -332,6 +334,8 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
         {{{60, 60}}, none, {}},
         {{{100, 125}}, none, {}},  // scrub on a neighbour's ground is only looked at …
         {{{100, 125}, {100, 121}}, none, {MapTap::Building, {100, 121}, 502}},  // … and hides nothing
+        {{{38, 46}}, none, {MapTap::RoadScrubRuin, {38, 46}}},
+        {{{100, 126}}, none, {}},  // only its owner takes up a road
         {{}, none, {}},
     };
     for (const auto& [hits, bubble, expected] : cases)

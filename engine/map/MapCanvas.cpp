@@ -96,6 +96,7 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
         if (data.window) data.window->installEventFilter(this);  // the one before has gone, or hears nothing new
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
+    if (change == ItemVisibleHasChanged) update();
     QQuickItem::itemChange(change, data);
 }
 
@@ -199,6 +200,10 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
     time.start();
+    if (!isVisible()) {  // another map is looked at: it has the memory of this one's pictures meanwhile
+        delete old;
+        return nullptr;
+    }
     for (const auto& layer : m_layers) layer->prepare(m_camera);
     if (window()->rendererInterface()->graphicsApi() == QSGRendererInterface::Software)
         return nullptr;  // Qt's own software renderer draws no triangles; tests can read the scenes

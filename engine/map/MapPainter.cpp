@@ -5,6 +5,9 @@
 #include <QSGMaterial>
 #include <QSGTexture>
 
+#include <algorithm>
+#include <span>
+
 #include "engine/map/MapCamera.h"
 #include "engine/map/MapLayer.h"
 
@@ -46,7 +49,7 @@ struct LayerMaterial : QSGMaterial {
         static QSGMaterialType types[kMostTextures + 1];
         return &types[reach()];
     }
-    int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
+    int compare(const QSGMaterial*) const override { return 1; }  // equal ones would share a buffer
     QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
 
     std::vector<std::shared_ptr<QSGTexture>> textures;
@@ -93,15 +96,47 @@ QSGMaterialShader* LayerMaterial::createShader(QSGRendererInterface::RenderMode)
     return new LayerShader(reach());
 }
 
-class LayerNode : public QSGGeometryNode {
+/// A part of a layer, and one draw call. For each call Qt keeps buffers as large as the largest that ever went through
+/// them, and which call gets which buffer changes with every panel. So no call may be large: else all buffers grow to
+/// the size of a map, hour after hour.
+class Piece : public QSGGeometryNode {
 public:
-    LayerNode() : m_geometry(attributes(), 0, 0, QSGGeometry::UnsignedIntType)
+    static constexpr size_t kCorners = 256;
+
+    explicit Piece(LayerMaterial* material) : m_geometry(attributes(), 0, 0, QSGGeometry::UnsignedShortType)
     {
         m_geometry.setDrawingMode(QSGGeometry::DrawTriangles);
         setGeometry(&m_geometry);
-        setMaterial(m_material.get());  // Qt wants one from the beginning
+        setMaterial(material);
     }
 
+    /// Quads; the rest of the piece is empty, so that the triangles are written once.
+    void fill(std::span<const Corner> quads)
+    {
+        if (m_geometry.vertexCount() != kCorners || m_geometry.indexCount() != kCorners / 4 * 6) {
+            m_geometry.allocate(kCorners, kCorners / 4 * 6);
+            quint16* index = m_geometry.indexDataAsUShort();
+            for (quint16 first = 0; first < kCorners; first += 4)
+                for (const int corner : {0, 1, 2, 2, 1, 3}) *index++ = quint16(first + corner);
+        }
+        auto* corners = static_cast<Corner*>(m_geometry.vertexData());
+        std::fill(std::ranges::copy(quads, corners).out, corners + kCorners, Corner());
+        markDirty(DirtyGeometry);
+    }
+    void fill(const std::vector<Corner>& corners, const std::vector<quint16>& triangles)
+    {
+        m_geometry.allocate(int(corners.size()), int(triangles.size()));
+        std::ranges::copy(corners, static_cast<Corner*>(m_geometry.vertexData()));
+        std::ranges::copy(triangles, m_geometry.indexDataAsUShort());
+        markDirty(DirtyGeometry);
+    }
+
+private:
+    QSGGeometry m_geometry;
+};
+
+class LayerNode : public QSGNode {
+public:
     bool isSubtreeBlocked() const override { return m_isHidden; }
 
     void sync(const MapLayer& layer, std::vector<std::shared_ptr<QSGTexture>> textures, const MapCamera& camera,
@@ -116,7 +151,7 @@ public:
                 material->stretch.push_back(highest ? float(highest) / material->textures[i]->textureSize().height()
                                                     : 1);
             }
-            setMaterial(material.get());
+            for (Piece* piece : m_pieces) piece->setMaterial(material.get());
             m_material = std::move(material);
         }
         const bool hides =
@@ -129,32 +164,59 @@ public:
         m_material->up = QVector4D(layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : camera.up(), 0) * float(layer.scale);
         m_material->opacity = float(layer.opacity);
         m_material->setFlag(QSGMaterial::Blending, !layer.isOpaque);
-        markDirty(DirtyMaterial);
         if (m_edition != layer.edition) m_edition = layer.edition, fill(layer);
+        for (Piece* piece : m_pieces) piece->markDirty(DirtyMaterial);
     }
 
 private:
     void fill(const MapLayer& layer)
     {
-        const size_t count = layer.corners.size(), has = size_t(m_geometry.vertexCount());
-        if (!layer.triangles.empty()) {
-            if (has != count || size_t(m_geometry.indexCount()) != layer.triangles.size())
-                m_geometry.allocate(int(count), int(layer.triangles.size()));
-            memcpy(m_geometry.indexData(), layer.triangles.data(), layer.triangles.size() * sizeof(quint32));
-        } else if (has < count || has > 4 * count + 4096) {
-            const quint32 room = quint32(count / 4096 + 1) * 4096;  // whole steps, so that indices are seldom written
-            m_geometry.allocate(int(room), int(room / 4 * 6));
-            quint32* index = m_geometry.indexDataAsUInt();
-            for (quint32 first = 0; first < room; first += 4)
-                for (int corner : {0, 1, 2, 2, 1, 3}) *index++ = first + corner;
+        if (!layer.triangles.empty()) return cut(layer);
+        const std::span<const Corner> corners = layer.corners;
+        const size_t needed = (corners.size() + Piece::kCorners - 1) / Piece::kCorners;
+        if (m_pieces.size() > 2 * needed + 1) keep(needed);  // seldom: Qt sorts the whole window anew
+        for (size_t i = 0; i < std::max(needed, m_pieces.size()); ++i) {
+            const size_t first = std::min(i * Piece::kCorners, corners.size());
+            piece(i).fill(corners.subspan(first, std::min(Piece::kCorners, corners.size() - first)));
         }
-        auto* corners = static_cast<Corner*>(m_geometry.vertexData());
-        std::copy(layer.corners.begin(), layer.corners.end(), corners);
-        std::fill(corners + count, corners + m_geometry.vertexCount(), Corner());
-        markDirty(DirtyGeometry);
     }
 
-    QSGGeometry m_geometry;
+    /// Corners that several triangles share come into each piece that needs them.
+    void cut(const MapLayer& layer)
+    {
+        struct Place {
+            size_t piece = SIZE_MAX;
+            quint16 corner = 0;
+        };
+        std::vector<Place> places(layer.corners.size());
+        std::vector<Corner> corners;
+        std::vector<quint16> triangles;
+        size_t count = 0;
+        const auto finish = [&] { piece(count++).fill(corners, triangles), corners.clear(), triangles.clear(); };
+        for (size_t i = 0; i < layer.triangles.size(); ++i) {
+            if (i % 3 == 0 && corners.size() + 3 > Piece::kCorners) finish();
+            Place& place = places[layer.triangles[i]];
+            if (place.piece != count) {
+                place = {count, quint16(corners.size())};
+                corners.push_back(layer.corners[layer.triangles[i]]);
+            }
+            triangles.push_back(place.corner);
+        }
+        finish();
+        keep(count);
+    }
+
+    Piece& piece(size_t number)
+    {
+        if (number == m_pieces.size()) appendChildNode(m_pieces.emplace_back(new Piece(m_material.get())));
+        return *m_pieces[number];
+    }
+    void keep(size_t count)
+    {
+        for (; m_pieces.size() > count; m_pieces.pop_back()) delete m_pieces.back();
+    }
+
+    std::vector<Piece*> m_pieces;  // its children
     std::unique_ptr<LayerMaterial> m_material = std::make_unique<LayerMaterial>();
     int m_edition = -1;
     bool m_isHidden = false;

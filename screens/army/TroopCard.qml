@@ -31,13 +31,13 @@ T.Button {
             source: "image://stone/shadow"; opacity: 0.5
             border { left: 40; right: 40; top: 40; bottom: 40 }
         }
-        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? "#e5d3ae" : "#fff9ec" }
-                GradientStop { position: 1; color: card.locked ? "#c3b7a3" : card.down ? "#d9c393" : "#efe1c2" }
+                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper }
+                GradientStop { position: 1; color: card.locked ? Style.spent : card.down ? "#d9c393" : "#efe1c2" }
             }
         }
     }
@@ -64,7 +64,7 @@ T.Button {
                     GradientStop { position: 0; color: "#e2d3c4" }
                     GradientStop { position: 1; color: "#b99e8e" }
                 }
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
             }
             Strong {

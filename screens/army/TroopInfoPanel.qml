@@ -48,7 +48,7 @@ PanelFrame {
                 property string value
                 width: parent ? parent.width : 0
                 height: Math.max(58, what.implicitHeight + 12)
-                Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: 1; color: Style.bronze; opacity: 0.35 }
+                Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: Style.hair; color: Style.bronze; opacity: 0.35 }
                 Icon { x: 4; anchors.verticalCenter: parent.verticalCenter; sprite: row.sprite; size: 36; tint: Style.tyrian }
                 Label { x: 58; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: row.label; color: Style.inkSoft }
                 Strong {

@@ -22,7 +22,7 @@ Item {
         visible: entry.amount
         width: words.implicitWidth + 24; height: 34; radius: 17
         color: Style.dusk
-        border { width: 1; color: Style.bronze }
+        border { width: Style.hair; color: Style.bronze }
         Strong { id: words; anchors.centerIn: parent; markup: entry.amount; color: Style.ivory; font.pixelSize: 23 }
     }
     Icon { anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 } size: 48; sprite: entry.banner }

@@ -34,7 +34,7 @@ T.Button {
                 GradientStop { position: 0; color: "#d6dcc0" }
                 GradientStop { position: 1; color: "#98a372" }
             }
-            border { width: 1; color: Style.bronzeDark }
+            border { width: Style.hair; color: Style.bronzeDark }
             opacity: card.fallen ? 0.25 : 1
         }
     }

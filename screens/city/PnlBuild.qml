@@ -35,7 +35,7 @@ PanelFrame {
                 implicitHeight: 10
                 visible: strip.contentWidth > strip.width + 1
                 background: Rectangle { radius: 5; color: "#40806040" }
-                contentItem: Rectangle { radius: 5; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+                contentItem: Rectangle { radius: 5; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
             }
 
             Row {

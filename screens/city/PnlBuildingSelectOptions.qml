@@ -79,7 +79,7 @@ PanelFrame {
 
                     width: parent ? parent.width : 0
                     height: words.height + 20
-                    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { x: 6; y: 12; sprite: condition.sprite; size: 42; tint: Style.clay }
                     Column {
                         id: words

@@ -18,7 +18,7 @@ Fader {
         width: parent.width; height: scene.height + Math.max(116, what.height + 28)
         radius: 3
         color: Qt.alpha(view.face, 0.16)
-        border { width: 1; color: view.face }
+        border { width: Style.hair; color: view.face }
         Item {
             id: scene
             visible: !!view.report.scene

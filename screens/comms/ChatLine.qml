@@ -23,7 +23,7 @@ Item {
         height: words.height + (head.visible ? head.height : 0) + 22
         radius: 12
         color: line.own ? "#ecd9de" : "#fffdf6"
-        border { width: 1; color: line.own ? "#b98a9e" : "#d3bd95" }
+        border { width: Style.hair; color: line.own ? "#b98a9e" : "#d3bd95" }
         Row {
             id: head
             visible: !line.follows

@@ -33,7 +33,7 @@ Flickable {
         parent: area; z: -1
         anchors.fill: parent
         radius: 4
-        color: field.activeFocus ? "#fffdf8" : "#f9f0dd"
+        color: field.activeFocus ? Style.paperLit : "#f9f0dd"
         border { width: field.activeFocus ? 3 : 2; color: field.activeFocus ? Style.tyrian : Style.bronze }
     }
     Label {
@@ -56,6 +56,6 @@ Flickable {
         implicitWidth: 12
         visible: area.contentHeight > area.height + 1
         policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
-        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: 1; color: Style.bronzeDark } }
+        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
     }
 }

@@ -25,7 +25,7 @@ CommsPage {
                 anchors { fill: parent; rightMargin: page.addressed ? 0 : change.width + 16 }
                 radius: 4
                 color: "#40fffaf0"
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Strong { objectName: "txtRecipientName"; anchors { fill: parent; leftMargin: 22; rightMargin: 22 } verticalAlignment: Text.AlignVCenter; elide: Text.ElideRight; color: Style.tyrian; font.pixelSize: Style.body }
                 TapHandler { enabled: !page.addressed; onTapped: change.clicked() }
             }

@@ -30,7 +30,7 @@ Column {
             all: side.army.troops.reduce((sum, troop) => sum + troop.all, 0)
             remaining: side.army.troops.reduce((sum, troop) => sum + troop.remaining, 0)
         }
-        Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze }
+        Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze }
     }
     Repeater {
         model: side.army.troops

@@ -18,7 +18,7 @@ Column {
         GodBanner { visible: (control.page.god ?? 7) < 7; god: control.page.god ?? 7; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
     }
-    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
     Side {
         objectName: "att"
         sprite: "IcnSingleSword"

@@ -40,7 +40,7 @@ Item {
         anchors { horizontalCenter: picture.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
         width: level.implicitWidth + 28; height: 34; radius: 17
         color: "#d02b1722"
-        border { width: 1; color: Style.bronze }
+        border { width: Style.hair; color: Style.bronze }
         Strong { id: level; objectName: "txtLevel"; anchors.centerIn: parent; markup: head.page.level ?? ""; color: Style.ivory; font.pixelSize: 21 }
     }
     Column {

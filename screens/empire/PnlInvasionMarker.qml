@@ -48,11 +48,11 @@ PanelFrame {
                         required property int index
                         width: (steps.width - (panel.waves - 1) * steps.spacing) / panel.waves; height: 18; radius: 4
                         color: index < panel.wave - 1 ? "#8a7a72" : index === panel.wave - 1 ? Style.clay : "#e4d8c0"
-                        border { width: 1; color: Style.bronzeDark }
+                        border { width: Style.hair; color: Style.bronzeDark }
                     }
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? "#49602f" : Style.ink; font.pixelSize: Style.body }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? Style.leaf : Style.ink; font.pixelSize: Style.body }
         }
     }
 }

@@ -22,7 +22,7 @@ Column {
                     required property int index
                     readonly property real step: (slider.width - 58) / Math.max(1, slider.to - slider.from)
                     x: 3; y: 33 + index * step
-                    width: 28; height: 1
+                    width: 28; height: Style.hair
                     color: Style.bronzeLight; opacity: 0.5
                 }
             }

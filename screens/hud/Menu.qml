@@ -27,7 +27,7 @@ Item {
             Keys.onReturnPressed: clicked()
             background: Rectangle {
                 color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
-                Rectangle { visible: entry.y > 0; width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                Rectangle { visible: entry.y > 0; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                 FocusRing { shown: entry.visualFocus; gap: -2 }
             }
             contentItem: Item {

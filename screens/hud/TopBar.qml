@@ -39,7 +39,7 @@ Item {
             width: bar.cell
             opacity: stays ? 1 : 0  // it keeps its room, so that no figure ever moves
             containmentMask: stays ? null : nowhere
-            Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: 1; height: 40; color: Style.bronze; opacity: 0.45 }
+            Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: Style.hair; height: 40; color: Style.bronze; opacity: 0.45 }
         }
         x: bar.cap; y: 2
     }

@@ -17,7 +17,7 @@ PanelFrame {
             width: lines.width; height: 58
             Label { markup: parent.name; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: parent.value; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
-            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
         }
     }
 }

@@ -64,7 +64,7 @@ Fader {
         x: 76; y: 280
         width: 620; height: Math.min(news.implicitHeight + 56, panel.height - y - 130)
         color: "#b0200e1c"
-        border { color: Style.bronze; width: 1 }
+        border { color: Style.bronze; width: Style.hair }
         radius: 6
         Scroll {
             anchors { fill: parent; margins: 28 }

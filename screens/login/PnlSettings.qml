@@ -41,7 +41,7 @@ PanelFrame {
             Volume { objectName: "rowMaster"; Slider { objectName: "MasterSldr"; width: parent.width } }
             Volume { objectName: "rowMusic"; Slider { objectName: "MusicSldr"; width: parent.width } }
             Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
-            Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.35 }  // what follows is no sound
+            Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }  // what follows is no sound
             Toggle { objectName: "tglTooltips" }
             Toggle { objectName: "tglQuality" }
             Row {
@@ -55,7 +55,7 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: 18
-        Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
         Item {
             width: parent.width; height: Style.touch
             Row {

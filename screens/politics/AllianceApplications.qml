@@ -46,7 +46,7 @@ Sheet {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 1 }
         height: 150
         color: "#eee0c4"
-        Rectangle { width: parent.width; height: 1; color: Style.bronze }
+        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze }
         GodBanner { id: cloth; x: 32; anchors.verticalCenter: parent.verticalCenter; god: page.asked?.god ?? 7 }
         Column {
             anchors { left: cloth.right; leftMargin: 28; verticalCenter: parent.verticalCenter }

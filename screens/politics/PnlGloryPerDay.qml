@@ -47,7 +47,7 @@ PanelFrame {
                     required property var modelData
                     width: rows.width; height: rows.height / panel.zones.length
                     color: index % 2 ? "#00c8ad80" : "#30c8ad80"
-                    Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.35 }
+                    Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }
                     Row {
                         anchors.fill: parent
                         Repeater {

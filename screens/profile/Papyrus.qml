@@ -11,7 +11,7 @@ Item {
         id: sheet
         anchors { fill: parent; leftMargin: 22; rightMargin: 22; topMargin: 12; bottomMargin: 12 }
         color: Style.parchment
-        border { width: 1; color: "#b08d58" }
+        border { width: Style.hair; color: "#b08d58" }
         clip: true
 
         Image { anchors { fill: parent; margins: 1 } source: "image://stone/parchment"; fillMode: Image.Tile }
@@ -27,8 +27,8 @@ Item {
                 opacity: [0.5, 0.35, 0.25][index]
             }
         }
-        Rectangle { anchors.centerIn: parent; width: parent.width; height: 1; color: Style.bronze; opacity: 0.3 }
-        Rectangle { anchors.centerIn: parent; width: 1; height: parent.height; color: Style.bronze; opacity: 0.3 }
+        Rectangle { anchors.centerIn: parent; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.3 }
+        Rectangle { anchors.centerIn: parent; width: Style.hair; height: parent.height; color: Style.bronze; opacity: 0.3 }
         Icon { objectName: "imgMain"; anchors.centerIn: parent; sprite: papyrus.sprite; size: Math.round(sheet.height * 0.6) }
         Repeater {  // shade beneath the rods
             model: 2

@@ -86,7 +86,7 @@ Item {
                 sprite: ""
                 form: ({ numSignificantvalues: 3, spaceAroundColons: true })
             }
-            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.6 }
+            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.6 }
         }
         Rows {
             id: places

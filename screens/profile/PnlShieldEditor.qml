@@ -28,10 +28,10 @@ PanelFrame {
             GradientStop { position: 0; color: "#64284a" }
             GradientStop { position: 1; color: Style.dusk }
         }
-        border { width: 1; color: Style.bronzeDark }
+        border { width: Style.hair; color: Style.bronzeDark }
         clip: true
 
-        Rectangle { anchors { fill: parent; margins: 10 } color: "transparent"; border { width: 1; color: Style.gold } opacity: 0.5 }
+        Rectangle { anchors { fill: parent; margins: 10 } color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.5 }
         Icon { anchors.centerIn: large; sprite: "Ornaments/light"; size: 640; opacity: 0.35 }
         Plate {
             id: large
@@ -55,7 +55,7 @@ PanelFrame {
             width: parent.width; height: pots.y / 2
             Strong { x: 32; height: parent.height; markup: parent.name; color: Style.tyrian }
             Item { id: middle; anchors { right: parent.right; rightMargin: 32 } width: 536; height: parent.height }
-            Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
+            Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
         }
         Column {
             width: parent.width

@@ -23,7 +23,7 @@ PanelFrame {
 
         Strong { objectName: "txtNextRankHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         Rewards { objectName: "contNextRankRewards"; anchors.horizontalCenter: parent.horizontalCenter; spacing: 38 }
-        Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
+        Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
         Strong { objectName: "txtNextResearchHeading"; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         Grid {
             id: grid

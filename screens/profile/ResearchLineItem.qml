@@ -36,13 +36,13 @@ T.Button {
             anchors.fill: parent
             radius: 5
             color: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
-            border { width: 1; color: item.far ? "#a58f6c" : Style.bronzeDark }
+            border { width: Style.hair; color: item.far ? "#a58f6c" : Style.bronzeDark }
         }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? Style.paperDown : Style.paper }
                 GradientStop { position: 1; color: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2" }
             }
         }

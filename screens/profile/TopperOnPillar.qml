@@ -13,7 +13,7 @@ Rectangle {
         GradientStop { position: 0.75; color: "#dfe9e0" }
         GradientStop { position: 1; color: "#c6d3a4" }
     }
-    border { width: 1; color: Style.bronze }
+    border { width: Style.hair; color: Style.bronze }
 
     Rays { anchors.centerIn: statue; turn: 0; size: 560; opacity: 0.7 }
 

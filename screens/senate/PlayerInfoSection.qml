@@ -32,7 +32,7 @@ Sheet {
                 required property var modelData
                 width: lines.width; height: 48
                 color: modelData.total ? "#30ad8348" : "transparent"
-                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                 Label { x: 16; width: parent.width - 32 - value.width - 10; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; anchors.verticalCenter: parent.verticalCenter; markup: line.modelData.name; color: line.modelData.total ? Style.ink : Style.inkSoft; font.pixelSize: 25 }
                 Strong { id: value; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: line.modelData.value; color: line.modelData.total ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
                 Hint { text: line.modelData.hint ?? "" }

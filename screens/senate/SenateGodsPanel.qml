@@ -38,7 +38,7 @@ PanelFrame {
         id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: 84
-        Rectangle { width: parent.width; height: 1; y: -12; color: Style.bronze; opacity: 0.5 }
+        Rectangle { width: parent.width; height: Style.hair; y: -12; color: Style.bronze; opacity: 0.5 }
         TimeLeft { objectName: "nextGodUpdateTimeCont"; anchors.verticalCenter: parent.verticalCenter }
         Row {
             objectName: "Bribe"

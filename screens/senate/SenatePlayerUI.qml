@@ -90,7 +90,7 @@ Fader {
                     required property int index
                     required property var modelData
                     width: parent.width; height: 80
-                    Rectangle { visible: gain.index; width: parent.width; height: 1; color: Style.bronze; opacity: 0.4 }
+                    Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
                     Column {
                         anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }
@@ -113,7 +113,7 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? "#49602f" : modelData.mark < 0 ? Style.clay : Style.ink
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
                         width: parent.width; height: 50
                         Hint { text: power.modelData.hint }
                         Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }

@@ -74,7 +74,7 @@ Item {
         sourceComponent: Rectangle {
             width: figure.width + 18; height: 28; radius: 14
             color: Style.dusk
-            border { width: 1; color: Style.bronze }
+            border { width: Style.hair; color: Style.bronze }
             Row {
                 id: figure
                 anchors.centerIn: parent

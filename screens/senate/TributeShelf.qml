@@ -21,13 +21,13 @@ T.Button {
     background: Rectangle {
         radius: 5
         color: shelf.hovered ? Style.bronzeLight : Style.bronze
-        border { width: 1; color: Style.bronzeDark }
+        border { width: Style.hair; color: Style.bronzeDark }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: shelf.locked ? "#d8ccb6" : "#fff9ec" }
-                GradientStop { position: 1; color: shelf.locked ? "#c3b7a3" : "#efe1c2" }
+                GradientStop { position: 0; color: shelf.locked ? "#d8ccb6" : Style.paper }
+                GradientStop { position: 1; color: shelf.locked ? Style.spent : "#efe1c2" }
             }
         }
         FocusRing { shown: shelf.visualFocus }

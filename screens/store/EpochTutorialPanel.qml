@@ -29,7 +29,7 @@ PanelFrame {
                 }
             }
         }
-        Rectangle { width: 1; height: parent.height - 40; anchors.verticalCenter: parent.verticalCenter; color: Style.bronze; opacity: 0.6 }
+        Rectangle { width: Style.hair; height: parent.height - 40; anchors.verticalCenter: parent.verticalCenter; color: Style.bronze; opacity: 0.6 }
         Lesson {
             objectName: "txt2"
             words: panel.win

@@ -27,7 +27,7 @@ PanelFrame {
             GradientStop { position: 1; color: "#3a1029" }
         }
         border { width: 3; color: Style.bronze }
-        Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: 1; color: Style.gold } opacity: 0.45 }
+        Rectangle { anchors { fill: parent; margins: 10 } radius: 3; color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.45 }
 
         Scroll {  // on a phone it follows the card that turns
             id: scroll

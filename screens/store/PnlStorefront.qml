@@ -99,10 +99,10 @@ PanelFrame {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
                     width: parent.width; height: said.height + 32
                     radius: 8
-                    color: "#fffaf0"
+                    color: Style.paper
                     border { width: 2; color: Style.bronze }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: "#fffaf0"; border { width: 2; color: Style.bronze } }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: "#fffaf0" }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: Style.paper; border { width: 2; color: Style.bronze } }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: Style.paper }
                     Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
                 }
             }
@@ -191,7 +191,7 @@ PanelFrame {
                 spacing: 22
                 Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
                 Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
-                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.6 }
+                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
                 Item {
                     width: parent.width; height: 36
                     Strong { objectName: "txt1"; font.pixelSize: Style.body }

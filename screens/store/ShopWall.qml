@@ -16,7 +16,7 @@ Item {
             GradientStop { position: 0.66; color: "#f6ead0" }
             GradientStop { position: 1; color: "#dcc49a" }
         }
-        border { width: 1; color: Style.bronze }
+        border { width: Style.hair; color: Style.bronze }
     }
     Rectangle {  // the shelf, and its shadow on the wall
         y: wall.shelf; width: parent.width; height: 26

@@ -64,12 +64,12 @@ Fader {
                 source: "image://stone/shadow"; opacity: 0.6
                 border { left: 40; right: 40; top: 40; bottom: 40 }
             }
-            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: 1; color: Style.bronzeDark } }
+            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
             Rectangle {
                 anchors { fill: parent; margins: 4 }
                 radius: 2
                 gradient: Gradient {
-                    GradientStop { position: 0; color: hoard.down ? "#e5d3ae" : "#fff9ec" }
+                    GradientStop { position: 0; color: hoard.down ? Style.paperDown : Style.paper }
                     GradientStop { position: 1; color: hoard.down ? "#d9c393" : "#efe1c2" }
                 }
             }

@@ -14,6 +14,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -86,7 +87,9 @@ void BehaviourSubPnlImportExportTrade::showQuote()
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));
     const int share = DockExport::commissionOf(client.user, trade.commodity, m_trade.tradeTrackBar.TradeValue());
-    if (share > 0) m_trade.setNote(fill(Loc::Trade::key_YourCommission(), {std::to_string(share)}));
+    if (share > 0)
+        m_trade.setNote(fill(Loc::Trade::key_YourCommission(),
+                             {std::to_string(share) + " " + ui::GetRichTextCommodityString(trade.commodity)}));
 }
 
 void BehaviourSubPnlImportExportTrade::DoTrade()

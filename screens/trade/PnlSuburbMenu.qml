@@ -36,7 +36,7 @@ PanelFrame {
                 required property var modelData
                 width: list.room; height: Math.max(118, Math.min(146, list.height / Math.max(1, list.count)))
                 Rectangle { anchors.fill: parent; color: line.index % 2 ? "#30c8ad80" : "transparent" }
-                Rectangle { width: parent.width; height: 1; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
+                Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35 }
                 Item {
                     x: 26; width: 150; height: parent.height
                     Icon { anchors.centerIn: parent; anchors.verticalCenterOffset: -6; sprite: line.modelData.picture; tint: "#c0ae8e"; size: Math.min(142, line.height - 2) * (line.modelData.isFounded ? 1 : 0.5) }
@@ -55,7 +55,7 @@ PanelFrame {
                 }
                 Button { objectName: "btnView"; visible: line.modelData.canView; x: 610; anchors.verticalCenter: parent.verticalCenter; width: 190; face: Style.stone; sprite: "IcnCityview"; text: line.modelData.view; onClicked: list.act(line.index, "view") }
                 Button { objectName: "btnGoToEmpireMapToFound"; visible: line.modelData.canFound; anchors { right: parent.right; rightMargin: 26; verticalCenter: parent.verticalCenter } width: 330; face: Style.laurel; sprite: "IcnForum"; text: line.modelData.found; onClicked: list.act(line.index, "found") }
-                Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: 1; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
+                Rectangle { visible: line.modelData.isFounded; x: 836; y: 24; width: Style.hair; height: parent.height - 48; color: Style.bronze; opacity: 0.5 }
                 Column {  // a newcomer's way to Italy
                     visible: line.modelData.progress >= 0
                     x: 870; width: parent.width - x - 40

@@ -15,6 +15,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -127,7 +128,9 @@ void SubPnlDock::showQuote()
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(trade));
     const int share = DockExport::commissionOf(client.user, trade.commodity, trade.amount);
-    if (share > 0) m_trade.setNote(fill(Loc::Trade::key_YourCommission(), {std::to_string(share)}));
+    if (share > 0)
+        m_trade.setNote(fill(Loc::Trade::key_YourCommission(),
+                             {std::to_string(share) + " " + ui::GetRichTextCommodityString(trade.commodity)}));
 }
 
 void SubPnlDock::DoTrade()

@@ -38,8 +38,8 @@ Fader {
         Rectangle {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
-            color: "#fffdf7"
-            border { width: 1; color: Style.bronze }
+            color: Style.paperLit
+            border { width: Style.hair; color: Style.bronze }
             Rows {
                 id: list
                 objectName: "queue"

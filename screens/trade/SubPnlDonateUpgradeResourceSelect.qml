@@ -59,8 +59,8 @@ Fader {
             Rectangle {
                 visible: !page.complete
                 anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
-                color: "#fffdf7"
-                border { width: 1; color: Style.bronze }
+                color: Style.paperLit
+                border { width: Style.hair; color: Style.bronze }
                 Rows {
                     id: list
                     objectName: "DonationsScrollView"

@@ -34,7 +34,7 @@ Fader {
             width: early ? 222 : panel.column; height: early ? 60 + panel.row : 60 + 5 * panel.row
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(dyed, 0.2))
-            border { width: 1; color: Qt.darker(dyed, 1.5) }
+            border { width: Style.hair; color: Qt.darker(dyed, 1.5) }
             T.Button {
                 id: head
                 objectName: "head" + land.index
@@ -45,7 +45,7 @@ Fader {
                 background: Rectangle {
                     radius: 4
                     color: head.hovered ? Qt.lighter(land.dyed, 1.1) : land.dyed
-                    border { width: 1; color: Qt.darker(land.dyed, 1.5) }
+                    border { width: Style.hair; color: Qt.darker(land.dyed, 1.5) }
                     FocusRing { shown: head.visualFocus }
                 }
                 contentItem: Item {
@@ -72,7 +72,7 @@ Fader {
                 x: way.index ? panel.place(2) - 30 : panel.place(0) + 100; width: panel.place(way.index === 4 ? 5 : 4) + 120 - x; height: 16
                 anchors.verticalCenter: parent.verticalCenter
                 color: panel.suburb === way.index ? Style.gold : "#d8ccb4"
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
             }
             Plate {
                 x: panel.place(2) - 52; anchors.verticalCenter: parent.verticalCenter
@@ -90,8 +90,8 @@ Fader {
         x: panel.margin; y: 72 + panel.row + 14
         width: 454; height: 4 * panel.row - 14
         radius: 4
-        color: "#fffdf7"
-        border { width: 1; color: Style.bronze }
+        color: Style.paperLit
+        border { width: Style.hair; color: Style.bronze }
         objectName: "bigbox"
         Scroll {
             anchors { fill: parent; margins: 18; rightMargin: 6; bottomMargin: 110 }
@@ -121,7 +121,7 @@ Fader {
         Keys.onReturnPressed: clicked()
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
-            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: 1; color: Style.bronzeDark } }
+            Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }
             Plate {
                 anchors.fill: parent
                 visible: !field.here

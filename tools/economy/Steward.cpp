@@ -226,7 +226,7 @@ void Steward::openWharf(Commodities commodity)
         unlock.thisBuildingID = wharf.buildingID;
         unlock.commodity = Commodities::fakeImperialPoints;
         unlock.amount = getBuildingUnlockCost(wharf.Type());
-        if (wharf.buildingUpgradeRank() < 1 && !m_seat.act<BuildingDonations>(unlock)) return;
+        if (wharf.buildingUpgradeRank() < 1 && !m_seat.call(unlock).Success) return;
         ChangeWharfTypeParams change;
         change.buildingID = wharf.buildingID;
         change.buildType = getWharfFromCommodityType(commodity);

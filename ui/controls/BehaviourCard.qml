@@ -74,7 +74,7 @@ T.Button {
         Rectangle {
             visible: card.commodity && !card.reason
             x: card.px(106); y: card.px(96); width: card.px(50); height: width; radius: width / 2
-            color: "#fffaf0"
+            color: Style.paper
             border { width: 2; color: Style.bronzeDark }
             Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
         }
@@ -85,7 +85,7 @@ T.Button {
             scale: Math.min(1, card.px(138) / Math.max(1, implicitWidth))
             spacing: card.px(8)
             Strong { markup: card.effect; visible: markup; color: "#ffe9ad"; font.pixelSize: card.px(25); anchors.verticalCenter: parent.verticalCenter }
-            Rectangle { visible: card.effect && card.time; width: 1; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
+            Rectangle { visible: card.effect && card.time; width: Style.hair; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: card.foot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
         }
         Rectangle {  // the lock's band

@@ -26,13 +26,13 @@ T.Button {
             anchors.fill: parent
             radius: 5
             color: card.hovered ? Style.bronzeLight : Style.bronze
-            border { width: 1; color: Style.bronzeDark }
+            border { width: Style.hair; color: Style.bronzeDark }
         }
         Rectangle {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: card.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 0; color: card.down ? Style.paperDown : Style.paper }
                 GradientStop { position: 1; color: card.down ? "#d9c393" : "#efe1c2" }
             }
         }
@@ -41,7 +41,7 @@ T.Button {
     contentItem: Item {
         Rectangle {
             x: 12; y: 12; width: parent.width - 24; height: 156
-            border { width: 1; color: Style.bronze }
+            border { width: Style.hair; color: Style.bronze }
             Landscape { anchors { fill: parent; margins: 1 } opacity: card.locked ? 0.35 : 1 }
             Icon { anchors.centerIn: parent; sprite: card.picture; tint: card.pictureTint; size: 150; opacity: card.locked ? 0.35 : 1 }
             Icon { anchors.centerIn: parent; sprite: card.locked ? "icnLock" : ""; tint: Style.dusk; size: 64 }
@@ -63,7 +63,7 @@ T.Button {
             font.pixelSize: Style.small
             horizontalAlignment: Text.AlignHCenter
         }
-        Rectangle { x: 20; y: 248; width: parent.width - 40; height: 1; color: Style.bronze; opacity: 0.5; visible: card.price }
+        Rectangle { x: 20; y: 248; width: parent.width - 40; height: Style.hair; color: Style.bronze; opacity: 0.5; visible: card.price }
         Label {
             y: 254; height: 36
             anchors.horizontalCenter: parent.horizontalCenter

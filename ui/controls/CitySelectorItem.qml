@@ -26,7 +26,7 @@ T.Button {
             width: parent.width + 12; height: 152; x: -6; y: -6
             radius: 14
             color: "#8fd04a"
-            border { width: 1; color: Style.laurel }
+            border { width: Style.hair; color: Style.laurel }
         }
         Plate {
             width: parent.width; height: 140

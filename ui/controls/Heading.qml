@@ -28,7 +28,7 @@ Item {
         Rectangle {
             anchors { fill: parent; margins: 9 }
             color: "transparent"
-            border { width: 1; color: Style.gold }
+            border { width: Style.hair; color: Style.gold }
             opacity: 0.45
         }
     }

@@ -42,7 +42,7 @@ Item {
         width: words.width + 40; height: words.height + 24
         radius: 4
         color: Style.dusk
-        border { width: 1; color: Style.bronze }
+        border { width: Style.hair; color: Style.bronze }
         opacity: overlay.explained ? 0.96 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }

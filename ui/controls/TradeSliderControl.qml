@@ -13,7 +13,6 @@ Item {
     property bool twoWay: maxBuy > 0
     property int step: 1
     property string unit            // "%"
-    property string label           // on the handle, in place of the number
     property string buyText
     property string sellText
     property string sprite          // of the goods, on the handle
@@ -97,7 +96,7 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             width: parent.width; height: 18; radius: 9
             color: "#b9a98d"
-            border { width: 1; color: Style.bronzeDark }
+            border { width: Style.hair; color: Style.bronzeDark }
             Rectangle {
                 x: Math.min(parent.zero, parent.at) + 2; y: 2
                 width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
@@ -127,7 +126,7 @@ Item {
                 }
                 Strong {
                     objectName: "txtTradeValue"
-                    markup: trade.label || Rich.shortened(Math.abs(trade.value)) + trade.unit
+                    markup: Rich.shortened(Math.abs(trade.value)) + trade.unit
                     color: !track.enabled ? Style.inkSoft : trade.value ? Style.ivory : "#ff9d80"
                     anchors.verticalCenter: parent.verticalCenter
                 }

@@ -18,8 +18,8 @@ Rectangle {
 
     implicitWidth: 400; implicitHeight: 168
     radius: 4
-    color: "#fffdf7"
-    border { width: 1; color: Style.bronze }
+    color: Style.paperLit
+    border { width: Style.hair; color: Style.bronze }
 
     Item {
         id: view

@@ -18,7 +18,6 @@ T.Button {
     property bool due               // the next rank may be taken: the ring pulses
     property bool cardsInPlay
     property bool empty             // nobody holds this place
-    property color emptyColour: Style.bronze
     property string hint
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
@@ -116,7 +115,7 @@ T.Button {
                 width: words.width + 28; height: 44
                 radius: 4
                 color: Style.dusk
-                border { width: 1; color: Style.bronze }
+                border { width: Style.hair; color: Style.bronze }
                 Row {
                     id: words
                     anchors.centerIn: parent

@@ -23,7 +23,7 @@ Item {
             visible: label.hasBackground
             radius: 4
             color: "#d02b1722"
-            border { width: 1; color: Style.bronze }
+            border { width: Style.hair; color: Style.bronze }
         }
         Rectangle {
             visible: label.fill >= 0

@@ -33,7 +33,7 @@ T.Button {
                     GradientStop { position: 0; color: "#d6dcc0" }
                     GradientStop { position: 1; color: "#98a372" }
                 }
-                border { width: 1; color: Style.bronzeDark }
+                border { width: Style.hair; color: Style.bronzeDark }
             }
             FocusRing { shown: card.visualFocus }
         }

@@ -45,6 +45,7 @@ ShardArmy_Army FortField::everybodyWhoMayStandHere()
         cohort.type = type;
         cohort.x = cohort.y = nowhere;
     }
+    army.buildings_Type = Bytes{uint8_t(toInt(eBuildings::wall1))};  // one stands for all: their pictures come together
     return army;
 }
 

@@ -71,7 +71,7 @@ Fader {
                 objectName: "ResourceCostSection"
                 width: parent.width
                 spacing: panel.low ? 8 : 12
-                Rectangle { width: parent.width; height: 1; color: Style.bronze; opacity: 0.5 }
+                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
                 Strong { objectName: "txtResourceCostHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; font.pixelSize: Style.body }
                 Grid {
                     columns: 3

@@ -4,6 +4,8 @@
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
+#include <QQuickWindow>
+
 #include <algorithm>
 #include <cmath>
 
@@ -27,6 +29,10 @@ QStringList sheetsOf(const ShardArmy_Army& defenders, const std::vector<Cohort_F
         add(cohort.type);
     for (const Cohort_FormationSetup& cohort : attackers)
         if (cohort.currentOccupancy > 0) add(toInt(cohort.troopType));
+    if (defenders.buildings_Type && !defenders.buildings_Type->empty())
+        sheets << "walls"
+               << "towers"
+               << "engines";
     return sheets;
 }
 
@@ -141,6 +147,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
     if (std::exchange(m_shownBattle, m_battle.edition()) != m_battle.edition()) {
         m_attackers.clear(), m_defenders.clear(), m_buildings.clear(), m_formations.clear(), m_missiles.clear();
     }
+    m_sprites.lookFrom(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
     m_brush.begin(camera(), seconds);
     if (showsDeploymentArea) drawDeploymentArea();
     m_field.draw(m_brush);

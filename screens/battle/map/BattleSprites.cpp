@@ -13,6 +13,8 @@
 #include <QPainter>
 
 #include <algorithm>
+#include <chrono>
+#include <future>
 
 using engine::Picture;
 
@@ -22,6 +24,7 @@ constexpr int kColumn = 2048;   // every sheet is as wide
 constexpr int kLongest = 8192;  // of a texture
 constexpr int kSign = 64;       // edge of a sign, in pixels
 constexpr int kGap = 4;
+constexpr int kPixelsPerCell = 80;  // in the sheets
 
 struct Placed {
     QString file;  // empty: the signs
@@ -124,42 +127,72 @@ const QImage& sheetOfSigns()
     return sheet;
 }
 
-QImage compose(const std::vector<Placed>& sheets, QSize size, const QImage& signs)
+/// As a graphics card makes the next smaller picture of a texture.
+QImage halved(const QImage& image)
 {
-    QImage page(size, QImage::Format_RGBA8888_Premultiplied);
+    QImage half(image.width() / 2, (image.height() + 1) / 2, image.format());
+    for (int y = 0; y < half.height(); ++y) {
+        const uchar* upper = image.constScanLine(2 * y);
+        const uchar* lower = image.constScanLine(std::min(2 * y + 1, image.height() - 1));
+        uchar* to = half.scanLine(y);
+        for (int x = 0; x < half.width(); ++x, upper += 8, lower += 8)
+            for (int part = 0; part < 4; ++part)
+                *to++ = uchar((upper[part] + upper[part + 4] + lower[part] + lower[part + 4] + 2) / 4);
+    }
+    return half;
+}
+
+}
+
+struct BattleSprites::Page {
+    std::vector<Placed> sheets;
+    std::vector<QString> names;
+    int high[2] = {0, 0};
+    QSize size() const { return {high[1] ? 2 * kColumn : kColumn, std::max(high[0], high[1])}; }
+
+    QImage read(bool isWhole) const;
+    void begin(bool isWhole)
+    {
+        wasWhole = isWhole;
+        reading = std::async(std::launch::async, [this, isWhole] { return read(isWhole); });
+    }
+    bool isRead() const
+    {
+        return !reading.valid() || reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    }
+
+    const QImage* signs = &sheetOfSigns();
+    bool wasWhole = false;
+    std::future<QImage> reading;  // the last member: it waits for its end
+};
+
+QImage BattleSprites::Page::read(bool isWhole) const
+{
+    const int part = isWhole ? 1 : 2;
+    QImage page(size() / part, QImage::Format_RGBA8888_Premultiplied);
     page.fill(Qt::transparent);
-    std::vector<std::future<void>> reading;
+    std::vector<std::future<void>> readers;
     uchar* const pixels = page.bits();  // detached here, not by one of the threads
     const qsizetype row = page.bytesPerLine();
     for (const Placed& sheet : sheets)
-        reading.push_back(std::async(std::launch::async, [&sheet, &signs, pixels, row] {
-            const QImage image = sheet.file.isEmpty()
-                                     ? signs
-                                     : QImage(sheet.file).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+        readers.push_back(std::async(std::launch::async, [this, &sheet, pixels, row, part] {
+            QImage image = sheet.file.isEmpty()
+                               ? *signs
+                               : QImage(sheet.file).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+            if (part > 1) image = halved(image);
             for (int y = 0; y < image.height(); ++y)
-                std::memcpy(pixels + (sheet.at.y() + y) * row + sheet.at.x() * 4, image.constScanLine(y),
+                std::memcpy(pixels + (sheet.at.y() / part + y) * row + sheet.at.x() / part * 4, image.constScanLine(y),
                             size_t(image.width()) * 4);
         }));
-    for (const auto& sheet : reading) sheet.wait();
+    for (const auto& reader : readers) reader.wait();
     return page;
-}
-
 }
 
 BattleSprites::BattleSprites(QStringList sheets)
 {
-    sheets << "camp"
-           << "walls"
-           << "towers"
-           << "engines" << QString();
+    sheets << "camp" << QString();
     sheets.removeDuplicates();
-    struct Page {
-        std::vector<Placed> sheets;
-        std::vector<QString> names;
-        int high[2] = {0, 0};
-        QSize size() const { return {high[1] ? 2 * kColumn : kColumn, std::max(high[0], high[1])}; }
-    };
-    std::vector<Page> pages(1);
+    m_pages.push_back(std::make_shared<Page>());
     for (const QString& name : sheets) {
         const QString file = name.isEmpty() ? QString() : fileOf(name + ".png");
         const int height = name.isEmpty() ? heightOfSigns() : QImageReader(file).size().height();
@@ -167,30 +200,39 @@ BattleSprites::BattleSprites(QStringList sheets)
             logError("No sheet " + file.toStdString());
             continue;
         }
-        if (std::min(pages.back().high[0], pages.back().high[1]) + height > kLongest) pages.emplace_back();
-        Page& page = pages.back();
+        if (std::min(m_pages.back()->high[0], m_pages.back()->high[1]) + height > kLongest)
+            m_pages.push_back(std::make_shared<Page>());
+        Page& page = *m_pages.back();
         const int column = page.high[1] < page.high[0];
         page.sheets.push_back({file, {column * kColumn, page.high[column]}});
         page.names.push_back(name);
-        page.high[column] += height + kGap;
+        page.high[column] += height + height % 2 + kGap;  // half of it is a whole number, too
     }
 
     auto textures = std::make_shared<engine::Textures>();
-    for (const Page& page : pages) {
+    for (const auto& page : m_pages) {
         const auto texture = quint32(textures->size());
-        for (size_t i = 0; i < page.sheets.size(); ++i) {
-            if (page.names[i].isEmpty()) addSigns(page.sheets[i].at, page.size(), texture);
-            else readIndex(page.names[i], page.sheets[i].at, page.size(), texture);
+        for (size_t i = 0; i < page->sheets.size(); ++i) {
+            if (page->names[i].isEmpty()) addSigns(page->sheets[i].at, page->size(), texture);
+            else readIndex(page->names[i], page->sheets[i].at, page->size(), texture);
         }
         // The first call takes what is being read already; a device that wakes up asks again.
-        const auto read = [sheets = page.sheets, size = page.size(), signs = sheetOfSigns()] {
-            return compose(sheets, size, signs);
-        };
-        const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
-        textures->push_back(std::make_shared<engine::Texture>(
-            engine::Texture{[read, first] { return first->valid() ? first->get() : read(); }}));
+        page->begin(false);
+        textures->push_back(std::make_shared<engine::Texture>(engine::Texture{
+            [page] { return page->reading.valid() ? page->reading.get() : page->read(page->wasWhole); }}));
     }
     m_textures = std::move(textures);
+}
+
+void BattleSprites::lookFrom(double pixelsPerCell)
+{
+    constexpr double enough = .7 * kPixelsPerCell;  // beyond this the whole pictures would be the nearer ones
+    if (m_isWhole || pixelsPerCell < enough) return;
+    for (const auto& page : m_pages)
+        if (!page->wasWhole) page->begin(true);
+    if (!std::ranges::all_of(m_pages, [](const auto& page) { return page->isRead(); })) return;
+    for (const auto& texture : *m_textures) ++texture->edition;
+    m_isWhole = true;
 }
 
 void BattleSprites::add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page,

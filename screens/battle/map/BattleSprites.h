@@ -5,18 +5,22 @@
 #include <QStringList>
 
 #include <deque>
-#include <future>
+#include <memory>
 #include <unordered_map>
 
 /// The same thing from all sides: the first one faces right on the screen, the others follow counter-clockwise.
 using Sides = std::vector<const engine::Picture*>;
 
 /// The pictures of one battle. Only the sheets of those who fight in it are read, side by side with the window's first
-/// frame, and all lie on one texture where the graphics card takes it.
+/// frame, and all lie on one texture where the graphics card takes it. From the usual distance half their width and
+/// height is all that can be seen, and takes a quarter of the memory; the rest comes when somebody looks closer.
 class BattleSprites {
 public:
-    /// Names of assets/battle; the camp, walls, towers and engines come by themselves.
+    /// Names of assets/battle; the camp comes by itself.
     explicit BattleSprites(QStringList sheets);
+
+    /// With each frame: how many pixels of the screen a cell takes.
+    void lookFrom(double pixelsPerCell);
 
     const Sides& sides(const std::string& name);
     /// The frames of an animation: "RomanArcher_Walk".
@@ -27,6 +31,7 @@ public:
     const engine::TexturesPtr& textures() const { return m_textures; }
 
 private:
+    struct Page;  // of the textures, on its way to one
     void readIndex(const QString& sheet, QPoint at, QSize page, quint32 texture);
     void addSigns(QPoint at, QSize page, quint32 texture);
     void add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
@@ -36,4 +41,6 @@ private:
     std::unordered_map<std::string, Sides> m_sides;
     std::unordered_map<std::string, std::vector<Sides>> m_clips;
     engine::TexturesPtr m_textures;
+    std::vector<std::shared_ptr<Page>> m_pages;
+    bool m_isWhole = false;
 };
