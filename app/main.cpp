@@ -21,6 +21,7 @@
 
 #include <QCommandLineParser>
 #include <QCryptographicHash>
+#include <QDir>
 #include <QGuiApplication>
 #include <QLocale>
 #include <QQuickView>
@@ -107,7 +108,8 @@ int main(int argc, char** argv)
     options.addOptions(
         {{"server", "Play there instead of in a world on this machine: an address, or a file that names several.",
           "URL"},
-         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
+         {"data", "Where the world on this machine lives; settings and logins then belong to it.", "DIR",
+          LocalWorld::defaultFolder()},
          {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
@@ -120,8 +122,11 @@ int main(int argc, char** argv)
     if (!resources.exist())
         return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
     if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
-    engine::StoredSettings settings;
-    engine::StoredCredentials credentials;
+    // Games that play in folders of their own at the same time don't change each other's language or login.
+    const QString ownFolder = options.isSet("data") ? QDir(options.value("data")).absolutePath() : QString();
+    engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
+                                                        : ownFolder + "/settings.conf");
+    engine::StoredCredentials credentials(ownFolder);
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);

@@ -96,12 +96,15 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
     if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                    client.shards.playingShard());
-        stock && stock->validData)
+        stock && stock->validData) {
+        const int room = int(stock->getCommodityCap(commodity));
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
-                               ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
-                                   ShortenValString(stock->getCommodityCap(commodity), true)});
+                               room < 1 ? key_NoStorage()
+                                        : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
+                                              ShortenValString(room, true)});
+    }
     if (page.isLocked) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }

@@ -196,10 +196,10 @@ void PnlQuests::claim(const QuestItem& quest)
     std::string message = withColon(key_WarningAboutLossOfQuestRewards()) + "\n\n";
     for (const auto& [what, amount] : losses)
         message += ui::GetRichTextCommodityString(what) + " " + std::to_string(amount) + "  ";
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
-                                     .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
-                                     .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
+                                    .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)

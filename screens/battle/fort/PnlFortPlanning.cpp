@@ -484,15 +484,14 @@ void PnlFortPlanning::Repair()
 void PnlFortPlanning::DeleteAll()
 {
     EndPlacement();
-    const auto clear = [this, watch = lifetime.watch()] {
-        if (watch.isOver()) return;
+    const auto clear = [this] {
         m_plans.DeleteAllPlanItems();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);
     };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
-                                     .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
-                                     .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
+                                    .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
+                                    .advisor = AdvType::bldr});
 }
 
 bool PnlFortPlanning::ClosePopup()
@@ -506,13 +505,11 @@ void PnlFortPlanning::CancelEditingFort()
 {
     EndPlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
-    const auto leave = [this, watch = lifetime.watch()] {
-        if (!watch.isOver()) ExitWithoutSaving();
-    };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
-                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
-                                     .advisor = AdvType::sntr});
+    const auto leave = [this] { ExitWithoutSaving(); };
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                    .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }
 
 void PnlFortPlanning::ExitWithoutSaving()

@@ -244,11 +244,10 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
 {
-    m_launch.setSent();
-    attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
+    m_launch.setSent(attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
         m_launch.setSent(false);
         if (reply.Success) DestroyPanel();
-    });
+    }));
 }
 
 // ---- What exactly he carries off

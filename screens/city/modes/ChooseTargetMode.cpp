@@ -13,6 +13,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
@@ -62,7 +63,7 @@ void ChooseTargetMode::mark(QPointF middle, double radius, double height, std::f
     constexpr int size = 56;
     medal.set("objectName", "target");
     medal.set("sprite", "IcnMilitary");
-    medal.set("face", QColor("#a5432a"));
+    medal.set("face", QColor(ui::kClay));
     medal.set("size", size);
     medal.set("x", -size / 2);
     medal.set("y", -size);
@@ -85,9 +86,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const int tapped = m_legions.armyAt(pixel);
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
-    for (IPoint tile : m_legions.map().hits(pixel))
-        for (const Building& building : targets.attackableBuildings)
-            if (building.buildingID == m_legions.map().tile(tile).buildingID) return attack(Building(building)), true;
+    if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 

@@ -11,6 +11,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -69,6 +70,7 @@ bool SendLegionMode::tap(QPointF pixel)
     if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
+    if (!army && ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
 
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
@@ -163,7 +165,7 @@ void SendLegionMode::showCost()
         m_confirm = m_legions.canvas().make("Medal", m_costPin);
         m_confirm.set("objectName", "send");
         m_confirm.set("sprite", "IcnAccept");
-        m_confirm.set("face", QColor("#5c7440"));
+        m_confirm.set("face", QColor(ui::kLaurel));
         m_confirm.set("size", 64);
         m_confirm.set("x", -32);
         m_confirm.set("y", -124);  // above the price
