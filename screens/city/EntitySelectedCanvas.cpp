@@ -193,15 +193,17 @@ void EntitySelectedCanvas::SetupOwnEntity()
             m_legions->RemoveCharacterControls();
             open(-1, legionID);
         });
-    AddRadialButton(attack, [this] {
-        const Legion* own = m_legions->selectedLegion();
-        if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
-        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
-            return ui::ShowError(canvas, key_RepairFortToAttack());
-        canvas.modes.begin<ChooseTargetMode>(*m_legions);
-    });
+    AddRadialButton(attack, [this] { chooseTarget(); });
     SetupButtons();
     m_canAttack = true;
+}
+
+void EntitySelectedCanvas::chooseTarget()
+{
+    const Legion* own = m_legions->selectedLegion();
+    if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own)) return ui::ShowError(canvas, key_RepairFortToAttack());
+    canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }
 
 void EntitySelectedCanvas::SetupOtherEntity()

@@ -66,7 +66,7 @@ T.AbstractButton {
             onPressed: choice.fold()
             onWheel: {}
         }
-        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
         ListView {
             id: rows
             anchors { fill: parent; margins: 6 }
