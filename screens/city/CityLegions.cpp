@@ -21,7 +21,7 @@
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
+#include "ui/ways/Empire.h"
 
 #include <algorithm>
 #include <utility>
@@ -142,6 +142,26 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     return legion ? getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0) : AttackableItems();
 }
 
+std::optional<Building> CityLegions::targetAt(QPointF pixel) const
+{
+    std::vector<IPoint> tiles = m_map.hits(pixel);
+    // One sees the ground between the stones of a circle; that is its, too.
+    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
+        tiles.push_back(below);
+    for (IPoint tile : tiles)
+        for (const Building& building : m_targets.attackableBuildings)
+            if (building.buildingID == shard()->tile(tile.x, tile.y).building()) return building;
+    return {};
+}
+
+bool CityLegions::threaten(QPointF pixel)
+{
+    auto* ring = m_canvas.find<EntitySelectedCanvas>();
+    if (!ring || !selectedLegion() || !targetAt(pixel)) return false;
+    ring->chooseTarget();
+    return true;
+}
+
 void CityLegions::RemoveCharacterControls()
 {
     if (!std::exchange(m_selected, 0)) return;
@@ -156,6 +176,7 @@ bool CityLegions::tap(QPointF pixel)
 {
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
+    if (!army && threaten(pixel)) return true;
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
@@ -206,7 +227,7 @@ static SetEntityUnitTargetParams orderOut(int entityID)
 void CityLegions::leaveCity(int entityID)
 {
     m_client.act<LeaveCity>(orderOut(entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
-        if (reply.Success) m_canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+        if (reply.Success && reply.legion) m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     });
 }
 

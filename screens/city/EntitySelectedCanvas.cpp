@@ -45,13 +45,16 @@ struct ButtonLook {
     const char* sprite;
     std::string (*title)();
     std::string (*body)();
+    std::string (*whyNot)() = body;  // what it says while it is grey
 };
 ButtonLook lookOf(ui::LegionPanelFunctions function)
 {
     using namespace Loc::Tooltips;
     switch (function) {
-    case attack: return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody};
-    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case attack:
+        return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody,
+                Loc::Error::key_NoEnemyNearLegion};
+    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody, Loc::Error::key_LegionIsAtHome};
     case goToEmpireMap: return {"IcnMap", key_LegionUISendtoMapTitle, key_LegionUISendtoMapBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
     case attackWithCityGuard:
@@ -154,7 +157,7 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .body = look.body(),
                 .action = std::move(action),
                 .isInteractable = isInteractable && message.empty(),
-                .nonInteractableMsg = message.empty() ? look.body() : message});
+                .nonInteractableMsg = message.empty() ? look.whyNot() : message});
     ++m_buttons;
 }
 
@@ -190,15 +193,17 @@ void EntitySelectedCanvas::SetupOwnEntity()
             m_legions->RemoveCharacterControls();
             open(-1, legionID);
         });
-    AddRadialButton(attack, [this] {
-        const Legion* own = m_legions->selectedLegion();
-        if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
-        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
-            return ui::ShowError(canvas, key_RepairFortToAttack());
-        canvas.modes.begin<ChooseTargetMode>(*m_legions);
-    });
+    AddRadialButton(attack, [this] { chooseTarget(); });
     SetupButtons();
     m_canAttack = true;
+}
+
+void EntitySelectedCanvas::chooseTarget()
+{
+    const Legion* own = m_legions->selectedLegion();
+    if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own)) return ui::ShowError(canvas, key_RepairFortToAttack());
+    canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }
 
 void EntitySelectedCanvas::SetupOtherEntity()

@@ -20,6 +20,8 @@ public:
 
     /// Out of the way while a legion is carried or a target chosen.
     void ShouldShow(bool isShown);
+    /// Marks whom his legion can attack, or says why it can't fight.
+    void chooseTarget();
     /// The army isn't selected any more. Closed in any other way, the ring ends the selection itself.
     void dismiss();
 

@@ -144,8 +144,13 @@ void PnlEmpireLegion::update()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto at = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
-    if (at) m_ring.setPlace(root.get()->mapFromScene(*at));
-    else if (!isPanelClosing() && !mover()) FadeAwayAndDestroyPanel();
+    if (at) {
+        const QPointF place = root.get()->mapFromScene(*at);
+        root.set("isInSight", root.get()->contains(place));
+        m_ring.setPlace(place);
+    } else if (!isPanelClosing() && !mover()) {
+        FadeAwayAndDestroyPanel();
+    }
 }
 
 void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)

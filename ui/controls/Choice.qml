@@ -43,7 +43,7 @@ T.AbstractButton {
     }
     contentItem: Item {
         Strong {
-            anchors { left: parent.left; leftMargin: 22; right: arrow.left; verticalCenter: parent.verticalCenter }
+            anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
             markup: choice.options[choice.at] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
@@ -66,7 +66,7 @@ T.AbstractButton {
             onPressed: choice.fold()
             onWheel: {}
         }
-        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
         ListView {
             id: rows
             anchors { fill: parent; margins: 6 }

@@ -86,9 +86,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const int tapped = m_legions.armyAt(pixel);
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
-    for (IPoint tile : m_legions.map().hits(pixel))
-        for (const Building& building : targets.attackableBuildings)
-            if (building.buildingID == m_legions.map().tile(tile).buildingID) return attack(Building(building)), true;
+    if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 
