@@ -270,8 +270,11 @@ void CityMap::choose(QPointF pixel)
                           client.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
-    const bool isScrub = Shard::isOnMap(below.x, below.y) && shard->tile(below.x, below.y).type() == logicType::Scrub;
-    if (hits.empty() && isScrub) hits.push_back(below);  // a small bush leaves most of its tile free
+    const bool isTaken =
+        Shard::isOnMap(below.x, below.y) &&
+        (shard->tile(below.x, below.y).type() == logicType::Scrub || shard->tile(below.x, below.y).isBuilding());
+    // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
+    if (hits.empty() && isTaken) hits.push_back(below);
     follow(readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild));
 }
 
