@@ -101,7 +101,7 @@ QSGMaterialShader* LayerMaterial::createShader(QSGRendererInterface::RenderMode)
 /// the size of a map, hour after hour.
 class Piece : public QSGGeometryNode {
 public:
-    static constexpr size_t kCorners = 256;
+    static constexpr size_t kCorners = 1024;
 
     explicit Piece(LayerMaterial* material) : m_geometry(attributes(), 0, 0, QSGGeometry::UnsignedShortType)
     {

@@ -144,9 +144,13 @@ AttackableItems CityLegions::targetsOf(int entityID) const
 
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 {
-    for (IPoint tile : m_map.hits(pixel))
+    std::vector<IPoint> tiles = m_map.hits(pixel);
+    // One sees the ground between the stones of a circle; that is its, too.
+    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
+        tiles.push_back(below);
+    for (IPoint tile : tiles)
         for (const Building& building : m_targets.attackableBuildings)
-            if (building.buildingID == m_map.tile(tile).buildingID) return building;
+            if (building.buildingID == shard()->tile(tile.x, tile.y).building()) return building;
     return {};
 }
 

@@ -43,7 +43,7 @@ T.AbstractButton {
     }
     contentItem: Item {
         Strong {
-            anchors { left: parent.left; leftMargin: 22; right: arrow.left; verticalCenter: parent.verticalCenter }
+            anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
             markup: choice.options[choice.at] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit

@@ -16,6 +16,7 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -125,7 +126,8 @@ int SendLegionMode::areaOf(const EPtr& legion) const
                : -1;
 }
 
-/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts.
+/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march
+/// leads only so far.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
     constexpr int farthest = 9;
@@ -143,6 +145,11 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
             }
         if (best) return *best;
     }
+    // Too far for one march, or barred: as far towards it as he gets.
+    const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
+    const int steps = std::max(std::abs(way.x), std::abs(way.y));
+    for (int step = steps - farthest; step > 2; step -= 2)
+        if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;
     plan(tile);  // for the reason of the refusal
     return tile;
 }
