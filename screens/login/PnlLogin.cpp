@@ -129,6 +129,13 @@ void PnlLogin::ReEnableCenter()
     showPage("form");
 }
 
+bool PnlLogin::ClosePopup()
+{
+    if (root.value("page").toString() != "create" || root.value("waiting").toBool()) return false;
+    ReEnableCenter();
+    return true;
+}
+
 void PnlLogin::ShowCreateAccountLogin() { showPage("create"); }
 
 void PnlLogin::ShowWorldSelection()

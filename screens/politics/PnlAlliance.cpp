@@ -16,6 +16,7 @@
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/HouseMembership.h"
 #include "ui/Gods.h"
+#include "ui/Hints.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
@@ -121,7 +122,7 @@ void PnlAlliance::setTexts()
           {key_AlliancePanelYourAllianceTitle(), key_AlliancePanelYourAllianceBody()},
           {key_AlliancePanelNextPageTitle(), key_AlliancePanelNextPageBody()},
           {key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody()}})
-        hints << Text("<b>" + title + "</b>\n" + body);
+        hints << ui::hint(title, body);
     m_pager.set("hints", hints);
     for (const auto* list : {&m_applicants, &m_members}) list->setEmptyText(key_NoPendingApplications());
     m_ownApplication.setEmptyText(key_NoPendingApplications());

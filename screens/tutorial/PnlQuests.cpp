@@ -9,6 +9,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
+#include "ui/Hints.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
@@ -89,12 +90,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
     const bool isOpen = m_chosen != none;
     const std::string what =
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
-    const std::string column = "<b>" + Loc::Tooltips::key_MainUIAdvisorsButtonTitle() + "</b>\n" +
-                               Loc::Tooltips::key_MainUIAdvisorsButtonBody();
+    const Text column =
+        ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
-            {"hint", Text(isOpen ? what : column)},
+            {"hint", isOpen ? Text(what) : column},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()
                        : type == priestessAdvisor ? Text("!")
