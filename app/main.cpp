@@ -68,6 +68,9 @@ static void keepMemorySmall()
     mallopt(M_TRIM_THRESHOLD, smallPiece);
     mallopt(M_MMAP_THRESHOLD, smallPiece);
 #endif
+    // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
+    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
 }
 
 static void giveMemoryBack()
@@ -172,20 +175,22 @@ int main(int argc, char** argv)
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
 
+    const auto giveBack = [&window] {
+        window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
+        giveMemoryBack();
+    };
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.
     QTimer heart;
-    QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
-        client.update();
-        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
-        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
-            QTimer::singleShot(milliseconds, &window, [&window] {
-                window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
-                giveMemoryBack();
-            });
-    });
+    QObject::connect(
+        &heart, &QTimer::timeout, &window, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
+            client.update();
+            if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+            for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+                QTimer::singleShot(milliseconds, &window, giveBack);
+        });
     heart.start(16);
     QTimer minutes;
-    QObject::connect(&minutes, &QTimer::timeout, &giveMemoryBack);
+    QObject::connect(&minutes, &QTimer::timeout, &window, giveBack);
     minutes.start(60'000);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {

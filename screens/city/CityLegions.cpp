@@ -8,6 +8,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
@@ -19,6 +20,7 @@
 #include "screens/city/map/MapGround.h"
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/SendLegionMode.h"
+#include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -177,6 +179,10 @@ bool CityLegions::tap(QPointF pixel)
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
     if (!army && threaten(pixel)) return true;
+    // One that could march would be in its mode: he wants it to go there, and learns why it stays.
+    const IPoint tile = tileOf(m_map.camera().toGround(pixel));
+    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
+        ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;

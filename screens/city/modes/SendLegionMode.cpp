@@ -169,13 +169,12 @@ void SendLegionMode::showCost()
     if (!m_costPin) {
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
-        m_confirm = m_legions.canvas().make("Medal", m_costPin);
+        m_confirm = m_legions.canvas().make("MapMedal", m_costPin);
         m_confirm.set("objectName", "send");
         m_confirm.set("sprite", "IcnAccept");
         m_confirm.set("face", QColor(ui::kLaurel));
-        m_confirm.set("size", 64);
-        m_confirm.set("x", -32);
-        m_confirm.set("y", -124);  // above the price
+        m_confirm.set("size", 96);
+        m_confirm.set("y", -156);  // above the price
         ui::Button(m_confirm).onClick([this] { send(); });
     }
     m_confirm.hide();
