@@ -186,8 +186,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
-    if (const std::string wear = wearOf(empire, place); page.isMine && !wear.empty())
-        page.attack = key_EnemyLegions(), page.attackNote = wear;
+    const std::string wear = wearOf(empire, place);
+    if (wear.empty()) return;
+    if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
+    else if (camp.hasOwnAttackers) page.holderNote += "\n" + wear;
 }
 
 }
