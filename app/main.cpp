@@ -21,6 +21,7 @@
 
 #include <QCommandLineParser>
 #include <QCryptographicHash>
+#include <QDir>
 #include <QGuiApplication>
 #include <QLocale>
 #include <QQuickView>
@@ -67,6 +68,9 @@ static void keepMemorySmall()
     mallopt(M_TRIM_THRESHOLD, smallPiece);
     mallopt(M_MMAP_THRESHOLD, smallPiece);
 #endif
+    // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
+    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
 }
 
 static void giveMemoryBack()
@@ -107,7 +111,8 @@ int main(int argc, char** argv)
     options.addOptions(
         {{"server", "Play there instead of in a world on this machine: an address, or a file that names several.",
           "URL"},
-         {"data", "Where the world on this machine lives.", "DIR", LocalWorld::defaultFolder()},
+         {"data", "Where the world on this machine lives; settings and logins then belong to it.", "DIR",
+          LocalWorld::defaultFolder()},
          {"speed", "How many times faster time runs there.", "N", "1"}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
@@ -120,8 +125,11 @@ int main(int argc, char** argv)
     if (!resources.exist())
         return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
     if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
-    engine::StoredSettings settings;
-    engine::StoredCredentials credentials;
+    // Games that play in folders of their own at the same time don't change each other's language or login.
+    const QString ownFolder = options.isSet("data") ? QDir(options.value("data")).absolutePath() : QString();
+    engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
+                                                        : ownFolder + "/settings.conf");
+    engine::StoredCredentials credentials(ownFolder);
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
@@ -167,20 +175,22 @@ int main(int argc, char** argv)
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
 
+    const auto giveBack = [&window] {
+        window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
+        giveMemoryBack();
+    };
     // The game's heart beats on its own: a window in which nothing moves is not drawn again.
     QTimer heart;
-    QObject::connect(&heart, &QTimer::timeout, &window, [&client, &window, shown = SceneKind::None]() mutable {
-        client.update();
-        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
-        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
-            QTimer::singleShot(milliseconds, &window, [&window] {
-                window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
-                giveMemoryBack();
-            });
-    });
+    QObject::connect(
+        &heart, &QTimer::timeout, &window, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
+            client.update();
+            if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+            for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+                QTimer::singleShot(milliseconds, &window, giveBack);
+        });
     heart.start(16);
     QTimer minutes;
-    QObject::connect(&minutes, &QTimer::timeout, &giveMemoryBack);
+    QObject::connect(&minutes, &QTimer::timeout, &window, giveBack);
     minutes.start(60'000);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {

@@ -27,6 +27,7 @@ class ShardHandling;
 class WorldLogin;
 class WorldManagement;
 enum class Researches : int32_t;
+struct AccountAnswer;
 struct CommonReturnData;
 struct EmpireChanges;
 struct EmpireStatus;
@@ -132,6 +133,7 @@ public:
 
 private:
     void takeCommonReply(std::string_view callName, const CommonReturnData& reply);
+    void takeGift(const AccountAnswer& answer);
     void enterMainWorld();
     void showPlayer();
     void downloadEmpire(const Shard& shard);

@@ -1,4 +1,4 @@
-# A family of screens: panels as PnlX.qml beside PnlX.{h,cpp}, `register.cpp` with its way into ui/Openers.h, `samples.cpp`
+# A family of screens: panels as PnlX.qml beside PnlX.{h,cpp}, `register.cpp` that fills its ways in (ui/ways/), `samples.cpp`
 # that opens each panel with sample data for the gallery and the tests. What taps on its map mean lies in modes/. The
 # templates are no part of the build: the program reads them where they lie.
 #     family(city)
@@ -18,7 +18,7 @@ function(family name)
   set_property(GLOBAL APPEND PROPERTY FAMILIES ${name})
 endfunction()
 
-# Gives a program all families: registerFamilies() fills the openers, addSamples() lists the sample panels. To
+# Gives a program all families: registerFamilies() fills the ways between them, addSamples() lists the sample panels. To
 # be called after the last family().
 function(join_families target)
   get_property(families GLOBAL PROPERTY FAMILIES)

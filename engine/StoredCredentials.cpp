@@ -7,16 +7,6 @@
 namespace engine {
 namespace {
 
-const QString kService = "Pomerium";
-
-template <class Job> Job* job(const std::string& key, QObject* owner)
-{
-    auto* job = new Job(kService, owner);  // deletes itself
-    job->setKey(QString::fromStdString(key));
-    job->setInsecureFallback(false);
-    return job;
-}
-
 bool isMissing(const QKeychain::Job* job)
 {
     return job->error() == QKeychain::NoBackendAvailable || job->error() == QKeychain::NotImplemented ||
@@ -25,13 +15,21 @@ bool isMissing(const QKeychain::Job* job)
 
 }
 
-StoredCredentials::StoredCredentials(std::function<void()> ready)
+template <class Job> Job* StoredCredentials::job(const std::string& key)
 {
-    auto* probe = job<QKeychain::ReadPasswordJob>("UserName", this);
-    connect(probe, &QKeychain::Job::finished, this, [this, ready = std::move(ready)](const QKeychain::Job* done) {
+    auto* job = new Job(m_service, this);  // deletes itself
+    job->setKey(QString::fromStdString(key));
+    job->setInsecureFallback(false);
+    return job;
+}
+
+StoredCredentials::StoredCredentials(const QString& place)
+    : m_service(place.isEmpty() ? "Pomerium" : "Pomerium " + place)
+{
+    auto* probe = job<QKeychain::ReadPasswordJob>("UserName");
+    connect(probe, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
         m_areKept = !isMissing(done);
         if (!m_areKept) logInfo("There is no keyring: passwords are not remembered.");
-        if (ready) ready();
     });
     probe->start();
 }
@@ -40,7 +38,7 @@ void StoredCredentials::read(const std::string& key, Found found)
 {
     if (const auto known = m_known.find(key); known != m_known.end())
         return found(known->second.empty() ? std::nullopt : std::optional(known->second));
-    auto* reading = job<QKeychain::ReadPasswordJob>(key, this);
+    auto* reading = job<QKeychain::ReadPasswordJob>(key);
     connect(reading, &QKeychain::Job::finished, this,
             [this, key, found = std::move(found)](const QKeychain::Job* done) {
                 const auto secret = static_cast<const QKeychain::ReadPasswordJob*>(done)->textData().toStdString();
@@ -58,7 +56,7 @@ void StoredCredentials::read(const std::string& key, Found found)
 void StoredCredentials::write(const std::string& key, const std::string& secret)
 {
     m_known[key] = secret;
-    auto* writing = job<QKeychain::WritePasswordJob>(key, this);
+    auto* writing = job<QKeychain::WritePasswordJob>(key);
     writing->setTextData(QString::fromStdString(secret));
     connect(writing, &QKeychain::Job::finished, this, [this](const QKeychain::Job* done) {
         if (m_areKept && done->error())
@@ -70,7 +68,7 @@ void StoredCredentials::write(const std::string& key, const std::string& secret)
 void StoredCredentials::remove(const std::string& key)
 {
     m_known[key] = {};
-    job<QKeychain::DeletePasswordJob>(key, this)->start();
+    job<QKeychain::DeletePasswordJob>(key)->start();
 }
 
 }

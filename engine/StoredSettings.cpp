@@ -21,13 +21,12 @@ const QString& withoutDamage(const QString& file)
 
 }
 
-StoredSettings::StoredSettings()
-    : StoredSettings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) +
-                     "/pomerium/settings.conf")
-{
-}
-
 StoredSettings::StoredSettings(const QString& file) : m_file(withoutDamage(file), QSettings::IniFormat) {}
+
+QString StoredSettings::defaultFile()
+{
+    return QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation) + "/pomerium/settings.conf";
+}
 
 std::optional<std::string> StoredSettings::read(const std::string& key) const
 {

@@ -6,12 +6,12 @@
 
 namespace engine {
 
-/// Settings in the user's own folder, $XDG_CONFIG_HOME/pomerium/settings.conf. Where that can't be written they last as
-/// long as the program, and the log says so.
+/// Settings in a file. Where that can't be written they last as long as the program, and the log says so.
 class StoredSettings : public Settings {
 public:
-    StoredSettings();
     explicit StoredSettings(const QString& file);
+    /// In the user's own folder: $XDG_CONFIG_HOME/pomerium/settings.conf.
+    static QString defaultFile();
 
     std::optional<std::string> read(const std::string& key) const override;
     void write(const std::string& key, const std::string& value) override;

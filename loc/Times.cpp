@@ -153,14 +153,34 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
         if (!text.empty() && text.back() != ' ') text += ' ';
     };
     const bool hasYears = time.years > 0, hasMonths = hasYears || time.months > 0;
-    if (hasYears) write(time.years, key_Year(), key_Years(), key_ClockY()), text += semicolons ? " :" : " ";
-    if (hasMonths) write(time.months, key_Month(), key_Months(), key_ClockM()), text += semicolons ? " :" : " ";
-    if (hasMonths || time.days > 0)
-        write(time.days, key_Day(), key_Days(), key_ClockD()), text += semicolons ? " :" : "";
-    if (time.hours > 0) gap(), write(time.hours, key_Hour(), key_Hours(), key_ClockH()), text += semicolons ? " :" : "";
-    if (time.minutes > 0)
-        gap(), write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM()), text += semicolons ? " :" : "";
-    if (time.seconds > 0 && time.hours < 1) gap(), write(time.seconds, key_Sec(), key_Secs(), key_ClockS());
+    const char* const colon = semicolons ? " :" : "";
+    const char* const colonOrSpace = semicolons ? colon : " ";
+    if (hasYears) {
+        write(time.years, key_Year(), key_Years(), key_ClockY());
+        text += colonOrSpace;
+    }
+    if (hasMonths) {
+        write(time.months, key_Month(), key_Months(), key_ClockM());
+        text += colonOrSpace;
+    }
+    if (hasMonths || time.days > 0) {
+        write(time.days, key_Day(), key_Days(), key_ClockD());
+        text += colon;
+    }
+    if (time.hours > 0) {
+        gap();
+        write(time.hours, key_Hour(), key_Hours(), key_ClockH());
+        text += colon;
+    }
+    if (time.minutes > 0) {
+        gap();
+        write(time.minutes, key_MinuteMin(), key_Mins(), key_ClockM());
+        text += colon;
+    }
+    if (time.seconds > 0 && time.hours < 1) {
+        gap();
+        write(time.seconds, key_Sec(), key_Secs(), key_ClockS());
+    }
     removeTrailingColon(text);
     return text;
 }

@@ -167,7 +167,7 @@ template <class Reply, class Use> bool judge(const std::string& body, AccountAns
     Reply reply;
     if (!fromJson(body, reply)) return false;
     answer.success = reply.success;
-    if constexpr (requires { reply.message_code + 1; }) answer.error_code = reply.message_code;
+    if constexpr (requires { answer.error_code = reply.message_code; }) answer.error_code = reply.message_code;
     use(reply);
     return true;
 }

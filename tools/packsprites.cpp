@@ -178,7 +178,8 @@ std::vector<Block> place(std::vector<Item>& items)
         const Item*& same = known[QCryptographicHash::hash(bits.toByteArray(), QCryptographicHash::Md5) +
                                   QByteArray::number(item.image.width()) + (item.isTile ? "tile" : "")];
         if (same) {
-            item.at = same->at, item.block = same->block;
+            item.at = same->at;
+            item.block = same->block;
             continue;
         }
         same = &item;

@@ -29,14 +29,6 @@ struct Advisor : Kind<"deedTapped()"> {
         set("reveals", reveals);
         set("words", words);
     }
-    void setDeed(const Text& text, Action action) const
-    {
-        set("deed", text);
-        on("deedTapped()", [action = std::move(action), advisor = *this] {
-            playClick(advisor);
-            if (action) action();
-        });
-    }
 };
 
 }

@@ -27,10 +27,6 @@ struct AlbumFlow : Kind<"items"> {
     {
         QMetaObject::invokeMethod(get(), "show", Q_ARG(QVariant, std::max(0, index)), Q_ARG(QVariant, instant));
     }
-    void onSelect(std::function<void(int index)> action) const
-    {
-        on("turned()", [action = std::move(action), album = *this] { action(album.GetCurrentlySelectedCellIndex()); });
-    }
     /// A tap on the middle one.
     void onChoose(std::function<void(int index)> action) const
     {

@@ -7,10 +7,6 @@ namespace ui {
 /// A pack of cards: to buy, or, without a price, as a prize that can't be tapped.
 struct CardPackButtonObject : Kind<"picture"> {
     using Kind::Kind;
-    void setPack(const Text& name, const Text& sprite, const QColor& glow) const
-    {
-        set("name", name), set("picture", sprite), set("glow", glow);
-    }
     void setPrice(const Text& price) const { set("price", price); }
     /// Counts up from what was shown before.
     void SetPackAmount(int amount) const { set("count", amount); }

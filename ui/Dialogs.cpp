@@ -18,6 +18,15 @@
 
 namespace ui {
 
+BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question)
+{
+    auto& panel = CreateQuestionPanel(asker.canvas, question);
+    asker.onClose([open = QPointer(&panel)] {
+        if (open) open->DestroyPanel();
+    });
+    return panel;
+}
+
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question)
 {
     return canvas.open<BehaviourQuestionPanel>(question);

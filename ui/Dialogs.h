@@ -10,6 +10,7 @@ struct ProfileResponse;
 
 namespace ui {
 
+class BehaviourPanel;
 class BehaviourQuestionPanel;
 class UICanvasManager;
 
@@ -30,9 +31,11 @@ struct Question {
     Action exitAction{};       // however it is closed
 };
 
-/// Asks something. The answers close the question:
-///     CreateQuestionPanel(canvas, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
+/// A panel asks something. The answers close the question, and so does the end of the panel:
+///     CreateQuestionPanel(*this, {.heading = …, .message = …, .answers = {{key_Yes(), [this] { … }}, {key_No()}}});
 /// It stays above whatever was open, blurs the map and keeps input from it until it is closed.
+BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Question& question);
+/// The same for whoever is no panel: the answers must not use what may end before them.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
 /// Tells something that the player has to put away. `closed` runs afterwards.

@@ -16,7 +16,8 @@ struct Fact {
     Text next{};  // the value to come
     bool isBad = false;
     SenateGods god = SenateGods::none;  // of a house: its cloth stands before the value
-    Action onTap{};                     // leads on
+    Text hint{};
+    Action onTap{};  // leads on
 };
 
 /// Lines of picture, name and value. Setting them anew changes only what differs.

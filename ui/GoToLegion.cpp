@@ -1,10 +1,11 @@
 #include "ui/GoToLegion.h"
 
-#include "client/Client.h"
+#include "client/Act.h"
 #include "client/Notices.h"
-#include "client/city/ShardHandling.h"
-#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "model/actions/LegionOrders.h"
 #include "model/shard/Shard.h"
+#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
 
@@ -36,6 +37,20 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
         if (shown->ShardID == city) GoToLegion(canvas, legionID);  // now it is known where it stands
     });
     return true;
+}
+
+void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
+{
+    const auto order = [&panel, legionID] {
+        if (const Legion* legion = panel.client.legions.getLegion(legionID))
+            panel.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
+        panel.FadeAwayAndDestroyPanel();
+    };
+    if (!asksFirst) return order();
+    using namespace Loc::General;
+    CreateQuestionPanel(panel, {.heading = key_Confirmation(),
+                                .message = key_ConfirmReturnLegionToBarracks(),
+                                .answers = {{key_Ok(), order}, {key_Cancel()}}});
 }
 
 }

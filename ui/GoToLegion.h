@@ -4,9 +4,13 @@
 
 namespace ui {
 
+class BehaviourPanel;
 class UICanvasManager;
 
 /// Shows where one of the player's legions is: in a city, or on the empire map. False when nothing can be shown.
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
+
+/// Calls one of them back to its barracks, and closes the panel in which he has ordered it.
+void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);
 
 }

@@ -3,17 +3,16 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "ui/Colours.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
 
 namespace ui {
 namespace {
 
-constexpr const char *kEnough = "#49602f", *kShort = "#a5432a";
-
 std::string coloured(double amount, bool isEnough)
 {
-    return HighlightText(ShortenValString(amount, true, true), isEnough ? kEnough : kShort);
+    return HighlightText(ShortenValString(amount, true, true), isEnough ? kLeaf : kClay);
 }
 
 }

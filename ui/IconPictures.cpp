@@ -96,6 +96,9 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
                      : file.fileName().endsWith(".png") ? QImage(file.fileName())
                                                         : QImage();
     if (!painted.isNull()) {
+        // As the scene graph wants it: it would make a second one. First of all, for a picture of few colours that is
+        // scaled has hard edges.
+        painted = painted.convertToFormat(QImage::Format_ARGB32_Premultiplied);
         // Larger than it was painted it would only take memory: the item stretches it as well.
         if (std::max(painted.width(), painted.height()) > side)
             painted = painted.scaled(side, side, Qt::KeepAspectRatio, Qt::SmoothTransformation);

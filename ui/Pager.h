@@ -10,7 +10,6 @@ struct Pager : Kind<"turned(int)"> {
 
     /// `own` is the player's entry, below 0 there is none. A page that no longer exists gives way to the last one.
     void setEntries(int count, int own = -1) const { set("own", own), set("count", count); }
-    void setPageSize(int size) const { set("size", size); }
 
     /// The page holds `first` … `end() - 1`.
     int first() const { return value("first").toInt(); }

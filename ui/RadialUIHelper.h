@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Colours.h"
 #include "ui/Controls.h"
 #include "ui/RingLayouts.h"
 
@@ -21,7 +22,7 @@ public:
         Action action{};
         bool isInteractable = true;
         Text nonInteractableMsg{};  // said instead of the action while it isn't
-        QColor face{"#72204f"};
+        QColor face{kTyrian};
     };
 
     RadialUIHelper(const Item& from, const char* path);

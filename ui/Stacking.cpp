@@ -6,9 +6,9 @@
 namespace ui {
 namespace {
 
-// The last is the topmost.
+// The last is the topmost. What isn't named lies beneath them in the order in which it was opened: a battle's own
+// display, which comes first, beneath the legion's page and whatever else is looked at on the field.
 constexpr std::string_view kOrder[] = {
-    "PnlBattleMap",
     "PnlEmpireCity",
     "PnlInvasionMarker",
     "PnlBuildingRadialUI",

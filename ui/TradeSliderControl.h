@@ -19,8 +19,6 @@ public:
     void SetDonate(int64_t amount) const;
     void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
     void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
-    /// On the handle, in place of the number; empty: the number.
-    void setLabel(const Text& markup) const { set("label", markup); }
     void setSprite(const Text& goods) const { set("sprite", goods); }
 
     void SetToValue(int amount) const { move(amount); }

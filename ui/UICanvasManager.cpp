@@ -11,6 +11,7 @@
 #include "engine/AudioManager.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Refusals.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/Pictures.h"
 #include "ui/RichText.h"
@@ -44,7 +45,7 @@ void prepare(QQmlEngine& engine)
     registerControls();
     addPictures(engine);
     auto palette = QGuiApplication::palette();
-    palette.setColor(QPalette::Link, "#72204f");  // rich text asks nobody else
+    palette.setColor(QPalette::Link, kTyrian);  // rich text asks nobody else
     QGuiApplication::setPalette(palette);
 }
 

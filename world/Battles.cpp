@@ -207,7 +207,9 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     lock.defenderID = defender->id;
     lock.legionID = request.legionID;
     lock.points = points;
-    lock.targetX = request.targetX, lock.targetY = request.targetY, lock.targetType = request.targetType;
+    lock.targetX = request.targetX;
+    lock.targetY = request.targetY;
+    lock.targetType = request.targetType;
     lock.army = defender->army;
     const DateTime until = world.now().plusSeconds(secondsOfALock);
     if (defender->isPlayer) lock.ends = until;
@@ -343,7 +345,9 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     request.legionID = lock.legionID;
     request.attackerID = lock.number;
     request.defendedID = lock.defenderID;
-    request.targetX = lock.targetX, request.targetY = lock.targetY, request.entityID = lock.targetType;
+    request.targetX = lock.targetX;
+    request.targetY = lock.targetY;
+    request.entityID = lock.targetType;
     DoBattle_ReturnData reply;
     if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
 }

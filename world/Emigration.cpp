@@ -73,7 +73,8 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     const int64_t userID = settler.userID;
     const std::string name = settler.userName;
     settler = newcomer;
-    settler.userID = userID, settler.userName = name;
+    settler.userID = userID;
+    settler.userName = name;
     settler.session.clear();
     settler.battleLock.reset();
     settler.lastShardVisited = -1;

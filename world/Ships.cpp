@@ -38,7 +38,8 @@ TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 {
     TradeShipment& ship = ships.emplace_back();
     ship.ShipmentID = ++lastShipmentID;
-    ship.SourceShardID = from, ship.DestShardID = to;
+    ship.SourceShardID = from;
+    ship.DestShardID = to;
     ship.TradeType = type;
     return ship;
 }
@@ -46,15 +47,18 @@ TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)
 {
     TradeShipment& ship = world.ships.sail(reply.capitalShardID, reply.thisShardID, EmpireTradeTypes::FromNodeToCity);
-    ship.CommodityType = reply.commodity, ship.Amount = reply.amount;
+    ship.CommodityType = reply.commodity;
+    ship.Amount = reply.amount;
     ship.DockTarget = reply.dockID;
-    ship.StartDate = reply.startTime, ship.ArrivalDate = reply.arrivalTime;
+    ship.StartDate = reply.startTime;
+    ship.ArrivalDate = reply.arrivalTime;
     reply.shipmentID = ship.ShipmentID;
 
     Report report;
     report.reportType = ReportTypes::ImportRequested;
     report.otherShardID = reply.capitalShardID;
-    report.reportData1 = toInt(reply.commodity), report.reportData2 = reply.amount;
+    report.reportData1 = toInt(reply.commodity);
+    report.reportData2 = reply.amount;
     report.reportData3 = int32_t((reply.arrivalTime.ticks - reply.startTime.ticks) / DateTime::ticksPerSecond);
     tellNeighbours(world, reply.thisShardID, citizen, report);
 }
@@ -72,7 +76,8 @@ void sailToCapital(World& world, int64_t cityShardID, const DockDeparture& saili
     const auto dock = city ? getDockOfTarget(city->shard, sailing.dockTarget) : std::nullopt;
     const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city->shard.gameTick())) : 0;
     TradeShipment& ship = world.ships.sail(cityShardID, capital, EmpireTradeTypes::OutToNode);
-    ship.CommodityType = commodity, ship.Amount = units;
+    ship.CommodityType = commodity;
+    ship.Amount = units;
     ship.DockTarget = sailing.dockTarget;
     ship.StartDate = world.now();
     ship.ArrivalDate =

@@ -25,11 +25,10 @@ Commodities goodsOf(int slot, int64_t today)
 Commodities chosenFor(World& world, int slot)
 {
     const std::vector<int32_t> votes = countTributeVotes(world, slot);
-    Commodities best = Commodities::nothing;
-    int most = 0;
-    for (const Commodities commodity : getTributeHallVoteCommodities(slot))
-        if (votes[size_t(toInt(commodity))] > most) most = votes[size_t(toInt(commodity))], best = commodity;
-    return best;
+    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
+    const auto list = getTributeHallVoteCommodities(slot);
+    const auto best = std::ranges::max_element(list, {}, votesFor);
+    return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
 }
 
 void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)

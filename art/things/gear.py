@@ -388,15 +388,18 @@ def senate(f):
 
 @thing
 def relocation(f):
-    """A house on its way: a loaded cart."""
-    with f.at(0, 0, 0, -26):
-        f.box(0, 0, .26, 1.15, .62, .07, 'timber')
-        for side in (1, -1):
-            f.box(0, side * .31, .33, 1.15, .04, .16, 'timber')
-            for x in (-.34, .36):
-                engines.wheel(f, x, side * .40, .24)
-        f.pole((.55, 0, .28), (1.02, 0, .18), .03, 'wood')
-        f.house(0, 0, .62, .42, z=.33, storey=.42); f.sack(-.46, -.12, .33); f.crate(.47, .10, .17, .33)
+    """A house with an arrow up: the city grows."""
+    f.box(0, .10, -.50, .92, .62, .50, 'cream'); f.box(0, .10, -.56, 1.04, .74, .07, 'stone')
+    f.mesh('cream', [(-.46, -.21, 0), (.46, -.21, 0), (0, -.21, .42)], [(0, 1, 2)], .6)
+    for side in (1, -1):
+        eaves, ridge = (side * .70, -.12), (0, .52)
+        for k in range(7):                          # rows of tiles, each over the one below
+            (ax, az), (bx, bz) = (tuple(a + (b - a) * t for a, b in zip(eaves, ridge)) for t in (k / 7, (k + 1.25) / 7 if k < 6 else 1))
+            f.mesh('tile', [(ax, -.34, az + .05), (bx, -.34, bz), (bx, .48, bz), (ax, .48, az + .05)], [(0, 1, 2, 3)[::side]], .3 + .4 * (k % 2))
+            f.pole((ax, -.345, az + .02), (bx, -.345, bz), .045, 'tile')
+    f.pole((0, -.40, .54), (0, .50, .54), .060, 'tile'); f.ball(0, -.40, .545, .078, 'tile')
+    f.box(0, -.28, -.46, .22, .07, .34, 'green', .01)
+    f.mesh('green', [(-.32, -.33, -.13), (.32, -.33, -.13), (0, -.33, .25), (-.32, -.24, -.13), (.32, -.24, -.13), (0, -.24, .25)], [(0, 1, 2), (0, 3, 4, 1), (1, 4, 5, 2), (2, 5, 3, 0)], .6)
 
 
 def card(f, x, y, z, lean, name='tyrian', back=0):

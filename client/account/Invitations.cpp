@@ -1,7 +1,6 @@
 #include "client/account/Invitations.h"
 
 #include "client/Client.h"
-#include "client/store/CardCollection.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -77,7 +76,6 @@ void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::f
         InviterClaimVavurod, owner,
         [&client, then](const AccountAnswer& answer) {
             tell(client, answer);
-            if (answer.success) client.cardCollection.refresh();
             then(answer.success);
         },
         {}, toJson(wish));

@@ -127,25 +127,27 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
     client.ask(request, owner, std::move(then));
 }
 
-void attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
+bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then)
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
-    if (!legion) return;
+    if (!legion) return false;
     AttackCityParams request;
     request.thisShardID = legion->destShard;
     request.legionID = legionID;
     request.targetUserID = choice.targetUserID;
     request.prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity);
-    client.calls.send(request, owner, [&client, then = std::move(then)](const AttackCity_ReturnData& reply) {
+    const auto answered = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
         if (reply.Success) {
             count(client.user, Statistics::STAT_LegionCityAttacks);
             client.user.takeOver(reply);
             client.user.takeOwn(reply);
             client.scenes.OpenShardScene(reply.thisShardID, false);
         }
-        then(reply);
-    });
+        if (!watch.isOver()) then(reply);
+    };
+    client.calls.send(request, Lifetime::forever(), answered);  // the legion has gone in, whoever looks on
+    return true;
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)

@@ -57,8 +57,8 @@ bool canAttackCity(Client& client, int32_t legionID);
 /// Asks who lives there.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);
-/// Sends the legion in, and the player after it. `then` hears of a refusal, too.
-void attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
+/// Sends the legion in, and the player after it. `then` hears of a refusal, too. False when the legion has gone.
+bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
                 std::function<void(const AttackCity_ReturnData&)> then);
 
 /// Which barbarians before a place are in a battle just now: the empire's file knows it only later. Every ten seconds

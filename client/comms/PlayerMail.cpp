@@ -66,12 +66,13 @@ void PlayerMail::markRead(int64_t mailID)
     m_deeds.ask(request, m_lifetime, [](const MarkMailRead_ReturnData&) {});
 }
 
-void PlayerMail::deleteMail(int64_t mailID)
+void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept)
 {
     DeleteMailParams request;
     request.mailID = mailID;
-    m_deeds.ask(request, m_lifetime, [this, mailID](const DeleteMail_ReturnData& reply) {
+    m_deeds.ask(request, m_lifetime, [this, mailID, watch = owner.watch(), kept](const DeleteMail_ReturnData& reply) {
         if (reply.Success) m_letters.erase(mailID);
+        else if (!watch.isOver()) kept();
         changed();
     });
 }

@@ -31,7 +31,8 @@ public:
     void updateUserMail();
     /// The server hears of it the first time.
     void markRead(int64_t mailID);
-    void deleteMail(int64_t mailID);
+    /// `kept` runs when the server has refused it.
+    void deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept);
     /// `sent` runs when it is on its way, `ended` in any case.
     bool send(const SendMailParams& letter, const Lifetime& owner, std::function<void()> sent,
               std::function<void()> ended);

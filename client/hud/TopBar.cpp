@@ -20,6 +20,7 @@
 #include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <cmath>
@@ -82,7 +83,8 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
-    if (!shard || !(GetMyUserShardResources(user, *shard) || user.cities.isUserShard(owner))) return {};
+    const bool isHisTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
+    if (!shard || !(GetMyUserShardResources(user, *shard) || isHisTown)) return {};
     const int free = numFreeBuildTeams(user, *shard, owner);
     return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
 }

@@ -115,23 +115,12 @@ void PlayerCities::setEvictionBlockInfo(const std::optional<std::vector<Eviction
     if (blocks) m_user.evictionBlockInfo = *blocks;
 }
 
-/// The end that the first entry with a value names, unless it has passed.
-template <class Entry, class Value>
-static std::optional<DateTime> endOf(const std::vector<Entry>& entries, Value Entry::*member, Value value, DateTime now)
-{
-    const auto entry = std::ranges::find(entries, value, member);
-    return entry != entries.end() && entry->expiry > now ? std::optional(entry->expiry) : std::nullopt;
-}
-
 std::optional<DateTime> PlayerCities::exileEnd(int32_t provinceID) const
 {
-    return endOf(m_exiles, &ExileInfo::provinceID, provinceID, m_user.context.serverClock.getCurrentSystemTime());
-}
-
-std::optional<DateTime> PlayerCities::evictionBlockEnd(int64_t shardID) const
-{
-    return endOf(m_user.evictionBlockInfo, &EvictionBlockInfo::shardID, shardID,
-                 m_user.context.serverClock.getCurrentSystemTime());
+    const auto exile = std::ranges::find(m_exiles, provinceID, &ExileInfo::provinceID);
+    const bool isOver =
+        exile == m_exiles.end() || exile->expiry <= m_user.context.serverClock.getCurrentSystemTime();
+    return isOver ? std::nullopt : std::optional(exile->expiry);
 }
 
 void PlayerCities::enter(const LoginUserAccountToken_ReturnData& reply)

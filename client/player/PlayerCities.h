@@ -45,7 +45,6 @@ public:
     void setEvictionBlockInfo(const std::optional<std::vector<EvictionBlockInfo>>& blocks);
     /// When his exile from a province ends; none when he isn't exiled.
     std::optional<DateTime> exileEnd(int32_t provinceID) const;
-    std::optional<DateTime> evictionBlockEnd(int64_t shardID) const;
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;

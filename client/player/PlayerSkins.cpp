@@ -55,9 +55,20 @@ void PlayerSkins::tell(bool isFavourite, const std::string& name)
     ZelcorFavouriteSkin wish;
     wish.item = name;
     using enum ProfileCommands;
-    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, {}, {},
+    const auto answered = [this, isFavourite, name](const AccountAnswer& answer) {
+        if (answer.success) return;
+        if (isFavourite) std::erase(m_favourites, name);
+        else m_favourites.push_back(name);
+        m_user.context.showError(ErrorCodes(answer.error_code), answer.message);
+        m_user.context.notices.changed(Topic::Account);
+    };
+    m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, answered, {},
                                         toJson(wish));
     m_user.context.notices.changed(Topic::Account);
 }
 
-void PlayerSkins::forget() { m_favourites.clear(); }
+void PlayerSkins::forget()
+{
+    m_lifetime.end();
+    m_favourites.clear();
+}

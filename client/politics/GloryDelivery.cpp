@@ -33,12 +33,3 @@ DonateGloryInfo getDonateGloryInfo(const Client& client)
     if (!info.houses.empty()) info.amountPerHouse = info.gloryHeld / int(info.houses.size());
     return info;
 }
-
-DeliveryProgress getDeliveryProgress(const Client& client)
-{
-    const DonateGloryInfo info = getDonateGloryInfo(client);
-    if (!info.inDelivery) return {};
-    const double duration = double(getGloryDurationFromPercentInMS(info.percent)) / 1'000;
-    return {info.secsTillEndTime,
-            duration > 0 ? std::max(0.0f, float(1 - double(info.secsTillEndTime) / duration)) : 0};
-}

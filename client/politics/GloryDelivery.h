@@ -19,10 +19,3 @@ struct DonateGloryInfo {
     int64_t secsTillEndTime = 0;  // of delivery or wait
 };
 DonateGloryInfo getDonateGloryInfo(const Client& client);
-
-/// How far a delivery is; 0 and 0 when none is on its way.
-struct DeliveryProgress {
-    int64_t secsTillDonated = 0;
-    float percentageComplete = 0;  // from 0 to 1
-};
-DeliveryProgress getDeliveryProgress(const Client& client);

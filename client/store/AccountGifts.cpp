@@ -1,9 +1,6 @@
 #include "client/store/AccountGifts.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
-#include "client/player/ClientUserData.h"
-#include "client/store/CardCollection.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -17,9 +14,8 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
     wish.code = code;
     client.accounts.profileCall(
         RedeemCode, owner,
-        [&client, then = std::move(then)](const AccountAnswer& answer) {
+        [then = std::move(then)](const AccountAnswer& answer) {
             const auto& reply = answer.codeRedemptionResponse;
-            if (answer.success) client.cardCollection.refresh();
             if (answer.success && reply->rewards) return then(&*reply->rewards, {});
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
@@ -38,13 +34,7 @@ void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, s
     client.accounts.profileCall(
         ClaimEpochRewardBundle, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (answer.success) {
-                client.user.hasEpochRewardToClaim = false;
-                client.cardCollection.refresh();
-                client.notices.changed(Topic::Account);
-            } else {
-                client.showError(ErrorCodes(answer.error_code), answer.message);
-            }
+            if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
             then(answer.success);
         },
         std::to_string(bundleID));

@@ -105,6 +105,34 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_EQ(anna->client.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
 
+// Barbarians in his suburb keep a legion at home, so whoever has beaten them all has time to march out.
+struct PeaceTest : BattleTest, testing::WithParamInterface<bool> {};
+INSTANTIATE_TEST_SUITE_P(IsLastCamp, PeaceTest, testing::Bool());
+
+TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
+{
+    const PlayerID player = city().findPlayer(citizen().userID);
+    for (int id = 1; GetParam() && id < city().buildingScanEnd(); ++id) {
+        auto other = *city().getBuildingPtr(id);
+        const bool isCamp = isBarbBuilding(other.Type()) && IPoint(other.X(), other.Y()) != camp;
+        if (isCamp && city().getOwnerDataXY(other.X(), other.Y()) == player) other.Clear();
+    }
+    scoutAndLock();
+    for (int cohort = -1; cohort < int(citizen().legions.front().formations->size()); ++cohort) {
+        TacticalSetup place;
+        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        place.x = 26'000 + 6'000 * (cohort + 1);
+        place.y = 52'000;
+        battles().AddPlacementOrTacticIfValid(place);
+    }
+    battles().map.fastResolve = true;
+    for (int i = 0; i < 5; ++i) battles().update(.1);
+    anna->update();
+    ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << told;
+    ASSERT_EQ(citizen().beatenCamps.size(), 1u);
+    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now().plusSeconds(GetParam() ? 3600 : 300));
+}
+
 TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
 {
     scoutAndLock();

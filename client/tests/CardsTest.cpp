@@ -1,3 +1,4 @@
+#include "client/store/AccountGifts.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/PlayCard.h"
@@ -7,6 +8,9 @@
 #include "net/AccountAnswer.h"
 
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace {
 
@@ -196,6 +200,24 @@ TEST_F(CardsTest, balancesAgreeWhenOneOfThreeOrdersIsRefused)
     EXPECT_EQ(cards.getNumCardPacks(1), 2);
     EXPECT_EQ(cards.getNumCardPacks(2), 0);
     EXPECT_EQ(cards.GetCardCount(Cards(1)), 1);
+}
+
+TEST_F(CardsTest, aGiftIsHisThoughItsPanelHasClosed)
+{
+    world.worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "gifts.tsv";
+    std::ofstream(world.worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\tcardPoints\tcards\tpacks\ttoppers\n"
+                                                   "SATURNALIA\t\t\t\t100\t\t601 2\t\t1016\n";
+    const int32_t aurei = client.user.vavurod, held = cards.GetCardCount(Cards(601));
+    const size_t toppers = client.user.skins.size();
+    {
+        const Lifetime shop;
+        redeemCode(client, "SATURNALIA", shop, [](const CodeRedemptionRewards*, const std::string&) {});
+    }
+    frames();
+    EXPECT_EQ(client.user.vavurod, aurei + 100);
+    EXPECT_EQ(cards.GetCardCount(Cards(601)), held + 2);
+    EXPECT_EQ(client.user.skins.size(), toppers + 1);
+    std::filesystem::remove(world.worlds.offerCodes.file);
 }
 
 TEST_F(CardsTest, dailyCardsComeBackAndSlotsOpenInOrder)

@@ -92,7 +92,7 @@ TEST_F(MailTest, EachReaderGetsOneCopyThatNamesTheOthers)
     bruno.mail.forget();  // the next login
     ASSERT_EQ(bruno.inbox().size(), 1u);
     EXPECT_TRUE(PlayerMail::isRead(*bruno.mail.inbox().front()));
-    bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID);
+    bruno.mail.deleteMail(bruno.mail.inbox().front()->mailID, bruno.panel, [] {});
     EXPECT_THAT(bruno.inbox(), IsEmpty());
 }
 

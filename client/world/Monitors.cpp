@@ -165,6 +165,7 @@ void Monitors::pollIsland()
 
 void Monitors::forget()
 {
+    m_lifetime.end();
     m_haveBalancesChanged = m_isLegionDue = false;
     m_lastBalances.reset();
     m_lastVavurod.reset();

@@ -96,8 +96,14 @@ void MapCanvas::itemChange(ItemChange change, const ItemChangeData& data)
         if (data.window) data.window->installEventFilter(this);  // the one before has gone, or hears nothing new
         if (data.window) m_steps = connect(data.window, &QQuickWindow::afterAnimating, this, &MapCanvas::step);
     }
-    if (change == ItemVisibleHasChanged) update();
     QQuickItem::itemChange(change, data);
+}
+
+void MapCanvas::setOpen(bool isOpen)
+{
+    m_isOpen = isOpen;
+    setVisible(isOpen);
+    update();
 }
 
 void MapCanvas::geometryChange(const QRectF& now, const QRectF& before)
@@ -200,7 +206,7 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
 {
     QElapsedTimer time;
     time.start();
-    if (!isVisible()) {  // another map is looked at: it has the memory of this one's pictures meanwhile
+    if (!m_isOpen) {
         delete old;
         return nullptr;
     }

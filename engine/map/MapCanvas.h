@@ -36,6 +36,10 @@ public:
     MapLayer& addLayer(TexturesPtr textures = {});
     MapScene& addScene(SpriteSheets& sheets);  // the sheets must outlive the canvas
 
+    /// While the player looks at another map, this one has no pictures on the graphics card: it reads them again. A
+    /// panel that covers the map only makes it invisible.
+    void setOpen(bool isOpen);
+
     const MapCamera& camera() const { return m_camera; }
     MapCamera& moveCamera()
     {
@@ -114,7 +118,7 @@ private:
     QElapsedTimer m_clock, m_cameraClock, m_untouched;
     QTimer m_wake;
     QMetaObject::Connection m_steps;
-    bool m_wasMoving = false, m_asksForFrame = false;
+    bool m_isOpen = true, m_wasMoving = false, m_asksForFrame = false;
     double m_stepMs = 0, m_syncMs = 0;
     Touch m_touch;
 };

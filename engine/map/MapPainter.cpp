@@ -49,7 +49,7 @@ struct LayerMaterial : QSGMaterial {
         static QSGMaterialType types[kMostTextures + 1];
         return &types[reach()];
     }
-    int compare(const QSGMaterial* other) const override { return this == other ? 0 : this < other ? -1 : 1; }
+    int compare(const QSGMaterial*) const override { return 1; }  // equal ones would share a buffer
     QSGMaterialShader* createShader(QSGRendererInterface::RenderMode) const override;
 
     std::vector<std::shared_ptr<QSGTexture>> textures;
@@ -96,9 +96,9 @@ QSGMaterialShader* LayerMaterial::createShader(QSGRendererInterface::RenderMode)
     return new LayerShader(reach());
 }
 
-/// A part of a layer. For each draw call Qt keeps buffers as large as the largest that ever went through them, and
-/// which call gets which buffer changes with every panel. So no call may be large: else all of them grow to the size of
-/// a map.
+/// A part of a layer, and one draw call. For each call Qt keeps buffers as large as the largest that ever went through
+/// them, and which call gets which buffer changes with every panel. So no call may be large: else all buffers grow to
+/// the size of a map, hour after hour.
 class Piece : public QSGGeometryNode {
 public:
     static constexpr size_t kCorners = 1024;

@@ -102,8 +102,10 @@ ErrorCodes ImportExport::grant(const Shard& shard, Player& player, Market& marke
     foretell(player, request);
 
     reply.capitalShardID = market.shardID;
-    reply.dockID = request.dockID, reply.subDock = request.subDock;
-    reply.commodity = request.commodity, reply.amount = request.amount;
+    reply.dockID = request.dockID;
+    reply.subDock = request.subDock;
+    reply.commodity = request.commodity;
+    reply.amount = request.amount;
     reply.import = true;
     reply.startTime = moment.now;
     reply.arrivalTime = {moment.now.ticks + berth.sailsFor * DateTime::ticksPerMillisecond, moment.now.kind};

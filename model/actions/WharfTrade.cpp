@@ -39,7 +39,8 @@ int WharfTrade::mostOf(const Shard& shard, const Player& player, Commodities com
 {
     const auto own = shard.getUserShardResources(player.userID);
     WharfTradeParams request;
-    request.commodity = commodity, request.buy = buy;
+    request.commodity = commodity;
+    request.buy = buy;
     return own ? std::max(0, possibleTrade(shard, player, *own, request).amount(std::numeric_limits<int>::max())) : 0;
 }
 

@@ -28,7 +28,7 @@ template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Te
 
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y)
 {
-    return shard.getBuildingPtr(shard.tile(x, y).building());
+    return Shard::isOnMap(x, y) ? shard.getBuildingPtr(shard.tile(x, y).building()) : std::nullopt;
 }
 
 std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)

@@ -11,7 +11,7 @@ class Shard;
 
 // Questions about single tiles of a city map.
 
-/// The building that covers a tile.
+/// The building that covers a tile; none outside the map.
 std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int y);
 
 /// North-west tile of the building that covers a tile, found by walking over the map; none on open land.

@@ -124,7 +124,7 @@ void SubPnlBarracks::showResupply()
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
     const bool canPay = client.check<ApplyFormations>(resupplyRequest()) == kAccepted;
     m_resupply.enable(missing.cohorts > 0 && canPay);
-    if (missing.cohorts == 0) return m_resupply.setText(key_Full());
+    if (missing.cohorts == 0) return m_resupply.setText(key_CohortsFull());
     m_resupply.setText(
         fill(canPay ? key_FillXFormations() : key_NeedMoreDenariiToRefill(), {std::to_string(missing.cohorts)}) +
         "   " + coins(missing.cost));

@@ -62,7 +62,7 @@ PanelFrame {
         anchors { fill: parent; margins: -34; topMargin: -58 }
         z: 5
         MouseArea { objectName: "SubCloseMask"; signal closed; anchors.fill: parent; onClicked: closed() }
-        Rectangle { anchors.fill: parent; color: "#2b1722"; opacity: 0.6 }
+        Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
         Frame {
             anchors.centerIn: parent
             width: offers.width + 72; height: offers.height + 72

@@ -36,8 +36,8 @@ T.Button {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? "#e5d3ae" : "#fff9ec" }
-                GradientStop { position: 1; color: card.locked ? "#c3b7a3" : card.down ? "#d9c393" : "#efe1c2" }
+                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper }
+                GradientStop { position: 1; color: card.locked ? Style.spent : card.down ? "#d9c393" : "#efe1c2" }
             }
         }
     }

@@ -14,6 +14,7 @@
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 namespace {
@@ -70,10 +71,12 @@ void PnlBattleMap::ShowBattleResult()
     its.set("heading", Text(key_EnemiesDefeated()));
     m_end.set("none", Text(Loc::General::key_None()));
 
-    BattleRewards rewards = rewardsOf(result);
-    if (const int cost = m_battles.getCurrentCost(); cost > 0 && m_battles.reportID() < 0)
-        rewards.items.push_back({ui::GetComIcon(Commodities::fakeCoin), "−" + std::to_string(cost),
-                                 Loc::Tooltips::key_BattleUIBattleCostTitle(), ""});
+    const BattleRewards rewards = rewardsOf(result);
+    const int cost = m_battles.reportID() < 0 ? m_battles.getCurrentCost() : 0;
+    rewardsPanel.set("cost",
+                     cost > 0 ? Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + "   <b>−" + std::to_string(cost) +
+                                     "</b> " + ui::GetRichTextCommodityString(Commodities::fakeCoin))
+                              : Text());
     const auto fallen = lossesOf(battle.getAttackerResults()), defeated = lossesOf(battle.getDefenderResults());
     noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : rewards.items.empty() ? Loc::General::key_None()

@@ -50,6 +50,7 @@ Item {
             Frame {
                 objectName: "RewardsPanel"
                 property alias heading: rewards.markup
+                property alias cost: spent.markup
                 width: 640; height: 440
                 Strong { id: rewards; x: 60; y: 30; color: Style.tyrian }
                 Rectangle { x: 58; y: 74; width: parent.width - 116; height: Style.hair; color: Style.bronze; opacity: 0.6 }
@@ -63,9 +64,15 @@ Item {
                 Label {
                     objectName: "txtNoRewards"
                     x: 35; width: parent.width - 70
-                    y: won.children.length ? parent.height - height - 24 : 200
+                    y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
                     horizontalAlignment: Text.AlignHCenter
                     wrapMode: Text.Wrap
+                    color: Style.inkSoft
+                }
+                Label {
+                    id: spent
+                    visible: markup
+                    anchors { bottom: parent.bottom; bottomMargin: 26; horizontalCenter: parent.horizontalCenter }
                     color: Style.inkSoft
                 }
             }

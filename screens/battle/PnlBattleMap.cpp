@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/battle/map/BattleMapView.h"
+#include "ui/Hints.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
@@ -76,9 +77,8 @@ void PnlBattleMap::Init()
     m_resolve.onClick([this] { PressAutoResolve(); });
     setUpLegionButton();
     setUpPlayback();
-    m_points.set("hint",
-                 ui::Text("<b>" + key_BattleUITacticalPointsTitle() + "</b>\n" + key_BattleUITacticalPointsBody()));
-    m_cost.set("hint", ui::Text("<b>" + key_BattleUIBattleCostTitle() + "</b>\n" + key_BattleUIBattleCostBody()));
+    m_points.set("hint", ui::hint(key_BattleUITacticalPointsTitle(), key_BattleUITacticalPointsBody()));
+    m_cost.set("hint", ui::hint(key_BattleUIBattleCostTitle(), key_BattleUIBattleCostBody()));
 
     m_troops.chosen = [this] {
         if (m_troops.TroopCardSelected()) m_powers.DeselectTacticalPowers();

@@ -184,14 +184,14 @@ Fader {
                 width: points.implicitWidth + 84; height: 54; radius: 27
                 color: "#d82b1722"
                 border { width: 2; color: Style.bronze }
-                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; size: 38; sprite: "IcnTacticalPoints"; tint: Style.gold }
+                Icon { x: 10; anchors.verticalCenter: parent.verticalCenter; size: 38; sprite: "IcnTacticalPointsColouredSmall" }
                 Strong { id: points; x: 58; anchors.verticalCenter: parent.verticalCenter; color: Style.ivory; font.pixelSize: 32 }
                 Hint { text: parent.hint }
             }
         }
         Item {  // points on their way to the counter
             objectName: "bonus"
-            property Component entry: Icon { size: 54; sprite: "IcnTacticalPoints"; tint: Style.gold }
+            property Component entry: Icon { size: 54; sprite: "IcnTacticalPointsColouredSmall" }
         }
     }
     BattleEndPanel { objectName: "BattleEndPanel"; visible: false }

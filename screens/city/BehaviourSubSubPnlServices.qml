@@ -33,7 +33,7 @@ Fader {
                     Label { width: parent.width; visible: markup; markup: row.help; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
                 }
                 Progress { visible: row.asked; anchors { right: parent.right; rightMargin: 190; verticalCenter: parent.verticalCenter } width: 200; height: 22; fill: row.fill; face: row.enough ? Style.laurel : Style.clay }
-                Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: row.value; color: !row.asked ? Style.inkSoft : row.enough ? "#49602f" : Style.clay; font.pixelSize: 28 }
+                Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: row.value; color: !row.asked ? Style.inkSoft : row.enough ? Style.leaf : Style.clay; font.pixelSize: 28 }
             }
         }
     }

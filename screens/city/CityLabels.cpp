@@ -137,9 +137,15 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
 void CityLabels::ShowMessage(const std::string& message, IPoint tile)
 {
     if (m_message) delete m_message;  // one at a time can be read
-    m_message = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, 24)));
+    constexpr double widest = 300;  // so that the map stays in sight
+    // Within the window, and never beneath the counters that it rises to.
+    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
+    const double margin = widest / 2 + 20;
+    const QPointF at(std::clamp(sign.x(), margin, std::max(margin, m_map.width() - margin)),
+                     std::max(sign.y(), m_map.height() * .3));
+    m_message = m_map.pin(m_map.camera().toGround(at));
     const ui::WorldSpaceLabel label(m_message);
-    label.SetWidest(300);  // so that the map stays in sight
+    label.SetWidest(widest);
     label.SetText(message);
     for (QQuickItem* text : m_message->childItems()) {
         const ui::Item words(text);

@@ -8,6 +8,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
@@ -19,9 +20,10 @@
 #include "screens/city/map/MapGround.h"
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/SendLegionMode.h"
+#include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
+#include "ui/ways/Empire.h"
 
 #include <algorithm>
 #include <utility>
@@ -142,6 +144,26 @@ AttackableItems CityLegions::targetsOf(int entityID) const
     return legion ? getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0) : AttackableItems();
 }
 
+std::optional<Building> CityLegions::targetAt(QPointF pixel) const
+{
+    std::vector<IPoint> tiles = m_map.hits(pixel);
+    // One sees the ground between the stones of a circle; that is its, too.
+    if (const IPoint below = tileOf(m_map.camera().toGround(pixel)); Shard::isOnMap(below.x, below.y))
+        tiles.push_back(below);
+    for (IPoint tile : tiles)
+        for (const Building& building : m_targets.attackableBuildings)
+            if (building.buildingID == shard()->tile(tile.x, tile.y).building()) return building;
+    return {};
+}
+
+bool CityLegions::threaten(QPointF pixel)
+{
+    auto* ring = m_canvas.find<EntitySelectedCanvas>();
+    if (!ring || !selectedLegion() || !targetAt(pixel)) return false;
+    ring->chooseTarget();
+    return true;
+}
+
 void CityLegions::RemoveCharacterControls()
 {
     if (!std::exchange(m_selected, 0)) return;
@@ -156,6 +178,11 @@ bool CityLegions::tap(QPointF pixel)
 {
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
+    if (!army && threaten(pixel)) return true;
+    // One that could march would be in its mode: he wants it to go there, and learns why it stays.
+    const IPoint tile = tileOf(m_map.camera().toGround(pixel));
+    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
+        ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
@@ -195,32 +222,22 @@ void CityLegions::watchMarch()
         OpenLegionMarkerSelectOptions(arrived);
 }
 
-/// `place` is no tile: -1 = home, -2 = the empire map.
-static SetEntityUnitTargetParams orderTo(int place, int entityID)
+static SetEntityUnitTargetParams orderOut(int entityID)
 {
     SetEntityUnitTargetParams request;
     request.thisEntityID = entityID;
-    request.atX = request.atY = place;
+    request.atX = request.atY = -2;  // no tile: the empire map
     return request;
-}
-
-void CityLegions::sendHome(int entityID)
-{
-    const Legion* legion = myLegion(entityID);
-    if (!legion) return;
-    const SetEntityUnitTargetParams request = orderTo(-1, entityID);
-    if (legion->homeShard == legion->currentShard) m_client.act<SetEntityUnitTarget>(request, m_lifetime);
-    else m_client.act<LeaveCity>(request, m_lifetime);
 }
 
 void CityLegions::leaveCity(int entityID)
 {
-    m_client.act<LeaveCity>(orderTo(-2, entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
-        if (reply.Success) m_canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    m_client.act<LeaveCity>(orderOut(entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
+        if (reply.Success && reply.legion) m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
     });
 }
 
-ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderTo(-2, entityID)); }
+ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderOut(entityID)); }
 
 // ---- Battles and repairs
 

@@ -10,6 +10,7 @@
 #include <QObject>
 #include <map>
 #include <memory>
+#include <optional>
 
 class CityMapView;
 class Client;
@@ -48,10 +49,12 @@ public:
     /// Whom it can attack.
     const AttackableItems& targets() const { return m_targets; }
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
+    /// The building under a pixel if it is one of them.
+    std::optional<Building> targetAt(QPointF pixel) const;
+    /// A tap on one of them marks all, and the next one attacks. False when there is none.
+    bool threaten(QPointF pixel);
     /// Sends the selected legion there; it stays selected when it can't go.
     void march(int entityID, IPoint target);
-    /// To its barracks, also from another city.
-    void sendHome(int entityID);
     /// Out onto the empire map, which opens then.
     void leaveCity(int entityID);
     /// Why it can't leave; nothing when it can.

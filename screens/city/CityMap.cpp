@@ -44,7 +44,7 @@ CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canva
             if (const Shard* shard = m_isOpen ? this->shard() : nullptr) m_labels->showOwners(*shard);
         });
     // He chooses a world now; the city's pictures are read meanwhile.
-    client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setVisible(m_isOpen); });
+    client.notices.listen(Topic::Worlds, m_lifetime, [this] { view().setOpen(m_isOpen); });
     client.notices.listen(Topic::Settings, m_lifetime, [this] { takeSettings(); });
     m_viewer.isAfricanArmy = [](int armyID) {
         return battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(armyID) == EmpireEnemyTypes::enemyType4;
@@ -103,7 +103,7 @@ CityLabels& CityMap::labels() { return view(), *m_labels; }
 void CityMap::open()
 {
     m_isOpen = true;
-    view().setVisible(true);
+    view().setOpen(true);
     refresh();  // whatever changed meanwhile is made up for
 
     ui::MapOnShow map;
@@ -128,7 +128,7 @@ void CityMap::close()
     m_isOpen = false;
     m_canvas.modes.end();
     if (m_legions) m_legions->clear();
-    if (m_view) m_view->setVisible(false);
+    if (m_view) m_view->setOpen(false);
 }
 
 void CityMap::refresh()
@@ -270,8 +270,11 @@ void CityMap::choose(QPointF pixel)
                           client.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
-    const bool isScrub = Shard::isOnMap(below.x, below.y) && shard->tile(below.x, below.y).type() == logicType::Scrub;
-    if (hits.empty() && isScrub) hits.push_back(below);  // a small bush leaves most of its tile free
+    const bool isTaken =
+        Shard::isOnMap(below.x, below.y) &&
+        (shard->tile(below.x, below.y).type() == logicType::Scrub || shard->tile(below.x, below.y).isBuilding());
+    // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
+    if (hits.empty() && isTaken) hits.push_back(below);
     follow(readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild));
 }
 

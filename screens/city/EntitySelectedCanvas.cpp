@@ -25,6 +25,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/ChooseTargetMode.h"
 #include "ui/Dialogs.h"
+#include "ui/GoToLegion.h"
 #include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/UICanvasManager.h"
@@ -44,13 +45,16 @@ struct ButtonLook {
     const char* sprite;
     std::string (*title)();
     std::string (*body)();
+    std::string (*whyNot)() = body;  // what it says while it is grey
 };
 ButtonLook lookOf(ui::LegionPanelFunctions function)
 {
     using namespace Loc::Tooltips;
     switch (function) {
-    case attack: return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody};
-    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
+    case attack:
+        return {"IcnMilitary", key_LegionUIAttackTargetSuburbTitle, key_LegionUIAttackTargetSuburbBody,
+                Loc::Error::key_NoEnemyNearLegion};
+    case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody, Loc::Error::key_LegionIsAtHome};
     case goToEmpireMap: return {"IcnMap", key_LegionUISendtoMapTitle, key_LegionUISendtoMapBody};
     case fort: return {"IcnFort", key_LegionUIFortTitle, key_LegionUIFortBody};
     case attackWithCityGuard:
@@ -153,7 +157,7 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .body = look.body(),
                 .action = std::move(action),
                 .isInteractable = isInteractable && message.empty(),
-                .nonInteractableMsg = message.empty() ? look.body() : message});
+                .nonInteractableMsg = message.empty() ? look.whyNot() : message});
     ++m_buttons;
 }
 
@@ -189,15 +193,17 @@ void EntitySelectedCanvas::SetupOwnEntity()
             m_legions->RemoveCharacterControls();
             open(-1, legionID);
         });
-    AddRadialButton(attack, [this] {
-        const Legion* own = m_legions->selectedLegion();
-        if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
-        if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own))
-            return ui::ShowError(canvas, key_RepairFortToAttack());
-        canvas.modes.begin<ChooseTargetMode>(*m_legions);
-    });
+    AddRadialButton(attack, [this] { chooseTarget(); });
     SetupButtons();
     m_canAttack = true;
+}
+
+void EntitySelectedCanvas::chooseTarget()
+{
+    const Legion* own = m_legions->selectedLegion();
+    if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own)) return ui::ShowError(canvas, key_RepairFortToAttack());
+    canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }
 
 void EntitySelectedCanvas::SetupOtherEntity()
@@ -231,18 +237,15 @@ void EntitySelectedCanvas::SetupMove()
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     const Legion* own = m_legions->selectedLegion();
     if (!entity || !own) return;
+    const bool isAway = own->homeShard != own->currentShard;  // then he is asked first
 
     m_ring.ClearAll();
     m_buttons = 0;
     m_isOwnMenu = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
-        goHome,
-        [this] {
-            afterConfirmation(key_ConfirmReturnLegionToBarracks(),
-                              [&legions = *m_legions, id = m_entityID] { legions.sendHome(id); });
-        },
-        {}, !IsLegionEPTRAtHomeBuilding(*shard, *entity));
+        goHome, [this, id = own->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); }, {},
+        !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         const ErrorCodes refusal = m_legions->whyNotOut(m_entityID);
@@ -253,9 +256,15 @@ void EntitySelectedCanvas::SetupMove()
             message = Loc::Error::key_FortRequiresRepairing();
         AddRadialButton(
             goToEmpireMap,
-            [this] {
-                afterConfirmation(key_ConfirmMoveLegionToEmpireMap(),
-                                  [&legions = *m_legions, id = m_entityID] { legions.leaveCity(id); });
+            [this, isAway] {
+                const auto leave = [this] {
+                    m_legions->leaveCity(m_entityID);
+                    m_legions->RemoveCharacterControls();
+                };
+                if (!isAway) return leave();
+                ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                                .message = key_ConfirmMoveLegionToEmpireMap(),
+                                                .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
             message);
     }
@@ -269,18 +278,4 @@ bool EntitySelectedCanvas::ShouldAndTryToDisplayFortErrorMessage()
     if (!own || canDoAnything(*own, now)) return false;
     ui::ShowError(canvas, GetLegionBattleLockTimeErrorString(own->battleLockTimeout, now));
     return true;
-}
-
-/// `action` may run when the ring has gone: an update can bring that the legion has moved.
-void EntitySelectedCanvas::afterConfirmation(const std::string& message, Action action)
-{
-    const Legion* own = m_legions->selectedLegion();
-    const bool isAtHome = own && own->homeShard == own->currentShard;
-    CityLegions& legions = *m_legions;
-    const auto act = [&legions, action = std::move(action)] {
-        action();
-        legions.RemoveCharacterControls();
-    };
-    if (isAtHome) return act();
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(), .message = message, .answers = {{key_Ok(), act}}});
 }

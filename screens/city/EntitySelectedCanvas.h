@@ -20,6 +20,8 @@ public:
 
     /// Out of the way while a legion is carried or a target chosen.
     void ShouldShow(bool isShown);
+    /// Marks whom his legion can attack, or says why it can't fight.
+    void chooseTarget();
     /// The army isn't selected any more. Closed in any other way, the ring ends the selection itself.
     void dismiss();
 
@@ -35,8 +37,6 @@ private:
     void follow();
 
     bool ShouldAndTryToDisplayFortErrorMessage();
-    /// Away from home he is asked first.
-    void afterConfirmation(const std::string& message, Action action);
 
     CityLegions* m_legions = nullptr;
     int m_entityID = 0;

@@ -23,6 +23,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -219,7 +220,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.onClick([this, entry] { press(entry); });
     if (entry.opens) {
         card.set("picture", ui::Text(entry.icon));
-        card.set("pictureTint", QColor("#72204f"));
+        card.set("pictureTint", QColor(ui::kTyrian));
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
         return;
     }
@@ -267,16 +268,15 @@ void PnlBuild::press(const BuildingItemData& entry)
         client.vault.CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID);
         return ShowCategory(Categories::vault_captured_buildings);
     case capturedBuildingReadyForSwap: {
-        const auto showSwaps = [this, watch = lifetime.watch(), item = entry.capturedBuildingData] {
-            if (watch.isOver()) return;
+        const auto showSwaps = [this, item = entry.capturedBuildingData] {
             m_swapFor = item;
             m_higher = Categories::vault_captured_buildings;
             RefreshCurrentCategory();
         };
-        ui::CreateQuestionPanel(canvas, {.heading = key_Information(),
-                                         .message = key_PlaceCapturedBuildingWarning(),
-                                         .answers = {{.text = key_Ok(), .action = showSwaps}},
-                                         .advisor = AdvType::bldr});
+        ui::CreateQuestionPanel(*this, {.heading = key_Information(),
+                                        .message = key_PlaceCapturedBuildingWarning(),
+                                        .answers = {{.text = key_Ok(), .action = showSwaps}},
+                                        .advisor = AdvType::bldr});
         return;
     }
     default: break;

@@ -26,6 +26,7 @@
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/MoveRoadMode.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
@@ -45,7 +46,7 @@ namespace Tips = Loc::Tooltips;
 namespace {
 
 constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // beside the functions of buildings
-const QColor kTyrian("#72204f"), kLaurel("#5c7440"), kClay("#a5432a"), kDusk("#6f6259");
+constexpr const char* kUnpaid = "#6f6259";
 
 /// Round the middle, from the top clockwise; a few stay above it.
 struct Around {
@@ -161,9 +162,9 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
                 .action = std::move(run),
                 .isInteractable = action.refusal.empty(),
                 .nonInteractableMsg = action.refusal,
-                .face = action.function == upgrade   ? m_isUpgradePaid ? kLaurel : kDusk
-                        : action.function == delete_ ? kClay
-                                                     : kTyrian});
+                .face = action.function == upgrade   ? m_isUpgradePaid ? ui::kLaurel : kUnpaid
+                        : action.function == delete_ ? ui::kClay
+                                                     : ui::kTyrian});
 }
 
 void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
@@ -392,12 +393,12 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
                 .sprite = "IcnCancel",
                 .title = Loc::General::key_Cancel(),
                 .action = [this] { TryToDestroy(); },
-                .face = kClay});
+                .face = ui::kClay});
     m_ring.add({.function = kAccept,
                 .sprite = "IcnAccept",
                 .title = Loc::General::key_Confirm(),
                 .action = [this] { confirm(); },
-                .face = kLaurel});
+                .face = ui::kLaurel});
     updatePlacement();
     show();
 }

@@ -14,7 +14,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingAction.h"
-#include "model/actions/LegionOrders.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -28,7 +27,6 @@
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
 #include "screens/city/SubPnlUpgrade.h"
-#include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -113,7 +111,9 @@ void PnlBuildingSelectOptions::start()
     });
     m_return.setText(Tips::key_LegionUIGoHomeTitle());
     m_return.setHint(Tips::key_LegionUIGoHomeBody());
-    m_return.onClick([this] { askToReturn(); });
+    m_return.onClick([this] {
+        if (const Legion* legion = this->legion()) ui::BringLegionHome(*this, legion->legionID, true);
+    });
     m_glory.setText(key_StoredGlory());
     m_glory.onClick([this] { openGlory(); });
     m_onOff.onClick([this] { switchOnOff(); });
@@ -402,23 +402,6 @@ const Legion* PnlBuildingSelectOptions::legion() const
     const auto building = this->building();
     const bool isHome = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
     return isHome ? client.legions.getLegion(building->B4_LegionID()) : nullptr;
-}
-
-void PnlBuildingSelectOptions::askToReturn()
-{
-    const Legion* legion = this->legion();
-    if (!legion) return;
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = key_ConfirmReturnLegionToBarracks(),
-                                     .answers = {{key_Ok(),
-                                                  [this, id = legion->legionID, watch = lifetime.watch()] {
-                                                      if (watch.isOver()) return;
-                                                      if (const Legion* its = client.legions.getLegion(id))
-                                                          client.act<ReturnLegionToBarracks>(
-                                                              ReturnLegionToBarracks::orderTo(*its));
-                                                      FadeAwayAndDestroyPanel();
-                                                  }},
-                                                 {key_Cancel()}}});
 }
 
 void PnlBuildingSelectOptions::openCards()

@@ -48,7 +48,6 @@ private:
     void switchOnOff();
     void viewCoverage();
     const Legion* legion() const;
-    void askToReturn();
     Action leaveFor();
     Action wayBack() const;
     void openCards();

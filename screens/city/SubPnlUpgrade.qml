@@ -18,7 +18,7 @@ Fader {
 
     Rectangle { width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }
     Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
-    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : "#49602f"; font.pixelSize: 26 }
+    Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : Style.leaf; font.pixelSize: 26 }
     Row {
         anchors.right: parent.right
         y: 14

@@ -18,6 +18,7 @@
 #include "screens/comms/SearchPanel.h"
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
+#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 
@@ -47,8 +48,8 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
             if (isOn) open();
         });
         const std::string key = std::string("Tooltips/key_CommsPanel") + texts;
-        toggle.setHint("<b>" + Text(LocalizationManager::GetTranslation(key + "Title")) + "</b>\n" +
-                       Text(LocalizationManager::GetTranslation(key + "Body")));
+        toggle.setHint(ui::hint(LocalizationManager::GetTranslation(key + "Title"),
+                                LocalizationManager::GetTranslation(key + "Body")));
     };
     add("Chat", "CityChat", [this] { open(Kind::Chat); });
     add("Mail", "Inbox", [this] { open(Kind::Mail); });

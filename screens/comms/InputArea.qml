@@ -33,7 +33,7 @@ Flickable {
         parent: area; z: -1
         anchors.fill: parent
         radius: 4
-        color: field.activeFocus ? "#fffdf8" : "#f9f0dd"
+        color: field.activeFocus ? Style.paperLit : "#f9f0dd"
         border { width: field.activeFocus ? 3 : 2; color: field.activeFocus ? Style.tyrian : Style.bronze }
     }
     Label {

@@ -62,7 +62,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_delete.setText(key_Delete());
     m_delete.onClick([this] {
         m_delete.setSent();
-        client.mail.deleteMail(m_letter.mailID);  // the list comes back by itself
+        // The list comes back by itself.
+        client.mail.deleteMail(m_letter.mailID, lifetime, [this] { m_delete.setSent(false); });
     });
     m_forward.setText(key_Forward());
     m_forward.onClick([this] { ForwardMail(); });

@@ -7,6 +7,7 @@
 #include "loc/texts/Settings.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/comms/pnlSmallChat.h"
+#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -46,6 +47,6 @@ void SubPnlSettings::UpdateAlertSettingObjects() const
                                            key_CommsNotificationsToggleNotificationsOFFBody())
                                : std::pair(key_CommsNotificationsToggleNotificationsONTitle(),
                                            key_CommsNotificationsToggleNotificationsONBody());
-        alert.row.set("hint", "<b>" + Text(part.first) + "</b>\n" + Text(part.second));
+        alert.row.set("hint", ui::hint(part.first, part.second));
     }
 }

@@ -1,10 +1,8 @@
 #include "screens/empire/ArmyList.h"
 
-#include "client/Act.h"
-#include "client/Notices.h"
+#include "client/Client.h"
 #include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -14,7 +12,6 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
-#include "model/records/BattleCalls.h"
 #include "model/rules/Legions.h"
 #include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
@@ -66,20 +63,6 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     }
     std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.own, row.barbarian); });
     return rows;
-}
-
-void askForLocks(Client& client, int64_t shardID, const Lifetime& owner)
-{
-    GetLocksOnShardParams request;
-    request.thisShardID = shardID;
-    client.ask(request, owner, [&client](const GetLocksOnShard_ReturnData& reply) {
-        if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
-        for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {
-            client.empireFiles.overrides.addLocalInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
-            client.empire.movers.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
-        }
-        client.notices.changed(Topic::Empire);
-    });
 }
 
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "base/Lifetime.h"
 #include "base/Record.h"
 #include "model/records/Legions.h"
 #include "ui/SmallOptionsPanel.h"
@@ -30,9 +29,6 @@ RECORD(ArmyRow, Record,
 
 /// Own ones first, then legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
-
-/// Whom somebody fights just now: the world's file tells it ten seconds later.
-void askForLocks(Client& client, int64_t shardID, const Lifetime& owner);
 
 /// The player's legions there that could attack somebody: those of the other side, and all of them against barbarians.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);

@@ -39,7 +39,7 @@ PanelFrame {
                 onClicked: what.reason ? refusal.say(what.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5
-                    color: side.hovered ? "#fffdf8" : "#fff9ec"
+                    color: side.hovered ? Style.paperLit : Style.paper
                     border { width: side.hovered ? 3 : 2; color: side.hovered ? side.face : Style.bronze }
                     Rectangle { anchors { left: parent.left; right: parent.right; top: parent.top; margins: 3 } height: 196; radius: 3; color: side.what.sky }
                     FocusRing { shown: side.visualFocus }

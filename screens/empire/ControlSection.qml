@@ -35,7 +35,8 @@ Column {
     Item {
         objectName: "contIPAndClaim"
         width: parent.width; height: 84
-        LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
+        // The bar above the map shows how much he has; here long numbers would leave the button no room for its words.
+        LimitStepper { id: amount; showsLimit: to < 1000; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSpendIP"
             anchors { left: amount.right; leftMargin: 4; right: parent.right; verticalCenter: parent.verticalCenter }

@@ -102,7 +102,7 @@ void EmpireMap::open()
     if (m_view) {
         constexpr double usual = 75;
         m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
-        m_view->setVisible(true);
+        m_view->setOpen(true);
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
         const int64_t asked = std::exchange(m_next, -1), first = asked > 0 ? asked : placeOfLastBattle(m_canvas.client);
@@ -154,7 +154,7 @@ void EmpireMap::close()
     m_isOpen = false;
     m_canvas.modes.end();
     select(-1);
-    if (m_view) m_view->setVisible(false);
+    if (m_view) m_view->setOpen(false);
     m_unused.start(60'000);
 }
 

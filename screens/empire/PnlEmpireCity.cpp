@@ -72,8 +72,9 @@ void PnlEmpireCity::Init(int64_t shardID)
         SpendIPOnTownClaimParams request;
         request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
         const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
-        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [this, defence](const auto& reply) {
+        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
             m_send.setSent(false);
+            if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
             if (reply.Success && defence > 0) hold(defence);
             refresh();
         }));
@@ -82,22 +83,21 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_capture.onPay([this] {
         const std::string claim = ui::amountOf(Commodities::fakeImperialPoints, m_page.claimed);
         ui::CreateQuestionPanel(
-            canvas, {.heading = key_Confirm(),
-                     .message = fill(key_ConfirmAttemptCapture(), {claim}),
-                     .answers = {{key_Capture(),
-                                  [this, watch = lifetime.watch()] {  // the question may outlast the panel
-                                      if (watch.isOver()) return;
-                                      AttemptTownCaptureParams request;
-                                      request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
-                                      m_capture.setSent(client.act<AttemptTownCapture>(
-                                          request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
-                                              m_capture.setSent(false);
-                                              if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
-                                              else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
-                                              refresh();
-                                          }));
-                                  }},
-                                 {key_Cancel()}}});
+            *this, {.heading = key_Confirm(),
+                    .message = fill(key_ConfirmAttemptCapture(), {claim}),
+                    .answers = {{key_Capture(),
+                                 [this] {
+                                     AttemptTownCaptureParams request;
+                                     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
+                                     m_capture.setSent(client.act<AttemptTownCapture>(
+                                         request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
+                                             m_capture.setSent(false);
+                                             if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
+                                             else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+                                             refresh();
+                                         }));
+                                 }},
+                                {key_Cancel()}}});
     });
     m_collectors.onMove([this](int) { updateCollectors(); });
     m_dispatch.setText(key_Dispatch());
@@ -108,6 +108,7 @@ void PnlEmpireCity::Init(int64_t shardID)
             m_dispatch.setSent(false);
             if (!reply.Success) return refresh();
             canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
+            ui::ShowNote(canvas, key_CollectorsOnTheirWay());
             OnCustomClose();
         }));
     });

@@ -15,7 +15,6 @@ PanelFrame {
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
         : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
     readonly property bool claims: section === "control"
-    signal tabPicked(int index)
 
     readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
 

@@ -45,10 +45,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.onPay([this] { launchAttack(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
-    if (client.empire.movers.invasionPresentOnShard(shardID)) askForLocks(client, shardID, lifetime);
+    if (client.empire.movers.invasionPresentOnShard(shardID)) refreshTargetTimers(client, shardID, lifetime);
     refresh();
-    if (std::ranges::any_of(listArmies(client, shardID, hostile), &ArmyRow::barbarian))
-        refreshTargetTimers(client, shardID, lifetime);
 }
 
 /// Who isn't there can't be looked for.

@@ -25,7 +25,8 @@
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlSelectEntryPoint.h"
-#include "ui/Dialogs.h"
+#include "ui/Colours.h"
+#include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -43,7 +44,7 @@ struct ButtonLook {
     const char* sprite;
     std::string (*title)();
     std::string (*body)();
-    const char* face = "#72204f";
+    const char* face = ui::kTyrian;
 };
 ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
 {
@@ -56,14 +57,14 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     case goHome: return {"IcnHome", key_LegionUIGoHomeTitle, key_LegionUIGoHomeBody};
     case ui::EmpireLegionPanelFunctions::attackCity:
         return {"IcnSingleSword", key_TargetUIAttackLocationButtonTitle, key_TargetUIAttackLocationButtonBody,
-                "#a5432a"};
+                ui::kClay};
     case ui::EmpireLegionPanelFunctions::attack:
     case attackLegionWithMoreThanOneLegion:
-        return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, "#a5432a"};
-    case setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, "#5c7440"};
+        return {"IcnMilitary", key_LegionUIAttackTargetMapTitle, key_LegionUIAttackTargetMapBody, ui::kClay};
+    case setTarget: return {"IcnLegs", key_LegionUIMarchTitle, key_LegionUIMarchBody, ui::kLaurel};
     case enterCity: return {"IcnCityview", key_LegionUIEnterLocationTitle, key_LegionUIEnterLocationBody};
-    case cancelMove: return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, "#a5432a"};
-    default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, "#2b1722"};
+    case cancelMove: return {"IcnCancelMove2", key_LegionUICancelMoveTitle, key_LegionUICancelMoveBody, ui::kClay};
+    default: return {"IcnBack", key_LegionUIBackTitle, key_LegionUIBackBody, ui::kDusk};
     }
 }
 
@@ -143,8 +144,13 @@ void PnlEmpireLegion::update()
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto at = map ? map->travellerOnCanvas(m_moverID) : std::nullopt;
-    if (at) m_ring.setPlace(root.get()->mapFromScene(*at));
-    else if (!isPanelClosing() && !mover()) FadeAwayAndDestroyPanel();
+    if (at) {
+        const QPointF place = root.get()->mapFromScene(*at);
+        root.set("isInSight", root.get()->contains(place));
+        m_ring.setPlace(place);
+    } else if (!isPanelClosing() && !mover()) {
+        FadeAwayAndDestroyPanel();
+    }
 }
 
 void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
@@ -310,17 +316,8 @@ void PnlEmpireLegion::SetupMove()
     m_count = 0;
     const int64_t at = one->endShardID;
     AddButton(mainMenu, [this] { SetupButtons(); });
-    AddButton(goHome, [this, id = one->objectID, isHome = at == legion->homeShard] {
-        const auto go = [this, id, watch = lifetime.watch()] {  // the question may outlast the ring
-            if (watch.isOver()) return;
-            if (const Legion* its = client.legions.getLegion(id))
-                client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*its));
-            FadeAwayAndDestroyPanel();
-        };
-        if (isHome) return go();
-        ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                         .message = key_ConfirmReturnLegionToBarracks(),
-                                         .answers = {{key_Ok(), go}, {key_Cancel()}}});
+    AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
+        ui::BringLegionHome(*this, id, isAway);
     });
     if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
     MoveLegionParams request;

@@ -8,12 +8,14 @@ Fader {
     property string load            // what it carries
     property string loadSprite
     property bool travels
+    property bool isInSight: true
 
     anchors.fill: parent
 
     SmallOptionsPanel { objectName: "contSelectLegionToAttackWith" }
-    Ring { id: ring; objectName: "ring" }
+    Ring { id: ring; objectName: "ring"; visible: panel.isInSight }
     Item {
+        visible: panel.isInSight
         x: ring.at.x; y: ring.at.y + (ring.reach.y + ring.reach.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // what it carries, and how long it is still on its way

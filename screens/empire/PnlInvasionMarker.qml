@@ -52,7 +52,7 @@ PanelFrame {
                     }
                 }
             }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? "#49602f" : Style.ink; font.pixelSize: Style.body }
+            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: panel.count; color: panel.gone ? Style.leaf : Style.ink; font.pixelSize: Style.body }
         }
     }
 }

@@ -96,14 +96,9 @@ void PnlJoinCity::tellCosts()
 
 void PnlJoinCity::join()
 {
-    ui::CreateQuestionPanel(canvas,
-                            {.heading = key_Confirmation(),
-                             .message = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity(),
-                             .answers = {{key_Yes(),
-                                          [this, watch = lifetime.watch()] {
-                                              if (!watch.isOver()) go();
-                                          }},
-                                         {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity(),
+                                    .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
 }
 
 /// It closes with the map, when the new city comes up.

@@ -96,12 +96,15 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
     if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
                                                                                    client.shards.playingShard());
-        stock && stock->validData)
+        stock && stock->validData) {
+        const int room = int(stock->getCommodityCap(commodity));
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
-                               ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
-                                   ShortenValString(stock->getCommodityCap(commodity), true)});
+                               room < 1 ? key_NoStorage()
+                                        : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
+                                              ShortenValString(room, true)});
+    }
     if (page.isLocked) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
@@ -183,8 +186,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
-    if (const std::string wear = wearOf(empire, place); page.isMine && !wear.empty())
-        page.attack = key_EnemyLegions(), page.attackNote = wear;
+    const std::string wear = wearOf(empire, place);
+    if (wear.empty()) return;
+    if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
+    else if (camp.hasOwnAttackers) page.holderNote += "\n" + wear;
 }
 
 }

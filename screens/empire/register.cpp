@@ -69,6 +69,15 @@ void register_empire(ui::UICanvasManager& canvas)
         if (!isOpen) canvas.open<PnlEmpireLegion>(moverID);  // the second tap closes it
     };
 
+    places.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
+        const auto command = [&canvas, ID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
+            if (canvas.client.empire.movers.all().contains(ID)) canvas.open<PnlEmpireLegion>(ID);
+        };
+        if (scenes.IsInEmpireScene()) return command();
+        QObject::connect(map, &EmpireMap::opened, map, command, Qt::SingleShotConnection);
+        scenes.OpenEmpireMap();
+    };
+
     places.OpenEmpireCitySelectorToFound = [&canvas, &scenes, map](int32_t cityID) {
         const HomeOffer offer = offerFor(canvas.client, cityID);
         if (offer.cityID < 0) return;

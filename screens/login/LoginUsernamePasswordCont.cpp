@@ -57,8 +57,9 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     else
         canvas.credentials.read("Password",
                                 [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
-                                    if (watch.isOver() || !secret || !m_password.text().isEmpty()) return;
-                                    m_password.setText(m_found = QString::fromStdString(*secret));
+                                    if (watch.isOver() || !secret) return;
+                                    m_found = QString::fromStdString(*secret);
+                                    if (m_password.text().isEmpty()) m_password.setText(m_found);
                                     updateButtons();
                                 });
     updateButtons();

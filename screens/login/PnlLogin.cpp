@@ -129,6 +129,13 @@ void PnlLogin::ReEnableCenter()
     showPage("form");
 }
 
+bool PnlLogin::ClosePopup()
+{
+    if (root.value("page").toString() != "create" || root.value("waiting").toBool()) return false;
+    ReEnableCenter();
+    return true;
+}
+
 void PnlLogin::ShowCreateAccountLogin() { showPage("create"); }
 
 void PnlLogin::ShowWorldSelection()
@@ -184,7 +191,7 @@ void PnlLogin::CreateAccount(const NewAccount& account)
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             if (!guest) return link(account, {});
             // Somebody has played here without a name. Only the player knows whether that was he.
-            ui::CreateQuestionPanel(canvas,
+            ui::CreateQuestionPanel(*this,
                                     {.heading = key_KeepGuestsCityHeading(),
                                      .message = key_KeepGuestsCity(),
                                      .answers = {{key_Yes(), [this, account, guest = *guest] { link(account, guest); }},
@@ -223,19 +230,17 @@ void PnlLogin::take(const AccountAnswer& answer)
                             (worlds.front().playing || worlds.front().acceptingNewPlayers);
         return isOnly ? EnterWorld(worlds.front()) : ShowWorldSelection();
     }
-    ui::CreateQuestionPanel(canvas, {})
-        .ShowEmailVerification(canvas.settings.text(addressToVerify), [this, watch = lifetime.watch()] {
-            if (watch.isOver()) return;
-            client.logOut();
-            ReEnableCenter();
-            ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
-        });
+    ui::CreateQuestionPanel(*this, {}).ShowEmailVerification(canvas.settings.text(addressToVerify), [this] {
+        client.logOut();
+        ReEnableCenter();
+        ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage());
+    });
 }
 
 void PnlLogin::ShowVerificationPopup()
 {
     ui::CreateQuestionPanel(
-        canvas,
+        *this,
         {.heading = Loc::Extras::key_VerificationRequired(),
          .message = Loc::Extras::key_VertificationRequiredBody(),
          .answers = {{key_Ok()}, {key_ContactUs(), [this] { ui::SupportServiceManager::OpenContactUs(canvas); }}}});

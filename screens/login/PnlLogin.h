@@ -17,6 +17,8 @@ public:
 
     /// The form, as it was when the panel opened.
     void ReEnableCenter();
+    /// From the new account's form back to the first one.
+    bool ClosePopup() override;
     void ShowCreateAccountLogin();
     void ShowWorldSelection();
 

@@ -6,6 +6,7 @@
 #include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -14,6 +15,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
 #include "model/rules/AllianceVotes.h"
+#include "ui/Colours.h"
 #include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -50,7 +52,7 @@ std::string entryOf(const Client& client, const Alliance& alliance)
     if (isFull(client, alliance)) return key_Full();
     switch (alliance.entryRules) {
     case AllianceEntryRules::ApplyOnly: return key_AllianceEntryRuleApplyOnly();
-    case AllianceEntryRules::Open: return "<color=#49602f><b>" + key_AllianceEntryRuleOpen() + "</b></color>";
+    case AllianceEntryRules::Open: return HighlightText("<b>" + key_AllianceEntryRuleOpen() + "</b>", ui::kLeaf);
     case AllianceEntryRules::Closed: return key_AllianceEntryRuleClosed();
     }
     return {};

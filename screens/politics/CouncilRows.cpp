@@ -5,11 +5,13 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
+#include "ui/Colours.h"
 #include "ui/RichText.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -129,8 +131,8 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
         row.rank = FormatNumberToStringWithCommas(slot.SR2_Rank());
         row.isOwn = row.id == client.user.userID;
         const bool isInactive = isCityUserInactive(slot, now);
-        row.activity = isInactive ? "<color=#a5432a><b>" + Loc::AlliancesPanel::key_Inactive() + "</b></color>"
-                                  : "<color=#49602f><b>" + key_Active() + "</b></color>";
+        row.activity = isInactive ? HighlightText("<b>" + Loc::AlliancesPanel::key_Inactive() + "</b>", ui::kClay)
+                                  : HighlightText("<b>" + key_Active() + "</b>", ui::kLeaf);
         if (!isInactive)
             for (const int64_t voter : getEvicterUserIDs(city, slot)) {
                 const auto his = city.getUserShardResources(voter);

@@ -47,7 +47,7 @@ Item {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 56
             gradient: Gradient {
-                GradientStop { position: 0; color: "#fffaf0" }
+                GradientStop { position: 0; color: Style.paper }
                 GradientStop { position: 1; color: "#d8cbb2" }
             }
             Rectangle { width: parent.width; height: 2; color: Style.bronze }

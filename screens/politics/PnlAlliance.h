@@ -50,7 +50,7 @@ private:
     void fill();
     void fillSideBar();
     std::vector<Way> ways() const;
-    std::vector<GivenUp> whatCanBeGivenUp() const;
+    std::vector<GivenUp> whatCanBeGivenUp();
 
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);
@@ -81,7 +81,7 @@ private:
         Action action{};
     };
     void ask(const Popup& popup);
-    void warn(const Text& message, Action yes) const;
+    void warn(const Text& message, Action yes);
 
     AllianceDeeds& alliance() const;
     Action redraw();

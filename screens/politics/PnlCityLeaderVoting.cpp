@@ -71,7 +71,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
         if (row.action != ResignLeadership) return decide(row.action, row.slot, row.id);
-        ui::CreateQuestionPanel(canvas,
+        ui::CreateQuestionPanel(*this,
                                 {.heading = key_Warning(),
                                  .message = key_RelinquishPraefectusRoleMessage(),
                                  .answers = {{.text = key_Yes(),

@@ -64,7 +64,7 @@ PanelFrame {
                     readonly property var who: panel.deputies[index] ?? ({})
                     width: (page.width - 48 - 430 - 72) / 3; height: page.height - 48
                     radius: 5
-                    color: who.seal ? "#fffaf0" : "#00000000"
+                    color: who.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
                     Column {
                         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20; verticalCenterOffset: -46 }

@@ -8,6 +8,7 @@
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
+#include "ui/Hints.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
@@ -36,7 +37,7 @@ void PnlLeaderboards::Init()
                                       {key_LeaderboardYourPositionTitle(), key_LeaderboardYourPositionBody()},
                                       {key_LeaderboardNextPageTitle(), key_LeaderboardNextPageBody()},
                                       {key_LeaderboardGoToBottomTitle(), key_LeaderboardGoToBottomBody()}})
-        hints << Text("<b>" + title + "</b>\n" + body);
+        hints << ui::hint(title, body);
     m_pager.set("hints", hints);
     m_pager.onTurn([this] { showPage(); });
     m_pager.onSeek([this] { m_rows.pulse(placeOf(client.user.userID)); });

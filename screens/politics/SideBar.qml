@@ -41,7 +41,7 @@ Flickable {
                         radius: 6
                         border { width: Style.hair; color: tab.on ? Style.bronze : "#b49e7c" }
                         gradient: Gradient {
-                            GradientStop { position: 0; color: tab.on ? "#fffaf0" : tab.hovered ? "#e9ddc6" : "#dccfb6" }
+                            GradientStop { position: 0; color: tab.on ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6" }
                             GradientStop { position: 1; color: tab.on ? "#f8f0df" : "#c9b998" }
                         }
                     }

@@ -53,7 +53,7 @@ PanelFrame {
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5
-                color: choice.hovered ? "#fffdf8" : "#f4e7c9"
+                color: choice.hovered ? Style.paperLit : "#f4e7c9"
                 border { width: choice.what.on ? 5 : 2; color: choice.what.on ? Style.tyrian : Style.bronze }
                 Image { anchors { fill: parent; margins: parent.border.width } sourceSize: Qt.size(184, 184); source: choice.what.picture ?? ""; asynchronous: true }
                 FocusRing { shown: choice.visualFocus }

@@ -133,6 +133,6 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
 {
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
     ui::CreateQuestionPanel(
-        canvas, {.message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage(),
-                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});
+        *this, {.message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage(),
+                .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});
 }

@@ -5,6 +5,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerSenate.h"
+#include "client/world/Game.h"
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -48,10 +49,14 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
         });
     };
 
-    ui::Fact house{
-        .name = key_PlayerInfoHouseMembershipTitle(), .value = key_MemberHouse_None(), .sprite = "IcnAllianceHouses64"};
-    ui::Fact alliance{
-        .name = key_PlayerInfoAllianceMembershipTitle(), .value = key_MemberAlliance_None(), .sprite = "IcnAlliance"};
+    ui::Fact house{.name = key_PlayerInfoHouseMembershipTitle(),
+                   .value = key_MemberHouse_None(),
+                   .sprite = "IcnAllianceHouses64",
+                   .hint = key_PlayerInfoHouseMembershipBody()};
+    ui::Fact alliance{.name = key_PlayerInfoAllianceMembershipTitle(),
+                      .value = key_MemberAlliance_None(),
+                      .sprite = "IcnAlliance",
+                      .hint = key_PlayerInfoAllianceMembershipBody()};
     if (const Alliance* his = client.empire.alliances.getAlliance(person.allianceID)) {
         AlliancePositions position = person.alliancePosition;
         if (his->members)
@@ -67,21 +72,27 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
         }
     }
     const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
-    return {std::move(house),
-            std::move(alliance),
-            {.name = key_Suburbs(),
-             .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
-             .sprite = "IcnCity"},
-            {.name = key_PlayerInfoSenatePositionTitle(),
-             .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
-             .sprite = "IcnSenate",
-             .onTap = location > ClientSenateLocation::antechamber
-                          ? leading(profile.canvas.to<ui::ways::Scenes>().ShowInSenate, person.userID)
-                          : ui::Action()},
-            {.name = key_LeaderboardRank(),
-             .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
-             .sprite = "IcnLeaderboards",
-             .onTap = person.place && ways.ShowInLeaderboards ? ui::Action(showPlace) : ui::Action()}};
+    std::vector<ui::Fact> facts{
+        std::move(house),
+        std::move(alliance),
+        {.name = key_Suburbs(),
+         .value = person.numCities ? std::to_string(*person.numCities) : key_QUESTIONMARK(),
+         .sprite = "IcnCity",
+         .hint = key_PlayerInfoNumberSuburbsBody()},
+        {.name = key_PlayerInfoSenatePositionTitle(),
+         .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
+         .sprite = "IcnSenate",
+         .hint = key_PlayerInfoSenatePositionBody(),
+         .onTap = location > ClientSenateLocation::antechamber
+                      ? leading(profile.canvas.to<ui::ways::Scenes>().ShowInSenate, person.userID)
+                      : ui::Action()}};
+    if (!client.game.isOnFeedInWorld())  // newcomers have no ranking
+        facts.push_back({.name = key_LeaderboardRank(),
+                         .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),
+                         .sprite = "IcnLeaderboards",
+                         .hint = key_PlayerInfoLeaderboardPositionBody(),
+                         .onTap = person.place && ways.ShowInLeaderboards ? ui::Action(showPlace) : ui::Action()});
+    return facts;
 }
 
 void findInRanking(ui::BehaviourPanel& profile, int64_t userID, std::function<void(int place)> then)

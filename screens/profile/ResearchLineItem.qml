@@ -42,7 +42,7 @@ T.Button {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? Style.paperDown : Style.paper }
                 GradientStop { position: 1; color: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2" }
             }
         }

@@ -18,7 +18,7 @@ Item {
     Rectangle {  // the pillar that he stands on
         anchors { fill: parent; topMargin: niche.height - 20 }
         radius: 3
-        color: card.who.active ? "#f3f4df" : card.who.reason ? "#d8ccb6" : "#fff9ec"
+        color: card.who.active ? "#f3f4df" : card.who.reason ? "#d8ccb6" : Style.paper
         border { width: card.rules ? 3 : 1; color: Style.bronze }
     }
     Rectangle {
@@ -66,12 +66,12 @@ Item {
             Row {
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 6
-                Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? "#49602f" : Style.ink }
+                Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? Style.leaf : Style.ink }
                 Label { markup: "/ " + card.who.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
             }
             Progress { width: parent.width; implicitHeight: 14; fill: Math.min(1, (card.who.power ?? 0) / (card.who.cap || 1)) }
             Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.who.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
-            Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: "#49602f"; font { pixelSize: 21; italic: true } }
+            Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: Style.leaf; font { pixelSize: 21; italic: true } }
         }
     }
     Icon { visible: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sprite: card.who.reason ? "icnLock" : ""; tint: "#8b7b69"; size: 72 }

@@ -58,7 +58,7 @@ PanelFrame {
             anchors { left: parent.left; leftMargin: 28; right: choices.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
             spacing: 18
             Icon { id: sign; sprite: panel.canCollect ? "IcnAccept" : "timer"; tint: panel.canCollect ? Style.laurel : Style.tyrian; size: 56; anchors.verticalCenter: parent.verticalCenter }
-            Strong { visible: !panel.waits; width: parent.width - sign.width - 18; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? "#49602f" : Style.inkSoft; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+            Strong { visible: !panel.waits; width: parent.width - sign.width - 18; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
             TimeLeft { objectName: "txtBottom"; visible: panel.waits; sprite: ""; fontSize: Style.title; anchors.verticalCenter: parent.verticalCenter }
         }
         Item { anchors.fill: time; Hint { text: panel.waits ? panel.words.wait : "" } }

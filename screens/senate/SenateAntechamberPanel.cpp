@@ -82,12 +82,12 @@ void SenateAntechamberPanel::UpdateEnterAntechamberButton()
     const std::string refusal = client.explain<SenateAction>(enter);
     m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
     m_btnEnterAntechamber.setReason(refusal);
+    m_btnEnterAntechamber.setSent(false);  // the answer changes Topic::Senate, also when he is refused
 }
 
 void SenateAntechamberPanel::EnterAntechamber()
 {
     m_btnEnterAntechamber.setSent(client.senate.DoSenateAction(SenateActions::EnterAntechamber, lifetime, [this] {
-        m_btnEnterAntechamber.setSent(false);
         UpdatePanel();
         FindMe();
     }));

@@ -91,7 +91,7 @@ void SenateHall::open()
     m_isOpen = true;
     makeView();
     fill();
-    m_view->setVisible(true);
+    m_view->setOpen(true);
     refresh();
     m_view->moveCamera().jumpTo({{}, m_view->farthest()});
     showHud();
@@ -105,7 +105,7 @@ void SenateHall::close()
 {
     select(-1);
     m_isOpen = false;
-    if (m_view) m_view->setVisible(false);
+    if (m_view) m_view->setOpen(false);
 }
 
 void SenateHall::showHud()

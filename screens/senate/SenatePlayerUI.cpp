@@ -15,6 +15,7 @@
 #include "model/rules/Gods.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenateWords.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
@@ -193,11 +194,11 @@ void SenatePlayerUI::AddButtons()
     QVariantList shown;
     for (const Deed& deed : m_deeds) {
         const auto [name, sprite, face, title, body] =
-            deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", "#a5432a",
+            deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", ui::kClay,
                                                key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())
-            : deed.action == Move ? std::tuple("btnMove", "senate_shield_action_move", "#5c7440",
+            : deed.action == Move ? std::tuple("btnMove", "senate_shield_action_move", ui::kLaurel,
                                                key_SenateUISenateSeatMoveTitle(), key_SenateUISenateSeatMoveBody())
-                                  : std::tuple("btnDonate", "senate_shield_action_handshake", "#72204f",
+                                  : std::tuple("btnDonate", "senate_shield_action_handshake", ui::kTyrian,
                                                key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
         shown << QVariantMap{{"name", name},
                              {"sprite", sprite},

@@ -113,7 +113,7 @@ Fader {
                     Item {
                         id: power
                         required property var modelData
-                        readonly property color ink: modelData.mark > 0 ? "#49602f" : modelData.mark < 0 ? Style.clay : Style.ink
+                        readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
                         width: parent.width; height: 50
                         Hint { text: power.modelData.hint }
                         Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }

@@ -65,8 +65,8 @@ Item {
             anchors.centerIn: parent
             scale: Math.min(1, (parent.width - 28) / Math.max(1, width))
             spacing: 12
-            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.waits ? "timer" : "IcnAccept"; tint: panel.waits ? Style.inkSoft : "#49602f"; size: 34 }
-            Strong { visible: !panel.waits; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: "#49602f"; font.pixelSize: Style.body }
+            Icon { anchors.verticalCenter: parent.verticalCenter; sprite: panel.waits ? "timer" : "IcnAccept"; tint: panel.waits ? Style.inkSoft : Style.leaf; size: 34 }
+            Strong { visible: !panel.waits; anchors.verticalCenter: parent.verticalCenter; markup: panel.words.now ?? ""; color: Style.leaf; font.pixelSize: Style.body }
             TimeLeft { objectName: "txtNextActionTime"; visible: panel.waits; anchors.verticalCenter: parent.verticalCenter; sprite: "" }
         }
     }

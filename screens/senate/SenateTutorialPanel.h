@@ -18,6 +18,4 @@ private:
     void PressExitButton();
 
     static constexpr int kPages = 4;
-    const Button m_btnLeft{content, "btnLeft"};
-    const Button m_btnRight{content, "btnRight"};
 };

@@ -79,7 +79,7 @@ PanelFrame {
         Item {
             PlayerInfoSection {
                 x: 40; width: 330; anchors.verticalCenter: parent.verticalCenter
-                color: "#fffaf0"
+                color: Style.paper
                 heading: panel.points.heading ?? ""
                 points: panel.points.points ?? ""
                 costs: panel.points.costs ?? []
@@ -121,7 +121,7 @@ PanelFrame {
                         spacing: 20
                         Label { width: 110; height: 44; verticalAlignment: Text.AlignVCenter; markup: panel.day + " " + day.modelData[0]; color: Style.inkSoft; font.capitalization: Font.Capitalize }
                         Progress { implicitWidth: 400; implicitHeight: 30; fill: day.modelData[1] / 10; face: Style.laurel; anchors.verticalCenter: parent.verticalCenter }
-                        Strong { height: 44; markup: day.modelData[1]; color: day.modelData[1] === 10 ? "#49602f" : Style.ink }
+                        Strong { height: 44; markup: day.modelData[1]; color: day.modelData[1] === 10 ? Style.leaf : Style.ink }
                     }
                 }
             }
@@ -140,8 +140,8 @@ PanelFrame {
                 Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     spacing: 10
-                    Icon { sprite: "IcnCrossedSwordsSENATE"; tint: "#49602f"; size: 44; anchors.verticalCenter: parent.verticalCenter }
-                    Strong { markup: "215"; color: "#49602f"; font.pixelSize: 48 }
+                    Icon { sprite: "IcnCrossedSwordsSENATE"; tint: Style.leaf; size: 44; anchors.verticalCenter: parent.verticalCenter }
+                    Strong { markup: "215"; color: Style.leaf; font.pixelSize: 48 }
                 }
             }
         }

@@ -6,8 +6,6 @@
 #include "model/politics/SenateStructure.h"
 #include "model/rules/GameSettings.h"
 
-ui::Text hint(const std::string& title, const std::string& body) { return "<b>" + title + "</b>\n" + body; }
-
 ui::Text perHour(double aDay)
 {
     const double anHour = aDay / 24;

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "ui/Text.h"
+#include "ui/Hints.h"
 
 class Client;
 
 // Words and figures that several panels of the senate show.
 
-/// What a tooltip says.
-ui::Text hint(const std::string& title, const std::string& body);
+using ui::hint;
 /// Of so many a day, an hour's part: "1.42" or "3.8K".
 ui::Text perHour(double aDay);
 /// The price of a seat of that row, and what the days in the circle have added to it: "250 + 50".

@@ -24,7 +24,7 @@ Item {
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5
-                color: ware.down ? "#e5d3ae" : ware.hovered ? "#fffdf8" : "#fff9ec"
+                color: ware.down ? Style.paperDown : ware.hovered ? Style.paperLit : Style.paper
                 border { width: ware.modelData.isOwn ? 3 : 1; color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
                 Rectangle { x: 14; width: parent.width - 28; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: "#40806040" }
                 Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }

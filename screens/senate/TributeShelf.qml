@@ -26,8 +26,8 @@ T.Button {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: shelf.locked ? "#d8ccb6" : "#fff9ec" }
-                GradientStop { position: 1; color: shelf.locked ? "#c3b7a3" : "#efe1c2" }
+                GradientStop { position: 0; color: shelf.locked ? "#d8ccb6" : Style.paper }
+                GradientStop { position: 1; color: shelf.locked ? Style.spent : "#efe1c2" }
             }
         }
         FocusRing { shown: shelf.visualFocus }

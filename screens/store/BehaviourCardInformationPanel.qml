@@ -35,10 +35,10 @@ PanelFrame {
             Icon { sprite: panel.fills?.sprite ?? ""; size: 44; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: panel.fills?.before ?? ""; height: 48; color: Style.inkSoft }
             Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 24; anchors.verticalCenter: parent.verticalCenter }
-            Strong { markup: panel.fills?.after ?? ""; height: 48; color: "#49602f" }
+            Strong { markup: panel.fills?.after ?? ""; height: 48; color: Style.leaf }
             Label { markup: "/ " + (panel.fills?.cap ?? ""); height: 48; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
         }
-        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.worksUntil; color: "#49602f"; form: ({ showColons: false, numSignificantvalues: 2 }) }
+        TimeLeft { objectName: "left"; visible: panel.until > 0; until: panel.until; sentence: panel.worksUntil; color: Style.leaf; form: ({ showColons: false, numSignificantvalues: 2 }) }
         Item { width: 1; height: 10 }
         Column {
             objectName: "contBtns"

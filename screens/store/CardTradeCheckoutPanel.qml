@@ -35,7 +35,7 @@ Fader {
             Icon { sprite: "IcnCardPoints"; size: 48 }
             Strong { objectName: "txtBefore"; height: 48; color: Style.inkSoft }
             Icon { sprite: "arrowOuterGlow"; tint: Style.laurel; size: 28; anchors.verticalCenter: parent.verticalCenter }
-            Strong { objectName: "txtAfter"; height: 48; color: "#49602f"; font.pixelSize: Style.heading }
+            Strong { objectName: "txtAfter"; height: 48; color: Style.leaf; font.pixelSize: Style.heading }
         }
         Row {
             id: bottomBtns

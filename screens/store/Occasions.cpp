@@ -68,8 +68,7 @@ void protectPurchase(ui::UICanvasManager& canvas)
 
 void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 {
-    static Lifetime asked;
-    askEpochDetails(canvas.client, asked, [&canvas, hasExit](bool isThere) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
         canvas.client.cardCollection.refresh();  // the last prize is his now
@@ -94,8 +93,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
 
 void showEndOfWorldRewards(ui::UICanvasManager& canvas)
 {
-    static Lifetime asked;
-    askEpochDetails(canvas.client, asked, [&canvas](bool) {
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool) {
         ui::Reward reward = lastPrize(canvas.client.user);
         canvas.client.user.hasEpochRewardToClaim = false;
         canvas.client.cardCollection.refresh();
@@ -146,9 +144,8 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 
 void tellAboutFriends(ui::UICanvasManager& canvas)
 {
-    static Lifetime asked;
     const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
-    askJoinedFriends(canvas.client, asked, [&canvas, claim](const std::vector<std::string>& names) {
+    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
         if (names.empty()) claim();
         else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, claim);
     });
@@ -156,8 +153,7 @@ void tellAboutFriends(ui::UICanvasManager& canvas)
 
 void tellAboutInviter(ui::UICanvasManager& canvas)
 {
-    static Lifetime asked;
-    askInviter(canvas.client, asked, [&canvas](const std::string& name) {
+    askInviter(canvas.client, Lifetime::forever(), [&canvas](const std::string& name) {
         canvas.to<ui::ways::Store>().OpenInviterNameWelcomesYouPanel(name);
     });
 }

@@ -28,7 +28,7 @@ PanelFrame {
         Keys.onReturnPressed: clicked()
         background: Rectangle {
             radius: 5
-            color: tile.on ? Style.tyrian : tile.hovered ? "#fffdf8" : "#e0fffaf0"
+            color: tile.on ? Style.tyrian : tile.hovered ? Style.paperLit : "#e0fffaf0"
             border { width: tile.on ? 3 : 1; color: Style.bronze }
             FocusRing { shown: tile.visualFocus }
         }

@@ -163,9 +163,9 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
 void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 {
     const std::string name = "<b>\"" + ui::escaped(bundle.bundleName).toStdString() + "\"</b>";
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirm(),
-                                     .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
-                                     .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
+                                    .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
+                                    .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});
 }
 
 void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)

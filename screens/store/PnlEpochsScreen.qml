@@ -60,9 +60,11 @@ Fader {
 
     // All that is written stays in one line at the top, where no pillar reaches.
     Row {
+        id: facts
         x: 36
         spacing: 40
-        scale: Math.min(1, screen.width / 1800); transformOrigin: Item.TopLeft
+        // Long translations make all of the line smaller.
+        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + deeds.width)); transformOrigin: Item.TopLeft
 
         component Fact: Column {
             property string words
@@ -98,10 +100,11 @@ Fader {
         }
     }
     Row {
+        id: deeds
         readonly property bool reads: true
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
-        scale: Math.min(1, screen.width / 1800); transformOrigin: Item.TopRight
+        scale: facts.scale; transformOrigin: Item.TopRight
         Button { objectName: "btnLastRoundResult"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone }
         Button { objectName: "btnEpochRewards"; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }

@@ -8,6 +8,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "net/AccountAnswer.h"
+#include "ui/Colours.h"
 #include "ui/RichText.h"
 
 using namespace Loc::General;
@@ -48,7 +49,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
             (client.serverClock.getCurrentSystemTime().ticks - invitation.created_at.ticks) / DateTime::ticksPerSecond;
         row.age = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
                                                              {.showColons = false, .numSignificantvalues = 2})});
-        row.status = state == Pending ? key_Pending() : "<color=#49602f><b>" + key_Completed() + "</b></color>";
+        row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
     }
     Label(content, "txtRight").setText(key_Total() + ": " + std::to_string(rows.size()));

@@ -209,7 +209,7 @@ void PnlStorefront::offerAurei()
 {
     const auto* shelf = canvas.find<StorefrontVavurodPanel>();
     const std::string way = shelf && shelf->isSelling() ? key_BuyMoreVavurod() : key_VavurodSectionHeading();
-    ui::CreateQuestionPanel(canvas,
+    ui::CreateQuestionPanel(*this,
                             {.heading = key_ConfirmPurchaseHeading(),
                              .message = key_YouDontHaveEnoughVavurodMessage(),
                              .answers = {{way, [this] { root.set("at", int(aurei)); }}, {Loc::General::key_Cancel()}},
@@ -222,7 +222,7 @@ void PnlStorefront::askToUnlock(int slot)
     if (client.user.vavurod < cost) return offerAurei();
     const std::string hours = GetNumberStringFromNumber(slot == 2 ? 6 : 4);
     ui::CreateQuestionPanel(
-        canvas,
+        *this,
         {.heading = key_ConfirmPurchaseHeading(),
          .message = fill(slot == 4 ? key_ConfirmPurchaseSubheading2() : key_ConfirmPurchaseSubheading1(), {hours}),
          .answers = {{key_BuyNow() + "   " + aureiText(cost),

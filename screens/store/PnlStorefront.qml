@@ -99,10 +99,10 @@ PanelFrame {
                     anchors { bottom: parent.bottom; bottomMargin: 204 }
                     width: parent.width; height: said.height + 32
                     radius: 8
-                    color: "#fffaf0"
+                    color: Style.paper
                     border { width: 2; color: Style.bronze }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: "#fffaf0"; border { width: 2; color: Style.bronze } }
-                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: "#fffaf0" }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom } width: 20; height: 20; rotation: 45; color: Style.paper; border { width: 2; color: Style.bronze } }
+                    Rectangle { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 2 } width: 40; height: 14; color: Style.paper }
                     Label { id: said; x: 18; y: 16; width: parent.width - 36; wrapMode: Text.Wrap; markup: panel.advice; font.pixelSize: Style.small }
                 }
             }

@@ -98,8 +98,10 @@ QVariantList prizesOf(const ui::Reward& reward)
         if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << thing(good);
     for (const auto& [kind, count] : reward.packs)
         if (const ui::PackLook look = ui::lookOf(kind); count > 0 && !look.sprite.empty())
-            prizes << QVariantMap{
-                {"pack", Text(look.sprite)}, {"name", Text(look.name)}, {"glow", look.glow}, {"count", count}};
+            prizes << QVariantMap{{"pack", Text(look.sprite)},
+                                  {"name", Text(GetCardPackHeading(kind))},  // a gift tells that it is a pack
+                                  {"glow", look.glow},
+                                  {"count", count}};
     for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
         if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
             const ui::CardLook look = ui::lookOf(*card);

@@ -13,6 +13,7 @@ Row {
     spacing: 40
 
     Item {
+        id: pile
         visible: note.goods.length
         anchors.bottom: parent.bottom
         width: 430; height: 280
@@ -23,7 +24,7 @@ Row {
                 required property int index
                 required property string modelData
                 x: [100, -4, 284][index]; z: 3 - index
-                anchors { bottom: parent.bottom; bottomMargin: -8 }
+                anchors { bottom: pile.bottom; bottomMargin: -8 }
                 size: [236, 180, 164][index]
                 sprite: modelData
             }

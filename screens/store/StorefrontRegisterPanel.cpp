@@ -34,6 +34,13 @@ std::string tooShort(const std::string& text)
     return text.size() < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)}) : std::string();
 }
 
+void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
+{
+    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(), [&canvas, account] {
+        canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
+    });
+}
+
 }
 
 void StorefrontRegisterPanel::Init()
@@ -173,15 +180,9 @@ void StorefrontRegisterPanel::confirm()
             m_confirm.setSent(false);
             check();
             if (!answer.success) return ui::CreateProfileResponseErrorPanel(canvas, answer);
-            const auto done = [this, account] { registered(account.username, account.password); };
+            const auto done = [&canvas = canvas, account] { enterAs(canvas, account); };
             if (!answer.extra.must_verify.value_or(false)) return done();
             ui::CreateQuestionPanel(canvas, {}).ShowEmailVerification(account.email_address, done);
         });
     });
-}
-
-void StorefrontRegisterPanel::registered(const std::string& name, const std::string& password) const
-{
-    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(),
-                               [&to = canvas, name, password] { to.to<ui::ways::Login>().LoginAgain(name, password); });
 }

@@ -26,7 +26,6 @@ private:
     void askForName();
     void askForEmail();
     void confirm();
-    void registered(const std::string& name, const std::string& password) const;
 
     Field m_code{Item(root, "offerCode")};
     Field m_name{Item(root, "username")}, m_email{Item(root, "email1")}, m_emailAgain{Item(root, "email2")};

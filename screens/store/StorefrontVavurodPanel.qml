@@ -69,7 +69,7 @@ Fader {
                 anchors { fill: parent; margins: 4 }
                 radius: 2
                 gradient: Gradient {
-                    GradientStop { position: 0; color: hoard.down ? "#e5d3ae" : "#fff9ec" }
+                    GradientStop { position: 0; color: hoard.down ? Style.paperDown : Style.paper }
                     GradientStop { position: 1; color: hoard.down ? "#d9c393" : "#efe1c2" }
                 }
             }

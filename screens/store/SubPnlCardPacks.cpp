@@ -80,10 +80,10 @@ void SubPnlCardPacks::BuyCardPack()
     const int count = m_amount.at();
     const std::string cost = aureiText(int64_t{m_chosen.price} * count);
     ui::CreateQuestionPanel(
-        canvas, {.heading = Loc::General::key_Confirmation(),
-                 .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
-                 .answers = {{Loc::General::key_Yes(), [this, pack, count] {
-                                  m_buy.set("sent", true);
-                                  buyPacks(canvas, lifetime, pack, count, [this](bool) { m_buy.set("sent", false); });
-                              }}}});
+        *this, {.heading = Loc::General::key_Confirmation(),
+                .message = fill(key_ConfirmPurchaseOfCardPack(), {HighlightText(std::to_string(count)), cost}),
+                .answers = {{Loc::General::key_Yes(), [this, pack, count] {
+                                 m_buy.set("sent", true);
+                                 buyPacks(canvas, lifetime, pack, count, [this](bool) { m_buy.set("sent", false); });
+                             }}}});
 }

@@ -56,10 +56,11 @@ void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         if (!name.empty()) canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForInviterNameWelcomesYou(name);
     };
     ways.OpenYouHaveFreeVavurodPanel = [&canvas] {
-        static Lifetime asked;
-        askFriendsAurei(canvas.client, asked, [&canvas](const std::vector<InviterShowClaimVavurodPopupData>& claims) {
-            if (!claims.empty()) canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForYouHaveFreeVavurod(claims);
-        });
+        askFriendsAurei(canvas.client, Lifetime::forever(),
+                        [&canvas](const std::vector<InviterShowClaimVavurodPopupData>& claims) {
+                            if (!claims.empty())
+                                canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForYouHaveFreeVavurod(claims);
+                        });
     };
     ways.TellAboutFriends = [&canvas] { tellAboutFriends(canvas); };
     ways.TellAboutInviter = [&canvas] { tellAboutInviter(canvas); };

@@ -29,10 +29,10 @@ namespace {
 /// The whole empire of a player with one city, whose house holds what belongs to it.
 struct EmpireMapTest : testing::Test {
     const Resources resources{Resources::defaultFolder()};
-    std::unique_ptr<Desk> desk;
-    std::unique_ptr<Client> player;
     SilentHttp http;
     FakeClock clock;
+    std::unique_ptr<Client> player;
+    std::unique_ptr<Desk> desk;  // ends before its player
     std::shared_ptr<const MapDefinition> map;
     int64_t city = -1, village = -1;
 

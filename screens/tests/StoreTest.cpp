@@ -35,7 +35,7 @@ TEST(Store, rewardsWaitForEachOther)
         EXPECT_EQ(ui::Label(root, "mainPanel/Content/imgHeader/txtHeader").text().toStdString(), name);
         QStringList names;
         for (const QVariant& prize : root.value("prizes").toList()) names << prize.toMap()["name"].toString();
-        EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial, Busy hands, Card points");
+        EXPECT_EQ(names.join(", ").toStdString(), "Wood, Senatorial pack, Busy hands, Card points");
         ASSERT_TRUE(QTest::qWaitFor([&] { return !popup->isPanelOpening(); }));
         ui::Button(root, "mainPanel/Content/btnClaimReward").press();
         ASSERT_TRUE(QTest::qWaitFor([&] { return happened.find(name) != std::string::npos; }));

@@ -42,7 +42,7 @@ PanelFrame {
                 onClicked: about.isReady ? berths.tap(place.index) : refusal.say(about.words)
                 background: Rectangle {
                     radius: 4
-                    color: !berth.about.isOpen ? "#d9cdb6" : berth.hovered ? "#fffdf8" : "#fff9ec"
+                    color: !berth.about.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper
                     border { width: berth.about.isReady ? 3 : 1; color: berth.about.isReady ? Style.laurel : Style.bronze }
                     FocusRing { shown: berth.visualFocus }
                 }

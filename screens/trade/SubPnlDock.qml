@@ -38,7 +38,7 @@ Fader {
         Rectangle {
             anchors { top: head.bottom; topMargin: 8; bottom: send.top; bottomMargin: 18 }
             width: parent.width
-            color: "#fffdf7"
+            color: Style.paperLit
             border { width: Style.hair; color: Style.bronze }
             Rows {
                 id: list

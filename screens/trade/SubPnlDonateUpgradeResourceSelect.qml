@@ -59,7 +59,7 @@ Fader {
             Rectangle {
                 visible: !page.complete
                 anchors { left: parent.left; leftMargin: 450; right: parent.right; top: parent.top; bottom: parent.bottom }
-                color: "#fffdf7"
+                color: Style.paperLit
                 border { width: Style.hair; color: Style.bronze }
                 Rows {
                     id: list

@@ -109,12 +109,8 @@ void SubPnlExplorersCamp::BuyExplorer()
             UpdatePanel();
         }));
     };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = key_ConfirmBuyingCollector(),
-                                     .answers = {{key_Yes(),
-                                                  [buy, watch = lifetime.watch()] {
-                                                      if (!watch.isOver()) buy();
-                                                  }},
-                                                 {key_No()}},
-                                     .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = key_ConfirmBuyingCollector(),
+                                    .answers = {{key_Yes(), buy}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }

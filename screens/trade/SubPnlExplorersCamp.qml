@@ -50,7 +50,7 @@ Fader {
                     readonly property bool taken: first + index < camp.count
                     readonly property bool next: first + index === camp.count
                     width: Math.min(130, (camp.width - 7 * 16) / 8); height: width * 1.4; radius: 6
-                    color: taken ? "#fffdf7" : "transparent"
+                    color: taken ? Style.paperLit : "transparent"
                     border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
                     Icon { visible: !head.taken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
                     Landscape {

@@ -90,7 +90,7 @@ Fader {
         x: panel.margin; y: 72 + panel.row + 14
         width: 454; height: 4 * panel.row - 14
         radius: 4
-        color: "#fffdf7"
+        color: Style.paperLit
         border { width: Style.hair; color: Style.bronze }
         objectName: "bigbox"
         Scroll {

@@ -7,6 +7,7 @@
 #include "model/rules/TutorialStages.h"
 #include "screens/tutorial/Lessons.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Battle.h"
 
 using namespace Loc::FTUE;
 using enum TutorialStates;
@@ -57,7 +58,25 @@ Advice Lessons::fight()
     const bool isTaught = !lesson || !lesson->leads();
     map.shouldBePaused = !isTaught;
     if (isTaught) map.mayPause = false;
+    if (isTaught && !std::exchange(m_watches, true)) watchTheFight();
     return isTaught ? Advice() : *lesson;
+}
+
+/// He has looked at where his troops stand; they meet the others nearer to those, who wait.
+void Lessons::watchTheFight()
+{
+    const auto middleOf = [](const std::vector<BattleTroop>& troops) {
+        QPointF sum;
+        int count = 0;
+        for (const auto& troop : troops)
+            if (troop.alive) sum += QPointF(troop.pos.X, troop.pos.Z), ++count;
+        return count ? std::optional(sum / count) : std::nullopt;
+    };
+    const BattleMapCreator& map = client.battles.map;
+    const auto mine = middleOf(map.attackers), theirs = middleOf(map.defenders);
+    if (!mine || !theirs) return;
+    const QPointF fight = *theirs * .75 + *mine * .25;
+    canvas.to<ui::ways::Battle>().LookAt(fight.x(), fight.y());
 }
 
 /// Nothing when he can't pay for it.

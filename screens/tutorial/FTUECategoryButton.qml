@@ -54,7 +54,7 @@ T.Button {
             width: parent.width
             horizontalAlignment: Text.AlignHCenter
             markup: path.note
-            color: ["#8b7b69", "#49602f", "#49602f"][path.status + 1]
+            color: ["#8b7b69", Style.leaf, Style.leaf][path.status + 1]
         }
     }
 }

@@ -179,7 +179,7 @@ Advice Lessons::next()
     constexpr int patience = 4'000;  // then the answer is lost, and he asks again
     if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
     if (client.scenes.IsInBattleScene()) return fight();
-    m_volleys = m_troops = m_deploys = 0, m_hasAttacked = false;
+    m_volleys = m_troops = m_deploys = 0, m_hasAttacked = m_watches = false;
     if (!isAtHome()) return comeHome();
     m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.

@@ -100,6 +100,7 @@ private:
     Advice usePower(eTacticalPowers power, IPoint spot, const std::string& words);
     Advice placeTroops(const char* spots);
     void letRun(int ticks);
+    void watchTheFight();
 
     // ---- Building
     Advice TASKBuildAHouse();
@@ -139,6 +140,6 @@ private:
     } m_stand;
 
     int m_volleys = 0, m_troops = 0, m_deploys = 0;  // in this battle
-    bool m_hasAttacked = false;
+    bool m_hasAttacked = false, m_watches = false;
     Lifetime m_lifetime;
 };

@@ -9,6 +9,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
+#include "ui/Hints.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
@@ -89,12 +90,12 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
     const bool isOpen = m_chosen != none;
     const std::string what =
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
-    const std::string column = "<b>" + Loc::Tooltips::key_MainUIAdvisorsButtonTitle() + "</b>\n" +
-                               Loc::Tooltips::key_MainUIAdvisorsButtonBody();
+    const Text column =
+        ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
-            {"hint", Text(isOpen ? what : column)},
+            {"hint", isOpen ? Text(what) : column},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()
                        : type == priestessAdvisor ? Text("!")
@@ -196,10 +197,10 @@ void PnlQuests::claim(const QuestItem& quest)
     std::string message = withColon(key_WarningAboutLossOfQuestRewards()) + "\n\n";
     for (const auto& [what, amount] : losses)
         message += ui::GetRichTextCommodityString(what) + " " + std::to_string(amount) + "  ";
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
-                                     .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
-                                     .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
+                                    .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)

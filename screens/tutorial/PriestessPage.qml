@@ -20,7 +20,7 @@ Column {
         Strong { id: words; objectName: "txtHeading"; height: parent.height; color: Style.tyrian; font.pixelSize: Style.body }
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
     }
-    component None: Label { width: page.width; height: Style.touch; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
+    component None: Label { width: page.width; height: Math.max(Style.touch, implicitHeight + 16); wrapMode: Text.Wrap; verticalAlignment: Text.AlignVCenter; horizontalAlignment: Text.AlignHCenter; color: Style.inkSoft; font.italic: true }
 
     Head { text: page.words.goods ?? "" }
     Row {

@@ -115,7 +115,7 @@ T.Button {
                     topInset: 10; bottomInset: 10  // looks smaller than it is to a finger
                     hoverEnabled: true
                     onClicked: line.list.act(line.index, "prizes")
-                    background: Rectangle { radius: 26; color: gives.hovered ? "#fffdf8" : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
+                    background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
                     contentItem: Item {
                         Row {
                             id: row
@@ -133,7 +133,7 @@ T.Button {
                                         width: 38; height: tier ? 46 : 38
                                         anchors.verticalCenter: parent.verticalCenter
                                         radius: 4
-                                        color: tier ? "#fffaf0" : "transparent"
+                                        color: tier ? Style.paper : "transparent"
                                         border { width: tier ? 3 : 0; color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier] }
                                         Icon { anchors.centerIn: parent; sprite: prize.modelData.sprite; size: parent.tier ? 30 : 38 }
                                     }

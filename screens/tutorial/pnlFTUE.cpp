@@ -261,17 +261,16 @@ void pnlFTUE::hideMenu()
 
 void pnlFTUE::askToSkip()
 {
-    ui::CreateQuestionPanel(canvas, {.heading = key_SkipTutorial(),
-                                     .message = key_SkipTutorialQuestion(),
-                                     .answers = {{.text = Loc::General::key_Yes(),
-                                                  .action =
-                                                      [this, watch = lifetime.watch()] {
-                                                          if (watch.isOver()) return;
-                                                          client.user.tutorial.quitTutorial();
-                                                          leave();
-                                                      }},
-                                                 {.text = Loc::General::key_No()}},
-                                     .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
+                                    .message = key_SkipTutorialQuestion(),
+                                    .answers = {{.text = Loc::General::key_Yes(),
+                                                 .action =
+                                                     [this] {
+                                                         client.user.tutorial.quitTutorial();
+                                                         leave();
+                                                     }},
+                                                {.text = Loc::General::key_No()}},
+                                    .advisor = AdvType::bldr});
 }
 
 void pnlFTUE::FinishTutorial()

@@ -47,16 +47,16 @@ Item {
         anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: advisor.name ? -11 : 0 }
         width: parent.width - niche.width - 28; height: lines.height + 48
         radius: 6
-        color: "#fffaf0"
+        color: Style.paper
         border { width: 2; color: Style.bronze }
         Rectangle {  // points at who speaks
             x: advisor.atRight ? parent.width - 13 : -11
             y: parent.height / 2 - 12
             width: 24; height: 24; rotation: 45
-            color: "#fffaf0"
+            color: Style.paper
             border { width: 2; color: Style.bronze }
         }
-        Rectangle { x: advisor.atRight ? parent.width - 26 : 2; y: 8; width: 24; height: parent.height - 16; color: "#fffaf0" }
+        Rectangle { x: advisor.atRight ? parent.width - 26 : 2; y: 8; width: 24; height: parent.height - 16; color: Style.paper }
         Column {
             id: lines
             x: 30; y: 24; width: parent.width - 60

@@ -64,7 +64,7 @@ PathView {
                 anchors { fill: parent; margins: 6 }
                 radius: 2
                 gradient: Gradient {
-                    GradientStop { position: 0; color: item.index === album.at ? "#fffaf0" : "#f0e4ca" }
+                    GradientStop { position: 0; color: item.index === album.at ? Style.paper : "#f0e4ca" }
                     GradientStop { position: 1; color: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }
                 }
             }

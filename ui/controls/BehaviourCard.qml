@@ -74,7 +74,7 @@ T.Button {
         Rectangle {
             visible: card.commodity && !card.reason
             x: card.px(106); y: card.px(96); width: card.px(50); height: width; radius: width / 2
-            color: "#fffaf0"
+            color: Style.paper
             border { width: 2; color: Style.bronzeDark }
             Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
         }

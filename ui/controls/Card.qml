@@ -32,7 +32,7 @@ T.Button {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: card.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 0; color: card.down ? Style.paperDown : Style.paper }
                 GradientStop { position: 1; color: card.down ? "#d9c393" : "#efe1c2" }
             }
         }

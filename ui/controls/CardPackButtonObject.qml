@@ -42,7 +42,7 @@ T.Button {
             anchors { fill: parent; margins: 4 }
             radius: 2
             gradient: Gradient {
-                GradientStop { position: 0; color: pack.down ? "#e5d3ae" : "#fff9ec" }
+                GradientStop { position: 0; color: pack.down ? Style.paperDown : Style.paper }
                 GradientStop { position: 1; color: pack.down ? "#d9c393" : "#efe1c2" }
             }
         }
@@ -54,7 +54,7 @@ T.Button {
             clip: true
             gradient: Gradient {
                 GradientStop { position: 0; color: pack.lacks ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)) }
-                GradientStop { position: 1; color: pack.lacks ? "#c3b7a3" : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
+                GradientStop { position: 1; color: pack.lacks ? Style.spent : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
             }
             Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.lacks ? 0.4 : 1 }
             Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.lacks ? 0.5 : 1 }

@@ -142,7 +142,7 @@ Item {
                     anchors.centerIn: parent
                     width: 44; height: 44; radius: 6
                     opacity: place.mark.reason ? 0.5 : 1
-                    color: parent.checked ? Style.laurel : parent.hovered ? "#fffdf8" : "#f6ecd8"
+                    color: parent.checked ? Style.laurel : parent.hovered ? Style.paperLit : "#f6ecd8"
                     border { width: 2; color: parent.checked ? "#3f5429" : Style.bronze }
                     Icon { anchors.centerIn: parent; sprite: parent.parent.checked ? "IcnAccept" : ""; tint: Style.ivory; size: 32 }
                     FocusRing { shown: parent.parent.visualFocus }

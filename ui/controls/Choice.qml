@@ -14,9 +14,9 @@ T.AbstractButton {
     function unfold() {
         list.parent = Style.overlay
         const place = Style.overlay.mapFromItem(choice, 0, 0)
-        const high = Math.min(options.length, 6) * 64 + 12
+        const high = (options.length > 7 ? 6.5 : options.length) * 64 + 12  // half a row tells that there are more
         list.x = place.x; list.height = high
-        list.y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : place.y - high - 4
+        list.y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
         list.visible = true
         rows.positionViewAtIndex(at, ListView.Contain)
         Style.overlay.unfold(choice)
@@ -38,12 +38,12 @@ T.AbstractButton {
 
     background: Rectangle {
         radius: 4
-        color: !choice.enabled ? Style.spent : choice.hovered ? "#fffdf8" : "#f6ecd8"
+        color: !choice.enabled ? Style.spent : choice.hovered ? Style.paperLit : "#f6ecd8"
         border { width: choice.visualFocus ? 3 : 2; color: choice.visualFocus ? Style.tyrian : Style.bronze }
     }
     contentItem: Item {
         Strong {
-            anchors { left: parent.left; leftMargin: 22; right: arrow.left; verticalCenter: parent.verticalCenter }
+            anchors { left: parent.left; leftMargin: 22; right: arrow.left; rightMargin: 12; verticalCenter: parent.verticalCenter }
             markup: choice.options[choice.at] ?? ""
             font.pixelSize: Style.body
             fontSizeMode: Text.HorizontalFit
@@ -66,7 +66,7 @@ T.AbstractButton {
             onPressed: choice.fold()
             onWheel: {}
         }
-        Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
+        Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
         ListView {
             id: rows
             anchors { fill: parent; margins: 6 }

@@ -31,8 +31,8 @@ Row {
                 border { width: 2; color: Style.bronze }
                 gradient: Gradient {
                     GradientStop { position: 0; color: "#cdbb96" }
-                    GradientStop { position: 0.3; color: "#fffaf0" }
-                    GradientStop { position: 0.7; color: "#fffaf0" }
+                    GradientStop { position: 0.3; color: Style.paper }
+                    GradientStop { position: 0.7; color: Style.paper }
                     GradientStop { position: 1; color: "#cdbb96" }
                 }
                 Strong { anchors.centerIn: parent; markup: Math.floor(stepper.value / wheel.modelData) % 10; font.pixelSize: 42 }

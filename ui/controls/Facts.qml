@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick.Templates as T
 import Rome
 
-// Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad }]. `note` stands beside the name,
+// Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note` stands beside the name,
 // `next` is the value to come, `god` puts the cloth of his house before the value, a line with `link` can be tapped and leads on.
 // One without name and picture goes on with the line above it.
 Column {
@@ -70,6 +70,7 @@ Column {
                     }
                 }
             }
+            Hint { text: line.what.hint ?? "" }
         }
     }
 }

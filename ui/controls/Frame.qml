@@ -6,6 +6,7 @@ Item {
 
     property string ground: "marble"  // or "parchment"
     property bool ornate: true
+    property bool lined: true  // not where rows reach its rim
 
     BorderImage {
         anchors { fill: parent; leftMargin: -26; rightMargin: -26; topMargin: -16; bottomMargin: -36 }
@@ -39,6 +40,7 @@ Item {
         }
     }
     Rectangle {
+        visible: frame.lined
         anchors { fill: parent; margins: 15 }
         color: "transparent"
         border { width: Style.hair; color: Style.bronze }

@@ -39,7 +39,7 @@ T.Button {
         Rectangle {
             anchors.fill: parent
             radius: 5
-            color: item.reason ? "#d9cdb6" : item.frame === "short" ? "#fbe6dc" : item.pressable && item.down ? "#e5d3ae" : item.hovered ? "#fffdf8" : "#fff9ec"
+            color: item.reason ? "#d9cdb6" : item.frame === "short" ? "#fbe6dc" : item.pressable && item.down ? Style.paperDown : item.hovered ? Style.paperLit : Style.paper
             border {
                 width: item.chosen ? 2 : item.frame === "short" ? 3 : item.frame ? 2 : 1
                 color: item.chosen ? Style.gold : item.frame === "short" ? Style.clay : item.frame === "enough" ? Style.laurel : Style.bronze

@@ -8,11 +8,15 @@ Image {
     property color tint: "#000"
     property color light: "#fff"  // that falls on all of it
     property real size: 40
+    // Small ones have twice the pixels that they cover, so that they stay sharp while they grow and move. That would make
+    // large ones take megabytes and show nobody more.
+    readonly property bool fine: Style.grain * size <= 256
 
     source: !sprite ? "" : sprite.startsWith("building/") ? "image://" + sprite : "image://icon/" + sprite + "@" + tint + (Qt.colorEqual(light, "#fff") ? "" : "*" + light)
     width: size; height: size
-    sourceSize: Qt.size(Style.grain * size, Style.grain * size)
+    readonly property real pixels: fine ? Style.grain * size : Math.max(256, Style.sharpness * size)
+    sourceSize: Qt.size(pixels, pixels)
     fillMode: Image.PreserveAspectFit
-    mipmap: true
+    mipmap: fine
     visible: sprite
 }

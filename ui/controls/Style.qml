@@ -7,6 +7,9 @@ QtObject {
     readonly property color marble: "#f4f0e8"
     readonly property color parchment: "#f1e5cb"
     readonly property color dusk: "#2b1722"
+    readonly property color paper: "#fff9ec"      // cards and fields that lie on them …
+    readonly property color paperLit: "#fffdf8"   // … beneath the pointer …
+    readonly property color paperDown: "#e5d3ae"  // … and pressed
     // metal
     readonly property color bronzeLight: "#ecd39c"
     readonly property color bronze: "#ad8348"

@@ -13,7 +13,6 @@ Item {
     property bool twoWay: maxBuy > 0
     property int step: 1
     property string unit            // "%"
-    property string label           // on the handle, in place of the number
     property string buyText
     property string sellText
     property string sprite          // of the goods, on the handle
@@ -127,7 +126,7 @@ Item {
                 }
                 Strong {
                     objectName: "txtTradeValue"
-                    markup: trade.label || Rich.shortened(Math.abs(trade.value)) + trade.unit
+                    markup: Rich.shortened(Math.abs(trade.value)) + trade.unit
                     color: !track.enabled ? Style.inkSoft : trade.value ? Style.ivory : "#ff9d80"
                     anchors.verticalCenter: parent.verticalCenter
                 }

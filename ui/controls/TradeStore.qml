@@ -18,7 +18,7 @@ Rectangle {
 
     implicitWidth: 400; implicitHeight: 168
     radius: 4
-    color: "#fffdf7"
+    color: Style.paperLit
     border { width: Style.hair; color: Style.bronze }
 
     Item {

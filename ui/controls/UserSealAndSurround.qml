@@ -18,7 +18,6 @@ T.Button {
     property bool due               // the next rank may be taken: the ring pulses
     property bool cardsInPlay
     property bool empty             // nobody holds this place
-    property color emptyColour: Style.bronze
     property string hint
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty

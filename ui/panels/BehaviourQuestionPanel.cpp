@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/account/EmailVerification.h"
 #include "loc/texts/General.h"
+#include "ui/Colours.h"
 #include "ui/DomainTexts.h"
 #include "ui/Emails.h"
 #include "ui/RichText.h"
@@ -41,7 +42,7 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     const Button button(m_buttons.add());
     button.setText(answer.text);
     const bool isFirst = m_buttons.count() == 1;
-    button.set("face", QColor(answer.isDangerous ? "#a5432a" : isFirst ? "#72204f" : "#dfd3bd"));
+    button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
     if (!answer.isDangerous && !m_hasDefault) {  // Enter gives it
         m_hasDefault = true;
         if (button) button.get()->forceActiveFocus();

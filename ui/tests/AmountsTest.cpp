@@ -1,5 +1,4 @@
 #include "ui/Pager.h"
-#include "ui/Rewards.h"
 #include "ui/Steppers.h"
 #include "ui/TradeSliderControl.h"
 #include "ui/tests/Desk.h"
@@ -121,20 +120,4 @@ TEST(Steppers, KeepWithinWhatIsAllowed)
     names.set("round", false);
     EXPECT_FALSE(ui::Item(names, "btnRight").get()->isEnabled());
     EXPECT_EQ(desk.said, "");
-}
-
-TEST(Rewards, StandInTheirOrder)
-{
-    using enum PrizeBundleItemTypes;
-    const std::vector<ui::Prize> prizes{
-        {.kind = vavurod, .name = "V"},  {.kind = card, .name = "C"},       {.name = "G"},
-        {.kind = cardpack, .name = "P"}, {.kind = cardpoints, .name = "S"}, {.kind = card, .name = "c"},
-        {.kind = topper, .name = "T"}};
-    const auto names = [](const std::vector<ui::Prize>& prizes) {
-        QString all;
-        for (const auto& prize : prizes) all += prize.name;
-        return all.toStdString();
-    };
-    EXPECT_EQ(names(ui::orderedForPopup(prizes)), "GPCcTVS");
-    EXPECT_EQ(names(ui::orderedForBundle(prizes)), "CcPSTVG");
 }

@@ -33,3 +33,15 @@ TEST(IconPictures, GoodsArePaintedWhereThereIsRoom)
     EXPECT_EQ(drawn("resource_icon_wood", 200), drawn("Things/wood", 200));
     EXPECT_NE(drawn("resource_icon_wood", 64), drawn("Things/wood", 64));
 }
+
+// The country behind a place's name fades out towards it, at any size.
+TEST(IconPictures, ASmallerPictureKeepsItsSoftEdges)
+{
+    const QImage country = drawn("EmpireCityPanelBanners/townsAndVillages", 400);
+    int soft = 0;
+    for (int x = 0; x < country.width(); ++x) {
+        const int alpha = qAlpha(country.pixel(x, country.height() / 2));
+        soft += alpha > 20 && alpha < 230;
+    }
+    EXPECT_GT(soft, country.width() / 10);
+}

@@ -209,6 +209,14 @@ TEST(Panels, LiveInTheirScenes)
     }
 }
 
+TEST(Panels, AQuestionEndsWithThePanelThatAsks)
+{
+    Desk desk;
+    ui::CreateQuestionPanel(desk.canvas.open<OfCities>(), {.heading = "Resign?"});
+    desk.client.scenes.switched(SceneKind::Shard);  // he is put into another city
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
+}
+
 TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)
 {
     Desk desk;

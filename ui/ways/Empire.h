@@ -11,6 +11,7 @@ namespace ui::ways {
 struct Empire {
     Way<int64_t> OpenEmpireCityPanel;       // place
     Way<int64_t> OpenEmpireLegionPanel;     // MoveableSpriteData::ID of whoever was tapped
+    Way<int32_t> CommandLegionOnMap;        // one of the player's own, by its legionID: opens the map first
     Way<int64_t> OpenEmpireDockedMSDPanel;  // the same, where several stand at one place
     Way<int64_t, int64_t, int> OpenEmpireMapSelectLegionToAttackWithPanel;  // place, ID of the target, what to do
     Way<> InstantiatePnlSelectValidPositionToSendLegion;

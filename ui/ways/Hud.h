@@ -16,10 +16,10 @@ struct MapOnShow {
     struct Zoom {
         double farthest = 0, nearest = 0, now = 0;
     };
-    std::function<Zoom()> zoom;
-    std::function<void(double zoom)> zoomTo;
+    std::function<Zoom()> zoom{};
+    std::function<void(double zoom)> zoomTo{};
 
-    Action locate;                      // to what is the player's own
+    Action locate{};                    // to what is the player's own
     const char* locateTexts = nullptr;  // of its button: "MainUILocateForumButton"
 };
 

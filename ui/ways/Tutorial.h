@@ -1,7 +1,5 @@
 #pragma once
 
-#include "model/rules/EmpireMapEnums.h"
-#include "ui/Item.h"
 #include "ui/ways/Way.h"
 
 namespace ui::ways {
@@ -10,7 +8,6 @@ namespace ui::ways {
 struct Tutorial {
     Way<> OpenTutorial;                          // begins, or goes on
     Way<bool, bool> ShouldShowQuests;            // show, even when it was put away
-    Way<Item, ProvinceZones> ShowRegionWelcome;  // docked: it fills the place
 };
 
 }

@@ -2,6 +2,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
@@ -26,6 +27,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int secondsUntilReturn = 300;
+constexpr int secondsOfPeace = 3600;  // once all in a suburb have fallen: time for its legion to march out
 constexpr int levelsOfAProvince = 8;  // by which the strongholds' camps grow, the further out they stand
 
 /// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
@@ -157,8 +159,18 @@ protected:
         }
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
+        if (player != PlayerID::Nobody) makePeace(attack, shard, player);
         ShardVariables variables = shard.variables();
         variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
+    }
+
+    /// The last one of a suburb has fallen: now nobody comes back for a while.
+    static void makePeace(const Attack& attack, const Shard& shard, PlayerID player)
+    {
+        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
+        for (BeatenCamp& camp : attack.attacker.beatenCamps)
+            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now().plusSeconds(secondsOfPeace);
     }
 
     Building m_hut;

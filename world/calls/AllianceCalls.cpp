@@ -1,11 +1,21 @@
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
+#include "model/politics/Election.h"
 #include "world/Alliance.h"
 #include "world/CallTable.h"
 #include "world/calls/Topics.h"
 
 namespace {
+
+/// Whom the answer tells of besides his own alliance: the one he decided about, or who leads in the place of his.
+const Alliance* getOtherConcerned(const World& world, const Citizen& citizen,
+                                  const HouseMemberStatusChangeParams& request)
+{
+    const bool hasStoodDown = request.status == AllianceHouseActions::StandDownAsDux;
+    const auto house = world.alliances.allInHouse(world.alliances.houseOfPlayer(citizen.userID));
+    return world.alliances.find(hasStoodDown ? int32_t(electDux(house).leader()) : request.targetAllianceID);
+}
 
 /// Every answer tells the player's own alliance as it is now, a refusal, too: what he saw was out of date.
 template <class Deed> void on(CallTable& calls, World& world)
@@ -17,7 +27,7 @@ template <class Deed> void on(CallTable& calls, World& world)
         if constexpr (requires { reply.allianceAppliedTo; })
             reply.allianceAppliedTo = findAllianceAppliedTo(world, citizen);
         if constexpr (requires { reply.targetAlliance; })
-            if (const Alliance* target = world.alliances.find(request.targetAllianceID))
+            if (const Alliance* target = getOtherConcerned(world, citizen, request))
                 reply.targetAlliance = describeAlliance(world, citizen, *target);
         if constexpr (requires { request.status; })
             if (reply.Success && (request.status == AllianceHouseActions::StandDownAsPrinceps ||

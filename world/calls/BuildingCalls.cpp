@@ -87,8 +87,10 @@ void addBuildingCalls(CallTable& calls, World& world)
         const auto source =
             city && !reply.Success ? city->shard.getBuildingPtr(request.sourceBuildingID) : std::nullopt;
         if (!source || !source->exists()) return;
-        reply.shardID = request.thisShardID, reply.updateID = city->shard.updateID;
-        reply.dataBuildingID = source->buildingID, reply.buildingData = source->getAsByteArray();
+        reply.shardID = request.thisShardID;
+        reply.updateID = city->shard.updateID;
+        reply.dataBuildingID = source->buildingID;
+        reply.buildingData = source->getAsByteArray();
     });
     calls.on<CollectDailyCP>();
     calls.on<BuildingAction>();

@@ -12,6 +12,7 @@
 #include "world/CallTable.h"
 #include "world/Forts.h"
 #include "world/Homes.h"
+#include "world/Legions.h"
 #include "world/Newcomers.h"
 #include "world/Quests.h"
 #include "world/Senate.h"
@@ -110,9 +111,11 @@ void addSessionCalls(CallTable& calls, World& world)
         [&world](const auto& request, auto& reply) { logIn(world, request, reply); });
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        const City* city = world.visit(request.thisShardID);
+        City* city = world.visit(request.thisShardID);
         if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         citizen.lastShardVisited = request.thisShardID;
+        // His barracks may have been finished while he was away.
+        if (city->shard.findPlayer(citizen.userID) != PlayerID::Nobody) raiseMissingLegions(citizen, city->shard);
         reply.shardID = request.thisShardID;
         reply.currentTime = world.now();
         reply.legions = citizen.legions;

@@ -42,7 +42,8 @@ void tellOfNewGoods(World& world, int64_t cityShardID, const Citizen& citizen, c
 {
     Report report;
     report.reportType = ReportTypes::Wharf_Type_Change;
-    report.mapX = wharf.X(), report.mapY = wharf.Y();
+    report.mapX = wharf.X();
+    report.mapY = wharf.Y();
     report.reportData1 = toInt(getCommodityTypeFromBuildingType(before));
     report.reportData2 = toInt(getCommodityTypeFromBuildingType(wharf.Type()));
     tellNeighbours(world, cityShardID, citizen, report);

@@ -136,6 +136,18 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     EXPECT_TRUE(anna.call(cancel).Success);
     EXPECT_EQ(house(anna, 6), ERROR_CODE_OK);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Jupiter);
+
+    // Whoever stands down as Dux hears at once who leads the house now.
+    for (Alliance& alliance : world.alliances.alliances)
+        if (HouseIDForClient(alliance) == SenateGods::Jupiter)
+            alliance.alliancePositionWithinHouse =
+                alliance.AllianceID == annas() ? AlliancePositions::HouseDux : AlliancePositions::Member;
+    HouseMemberStatusChangeParams standDown;
+    standDown.status = StandDownAsDux;
+    const auto successor = anna.call(standDown).targetAlliance;
+    ASSERT_TRUE(successor && successor->AllianceID != annas());
+    EXPECT_EQ(successor->alliancePositionWithinHouse, AlliancePositions::HouseDux);
+
     EXPECT_EQ(house(anna, -1), ERROR_CODE_OK);
     EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
 

@@ -431,6 +431,17 @@ TEST_F(PlayTest, theServerFightsTheBattleAgain)
     EXPECT_EQ(camps, 1);
 }
 
+TEST_F(PlayTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
+{
+    building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
+    GetInitialShardInfoParams enter;
+    enter.thisShardID = shardID;
+    const auto seen = anna.call(enter);
+    ASSERT_TRUE(seen.legions && !seen.legions->empty());
+    EXPECT_EQ(seen.legions->front().formations->size(), 8u);
+    EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
+}
+
 TEST_F(PlayTest, aLegionTravelsAndComesHome)
 {
     const int id = citizen(anna).legions.front().legionID;

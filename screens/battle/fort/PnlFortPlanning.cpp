@@ -16,6 +16,7 @@
 #include "model/rules/Statistics.h"
 #include "screens/battle/fort/FortTexts.h"
 #include "ui/Dialogs.h"
+#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickWindow>
@@ -108,8 +109,7 @@ void PnlFortPlanning::setUpButtons()
         UpdateInfo();
     });
     m_pointsWord.setText(key_FortPoints());
-    root.set("pointsHint",
-             ui::Text("<b>" + key_FortsPointsIndicatorTitle() + "</b>\n" + key_FortsPointsIndicatorBody()));
+    root.set("pointsHint", ui::hint(key_FortsPointsIndicatorTitle(), key_FortsPointsIndicatorBody()));
     SetDeleteMode(false);
 }
 
@@ -276,7 +276,7 @@ void PnlFortPlanning::AddCohortCards()
         item.set("picture", ui::Text(pictureOfFortItem(type)));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
         item.set("first", isFirst);
-        item.set("hint", ui::Text("<b>" + titleOfFortItem(type) + "</b>\n" + bodyOfFortItem(type)));
+        item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));
         const Button button(item);
         button.onClick([this, type] { select(m_selected == type ? 0 : type); });
         m_cardList.push_back({button, type});
@@ -332,8 +332,8 @@ void PnlFortPlanning::SetDeleteMode(bool isOn)
     using namespace Loc::Tooltips;
     if (isOn) EndPlacement();
     if (m_delete.isOn() != isOn) m_delete.setOn(isOn);
-    m_delete.setHint(isOn ? "<b>" + key_FortsDeleteToggleOffTitle() + "</b>\n" + key_FortsDeleteToggleOffBody()
-                          : "<b>" + key_FortsDeleteToggleOnTitle() + "</b>\n" + key_FortsDeleteToggleOnBody());
+    m_delete.setHint(isOn ? ui::hint(key_FortsDeleteToggleOffTitle(), key_FortsDeleteToggleOffBody())
+                          : ui::hint(key_FortsDeleteToggleOnTitle(), key_FortsDeleteToggleOnBody()));
 }
 
 // ---- The player's hand on the field
@@ -484,15 +484,14 @@ void PnlFortPlanning::Repair()
 void PnlFortPlanning::DeleteAll()
 {
     EndPlacement();
-    const auto clear = [this, watch = lifetime.watch()] {
-        if (watch.isOver()) return;
+    const auto clear = [this] {
         m_plans.DeleteAllPlanItems();
         canvas.audio.PlaySoundEffect(SoundEffectTypes::DeleteAllFortItems);
     };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
-                                     .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
-                                     .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
+                                    .message = Loc::Battles::key_DeleteAllFortItemsPopupPanel(),
+                                    .answers = {{.text = key_Yes(), .action = clear, .isDangerous = true}, {key_No()}},
+                                    .advisor = AdvType::bldr});
 }
 
 bool PnlFortPlanning::ClosePopup()
@@ -506,13 +505,11 @@ void PnlFortPlanning::CancelEditingFort()
 {
     EndPlacement();
     if (!m_plans.PlanHasBeenAltered()) return ExitWithoutSaving();
-    const auto leave = [this, watch = lifetime.watch()] {
-        if (!watch.isOver()) ExitWithoutSaving();
-    };
-    ui::CreateQuestionPanel(canvas, {.heading = key_Confirmation(),
-                                     .message = key_YouHaveUnsavedFortChangesAreYouSure(),
-                                     .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
-                                     .advisor = AdvType::sntr});
+    const auto leave = [this] { ExitWithoutSaving(); };
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
+                                    .message = key_YouHaveUnsavedFortChangesAreYouSure(),
+                                    .answers = {{.text = key_Yes(), .action = leave, .isDangerous = true}, {key_No()}},
+                                    .advisor = AdvType::sntr});
 }
 
 void PnlFortPlanning::ExitWithoutSaving()

@@ -16,6 +16,7 @@
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
+#include "ui/Hints.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -53,9 +54,7 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     m_heading.setText(key_CityAttackPanelRightMessage());
     m_info.setText(key_CityAttackPanelRightMessage());
     using namespace Loc::Tooltips;
-    const auto hint = [](const std::string& title, const std::string& body) {
-        return ui::Text("<b>" + title + "</b>\n" + body);
-    };
+    using ui::hint;
     root.set("hints", QVariantMap{{"arch", hint(key_CityAttackUIArchOnTitle(), key_CityAttackUIArchOnBody())},
                                   {"noArch", hint(key_CityAttackUIArchOffTitle(), key_CityAttackUIArchOffBody())},
                                   {"cost", hint(key_CityAttackUIAttackCostTitle(), key_CityAttackUIAttackCostBody())},
@@ -244,11 +243,10 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
 {
-    m_launch.setSent();
-    attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
+    m_launch.setSent(attackCity(client, m_legionID, m_choice, lifetime, [this](const AttackCity_ReturnData& reply) {
         m_launch.setSent(false);
         if (reply.Success) DestroyPanel();
-    });
+    }));
 }
 
 // ---- What exactly he carries off

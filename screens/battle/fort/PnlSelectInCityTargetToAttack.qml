@@ -210,7 +210,7 @@ PanelFrame {
                             Rectangle {
                                 anchors.fill: parent
                                 radius: 5
-                                color: house.reason ? "#d9cdb6" : house.hovered ? "#fffdf8" : "#fff9ec"
+                                color: house.reason ? "#d9cdb6" : house.hovered ? Style.paperLit : Style.paper
                                 border { width: house.chosen ? 2 : 1; color: house.chosen ? Style.gold : Style.bronze }
                             }
                             FocusRing { shown: house.visualFocus }

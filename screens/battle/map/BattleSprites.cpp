@@ -226,13 +226,18 @@ BattleSprites::BattleSprites(QStringList sheets)
 
 void BattleSprites::lookFrom(double pixelsPerCell)
 {
-    constexpr double enough = .7 * kPixelsPerCell;  // beyond this the whole pictures would be the nearer ones
-    if (m_isWhole || pixelsPerCell < enough) return;
-    for (const auto& page : m_pages)
-        if (!page->wasWhole) page->begin(true);
-    if (!std::ranges::all_of(m_pages, [](const auto& page) { return page->isRead(); })) return;
-    for (const auto& texture : *m_textures) ++texture->edition;
-    m_isWhole = true;
+    if (m_isReading) {
+        if (!std::ranges::all_of(m_pages, [](const auto& page) { return page->isRead(); })) return;
+        for (const auto& texture : *m_textures) ++texture->edition;
+        m_isWhole = !m_isWhole, m_isReading = false;
+        return;
+    }
+    // From .7 on the whole pictures are the nearer ones; the way back is longer, so that the wheel doesn't read each
+    // time.
+    const bool isNear = pixelsPerCell > (m_isWhole ? .5 : .7) * kPixelsPerCell;
+    if (isNear == m_isWhole) return;
+    for (const auto& page : m_pages) page->begin(isNear);
+    m_isReading = true;
 }
 
 void BattleSprites::add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page,

@@ -13,7 +13,8 @@ using Sides = std::vector<const engine::Picture*>;
 
 /// The pictures of one battle. Only the sheets of those who fight in it are read, side by side with the window's first
 /// frame, and all lie on one texture where the graphics card takes it. From the usual distance half their width and
-/// height is all that can be seen, and takes a quarter of the memory; the rest comes when somebody looks closer.
+/// height is all that can be seen, and takes a quarter of the memory; the rest comes for as long as somebody looks
+/// closer.
 class BattleSprites {
 public:
     /// Names of assets/battle; the camp comes by itself.
@@ -42,5 +43,5 @@ private:
     std::unordered_map<std::string, std::vector<Sides>> m_clips;
     engine::TexturesPtr m_textures;
     std::vector<std::shared_ptr<Page>> m_pages;
-    bool m_isWhole = false;
+    bool m_isWhole = false, m_isReading = false;
 };

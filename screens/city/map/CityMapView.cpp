@@ -313,6 +313,24 @@ void CityMapView::layWaysOut(const Shard& shard)
                 m_scenery.push_back(m_ground->add(picture(sprite), place, kGroundDepth - 1));
             }
         }
+
+    // Around an island the sea goes on past the corners, too.
+    for (const auto& [corner, out] : {std::pair(IPoint(1, 1), IPoint(-1, -1)),
+                                      {{kEdge, 1}, {1, -1}},
+                                      {{1, kEdge}, {-1, 1}},
+                                      {{kEdge, kEdge}, {1, 1}}}) {
+        const IPoint inside = corner - out - out;
+        if (shard.tile(corner.x, corner.y).type() != logicType::River ||
+            shard.tile(inside.x, inside.y).type() != logicType::River)
+            continue;
+        const TileShape shape = getRiverRoadTile(shard, inside.x, inside.y, false);
+        for (int i = 0; i < kFar; ++i)
+            for (int j = i == 0; j < kFar; ++j) {
+                const IPoint at(corner.x + out.x * i, corner.y + out.y * j);
+                m_scenery.push_back(m_ground->add(picture(getRiverTileString(shape, at.x, at.y)), worldOf(at.x, at.y),
+                                                  kGroundDepth - 1));
+            }
+    }
 }
 
 void CityMapView::settleLife(const Shard& shard)

@@ -13,6 +13,7 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
@@ -58,13 +59,12 @@ void ChooseTargetMode::mark(QPointF middle, double radius, double height, std::f
     lay(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
     lay(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
     engine::MapPin* pin = m_marks.emplace_back(map.pin(middle + QPointF(0, height)));
-    const ui::Item medal = m_legions.canvas().make("Medal", pin);
-    constexpr int size = 56;
+    const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
+    constexpr int size = 84;
     medal.set("objectName", "target");
     medal.set("sprite", "IcnMilitary");
-    medal.set("face", QColor("#a5432a"));
+    medal.set("face", QColor(ui::kClay));
     medal.set("size", size);
-    medal.set("x", -size / 2);
     medal.set("y", -size);
     medal.punch(.2, .5);
     // The button ends with the choice, so the choice is made after the tap.
@@ -85,9 +85,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const int tapped = m_legions.armyAt(pixel);
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
-    for (IPoint tile : m_legions.map().hits(pixel))
-        for (const Building& building : targets.attackableBuildings)
-            if (building.buildingID == m_legions.map().tile(tile).buildingID) return attack(Building(building)), true;
+    if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 

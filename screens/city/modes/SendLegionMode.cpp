@@ -11,10 +11,12 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <optional>
 
@@ -69,6 +71,7 @@ bool SendLegionMode::tap(QPointF pixel)
     if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
+    if (!army && ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
 
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
@@ -123,7 +126,8 @@ int SendLegionMode::areaOf(const EPtr& legion) const
                : -1;
 }
 
-/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts.
+/// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march
+/// leads only so far.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
     constexpr int farthest = 9;
@@ -141,6 +145,11 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
             }
         if (best) return *best;
     }
+    // Too far for one march, or barred: as far towards it as he gets.
+    const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
+    const int steps = std::max(std::abs(way.x), std::abs(way.y));
+    for (int step = steps - farthest; step > 2; step -= 2)
+        if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;
     plan(tile);  // for the reason of the refusal
     return tile;
 }
@@ -160,13 +169,12 @@ void SendLegionMode::showCost()
     if (!m_costPin) {
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
-        m_confirm = m_legions.canvas().make("Medal", m_costPin);
+        m_confirm = m_legions.canvas().make("MapMedal", m_costPin);
         m_confirm.set("objectName", "send");
         m_confirm.set("sprite", "IcnAccept");
-        m_confirm.set("face", QColor("#5c7440"));
-        m_confirm.set("size", 64);
-        m_confirm.set("x", -32);
-        m_confirm.set("y", -124);  // above the price
+        m_confirm.set("face", QColor(ui::kLaurel));
+        m_confirm.set("size", 96);
+        m_confirm.set("y", -156);  // above the price
         ui::Button(m_confirm).onClick([this] { send(); });
     }
     m_confirm.hide();

@@ -1,0 +1,190 @@
+// What the player does in PnlAlliance, and what he is asked first.
+#include "screens/politics/PnlAlliance.h"
+
+#include "client/Act.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
+#include "loc/Labels.h"
+#include "loc/texts/AlliancesPanel.h"
+#include "loc/texts/General.h"
+#include "model/actions/AllianceOffices.h"
+#include "model/actions/HouseMembership.h"
+#include "ui/Dialogs.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
+
+using namespace Loc::AlliancesPanel;
+using namespace Loc::General;
+using enum ui::AlliancePanelTypes;
+using enum AllianceHouseActions;
+
+void PnlAlliance::pressDeed()
+{
+    if (const Alliance* shown = shownAlliance()) return apply(*shown);
+    if (m_views.shown()->type == houseDetails || m_views.shown()->type == houseManagement)
+        ShowPanel({housePendingApplications});
+}
+
+void PnlAlliance::apply(const Alliance& shown)
+{
+    const int32_t asked = client.alliance.allianceIDAppliedTo;
+    const auto send = [this, id = shown.AllianceID] {
+        alliance().joinAlliance(id, lifetime, [this] {
+            if (alliance().UserAlliance()) ShowPanel({yourAlliance}, false);
+            else m_views.refresh();
+        });
+    };
+    const bool isSecond = asked != -1 && asked != shown.AllianceID && shown.entryRules != AllianceEntryRules::Open;
+    if (isSecond) warn(key_ApplyingToAllianceWhileHavingPendingApplicatio(), send);
+    else send();
+}
+
+void PnlAlliance::JoinShownHouse()
+{
+    const int god = m_houses.value("god").toInt();
+    alliance().joinHouse(god, lifetime, [this] {
+        if (getUserHouse(client) != SenateGods::none) return ShowPanel({yourAlliance}, false);
+        ask({.heading = key_InvitationPendingHeading(),
+             .before = key_InvitationPendingBody1(),
+             .after = key_InvitationPendingBody2(),
+             .yes = key_InvitesAndApplicationsButton(),
+             .isBad = false,
+             .action = [this] { ShowPanel({officialsApplications}, false); }});
+    });
+}
+
+void PnlAlliance::openProfile(int64_t userID) const
+{
+    const ui::ways::Profile& profile = canvas.to<ui::ways::Profile>();
+    if (userID == client.user.userID) profile.OpenMyPlayerInfoPanel({});
+    else profile.OpenOtherPlayerInfoPanel(userID, {}, false);
+}
+
+void PnlAlliance::openMember(const MemberRow& member)
+{
+    const AllianceMember* mine = myMembership(client);
+    const Alliance* shown = shownAlliance();
+    if (shown != alliance().UserAlliance() || !mine || !IsPrincepsOrDeputy(*mine) || member.isOwn)
+        return openProfile(member.id);
+    const AllianceMember* his = getMemberData(*shown, member.id);
+    if (!his) return;
+    PersonCell who = member.who;
+    who.rank = his->rank;
+    std::vector<ui::SmallOptionsPanel::Option> options;
+    if (canvas.to<ui::ways::Comms>().ComposeMail)
+        options.push_back({.text = key_Message(),
+                           .action = [this, id = member.id] { canvas.to<ui::ways::Comms>().ComposeMail({id}, {}); }});
+    AllianceMemberStatusChangeParams request;
+    request.allianceID = shown->AllianceID;
+    request.targetUserID = member.id;
+    request.status = Evicted;
+    options.push_back({.text = key_Evict(),
+                       .action =
+                           [this, who, id = member.id] {
+                               ask({.heading = key_EvictPanelHeading(),
+                                    .before = Text(withColon(key_YouAreAboutToRemove())),
+                                    .after = key_EvictMessage2(),
+                                    .who = who,
+                                    .action = [this, id] {
+                                        alliance().changeAllianceMemberStatus(id, Evicted, lifetime, redraw());
+                                    }});
+                           },
+                       .reason = client.explain<AllianceMemberStatusChange>(request),
+                       .isBad = true});
+    m_options.SetupPanel(member.who.text, options, member.who.seal);
+    m_options.open(m_members);
+}
+
+void PnlAlliance::markMember(const MemberRow& member, bool isOn)
+{
+    if (isPrinceps(client)) {
+        alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
+    } else if (isOn) {
+        alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
+    }
+}
+
+void PnlAlliance::manage(const HouseAllianceRow& row)
+{
+    const Alliance* managed = client.empire.alliances.getAlliance(int32_t(row.id));
+    if (!managed) return;
+    const AllianceMember* princeps = GetPrincep(*managed);
+    std::optional<PersonCell> who;
+    if (princeps) {
+        who = personCell(client, *princeps);
+        who->rank = princeps->rank;
+    }
+    const auto change = [this, id = managed->AllianceID](AllianceHouseActions status) {
+        return [=, this] { alliance().ChangeHouseMemberStatus(id, status, lifetime, redraw()); };
+    };
+    const bool isDeputy = managed->alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
+    HouseMemberStatusChangeParams promotion;
+    promotion.targetAllianceID = managed->AllianceID;
+    promotion.status = isDeputy ? DemoteToMember : PromoteToDeputy;
+    const Popup office = isDeputy ? Popup{.heading = key_DemoteAllianceToHouseMemberHeading(),
+                                          .before = Text(withColon(key_YouAreAboutToDemote())),
+                                          .after = key_DemotePrincepsToHouseMemberBody2(),
+                                          .who = who,
+                                          .name = who ? Text() : row.name,
+                                          .action = change(DemoteToMember)}
+                                  : Popup{.heading = key_PromoteAllianceToHouseDuxDeputyHeading(),
+                                          .before = Text(withColon(key_YouAreAboutToPromote())),
+                                          .after = key_PromotePrincepsToHouseDeputyBody2(),
+                                          .who = who,
+                                          .name = who ? Text() : row.name,
+                                          .isBad = false,
+                                          .action = change(PromoteToDeputy)};
+    const Popup eviction{.heading = key_RemoveAllianceFromHouseHeading(),
+                         .before = Text(withColon(key_YouAreAboutToRemoveThisAllianceFromYourHouse())),
+                         .after = key_RemoveAnotherAllianceFromHouseMessage2(),
+                         .name = row.name,
+                         .note = Text(withColon(key_AllianceRank()) + " " + row.rank),
+                         .action = change(Evicted)};
+    m_options.SetupPanel(row.name,
+                         {{.text = isDeputy ? key_Demote() : key_Promote(),
+                           .action = [this, office] { ask(office); },
+                           .reason = client.explain<HouseMemberStatusChange>(promotion)},
+                          {.text = key_Evict(), .action = [this, eviction] { ask(eviction); }, .isBad = true}});
+    m_options.open(m_house);
+}
+
+// ---- Questions
+
+void PnlAlliance::ask(const Popup& popup)
+{
+    const bool isQuestion = popup.yes.isEmpty();
+    QVariantMap asks{{"heading", popup.heading},
+                     {"before", popup.before},
+                     {"after", popup.after},
+                     {"name", popup.name},
+                     {"note", popup.note},
+                     {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
+                     {"no", isQuestion ? Text(key_No()) : Text()},
+                     {"isBad", popup.isBad}};
+    if (popup.who) asks.insert("who", ui::valuesOf(recordInfo<PersonCell>, &*popup.who));
+    m_popup.set("asks", asks);
+    m_popup.on("closed()", [this] { ClosePopup(); });
+    m_popup.on("yes()", [this, action = popup.action] {
+        ui::playClick(m_popup);
+        ClosePopup();
+        if (action) action();
+    });
+}
+
+bool PnlAlliance::ClosePopup()
+{
+    const bool wasOpen = m_popup.value("asks").isValid();
+    m_popup.set("asks", QVariant());
+    return wasOpen;
+}
+
+void PnlAlliance::warn(const Text& message, Action yes)
+{
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Warning(),
+                .message = message,
+                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {.text = key_No()}}});
+}
