@@ -76,8 +76,8 @@ private:
     void askForClaims();
 
     ui::UICanvasManager& m_canvas;
-    EmpireMapView* m_view = nullptr;             // its parent is the canvas's place for maps
-    QTimer m_unused;                             // its pictures take 100 MB: soon after he has left, they go
+    EmpireMapView* m_view = nullptr;  // its parent is the canvas's place for maps
+    QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
     int64_t m_next = -1;         // a place to begin with
