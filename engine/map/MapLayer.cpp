@@ -1,11 +1,21 @@
 #include "engine/map/MapLayer.h"
 
+#include <future>
+
 namespace engine {
+
+std::shared_ptr<Texture> readBeside(std::function<QImage()> read)
+{
+    const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
+    return std::make_shared<Texture>(Texture{[read, first] { return first->valid() ? first->get() : read(); }});
+}
 
 TexturesPtr cloth(const QString& file)
 {
     const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_RGBA8888_Premultiplied); };
-    return std::make_shared<const Textures>(Textures{std::make_shared<Texture>(Texture{load, true})});
+    const auto texture = readBeside(load);
+    texture->repeats = true;
+    return std::make_shared<const Textures>(Textures{texture});
 }
 
 void MapLayer::flat(QVector3D at, QVector3D across, QVector3D along, Shape shape, quint32 tint)

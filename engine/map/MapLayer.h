@@ -18,10 +18,14 @@ struct Texture {
     bool repeats = false;
     int edition = 0;  // raise it when `load` has something new to give
     int highest = 0;  // pixels that v = 1 stands for, while `load` gives only the upper part; 0: it gives all
+    bool isAlwaysLarge = false;  // never seen much smaller than it is: saves the smaller copies, a third of its memory
 };
 /// What one draw call can reach. A corner names its texture by the place in this list.
 using Textures = std::vector<std::shared_ptr<Texture>>;
 using TexturesPtr = std::shared_ptr<const Textures>;
+
+/// Reads or draws it beside the game, from now on; a device that wakes up asks again. Nothing is kept once it is shown.
+std::shared_ptr<Texture> readBeside(std::function<QImage()> read);
 
 TexturesPtr cloth(const QString& file);  // one texture that repeats both ways
 
@@ -72,6 +76,10 @@ public:
     double scale = 1;                 // of all offsets; 1 / zoom makes them pixels
     int edition = 0;                  // raise it after a change
     const TexturesPtr textures;
+
+    /// For what stands still: writes the corners when they come into view, and anew with each edition. Nobody keeps
+    /// them but the renderer, which has two copies of its own, and that only while they are seen.
+    std::function<void()> write;
 
     void clear() { corners.clear(), ++edition; }
     void quad(const Corner& a, const Corner& b, const Corner& c, const Corner& d)

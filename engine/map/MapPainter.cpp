@@ -139,7 +139,7 @@ class LayerNode : public QSGNode {
 public:
     bool isSubtreeBlocked() const override { return m_isHidden; }
 
-    void sync(const MapLayer& layer, std::vector<std::shared_ptr<QSGTexture>> textures, const MapCamera& camera,
+    void sync(MapLayer& layer, std::vector<std::shared_ptr<QSGTexture>> textures, const MapCamera& camera,
               const QRectF& seen)
     {
         // A new material, as its shader may be another. Hidden layers must let go of old textures, too.
@@ -154,9 +154,10 @@ public:
             for (Piece* piece : m_pieces) piece->setMaterial(material.get());
             m_material = std::move(material);
         }
-        const bool hides =
-            layer.opacity <= 0 || layer.corners.empty() || !(layer.area.isNull() || layer.area.intersects(seen));
+        const bool isInView = layer.opacity > 0 && (layer.area.isNull() || layer.area.intersects(seen));
+        const bool hides = !isInView || (layer.corners.empty() && !layer.write);
         if (hides != m_isHidden) m_isHidden = hides, markDirty(DirtySubtreeBlocked);
+        if (!isInView) keep(0), m_edition = -1;  // a large map is far larger than what is seen of it
         if (hides) return;
         m_material->camera = camera.matrix();
         m_material->right =
@@ -164,7 +165,12 @@ public:
         m_material->up = QVector4D(layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : camera.up(), 0) * float(layer.scale);
         m_material->opacity = float(layer.opacity);
         m_material->setFlag(QSGMaterial::Blending, !layer.isOpaque);
-        if (m_edition != layer.edition) m_edition = layer.edition, fill(layer);
+        if (m_edition != layer.edition) {
+            m_edition = layer.edition;
+            if (layer.write) layer.write();
+            fill(layer);
+            if (layer.write) layer.corners = std::vector<Corner>(), layer.triangles = std::vector<quint32>();
+        }
         for (Piece* piece : m_pieces) piece->markDirty(DirtyMaterial);
     }
 
@@ -245,10 +251,12 @@ std::vector<std::shared_ptr<QSGTexture>> MapPainter::upload(const MapLayer& laye
         Uploaded& uploaded = m_textures[texture];
         if (!uploaded.texture || uploaded.edition != texture->edition) {
             uploaded.edition = texture->edition;
-            uploaded.texture.reset(window.createTextureFromImage(texture->load(), QQuickWindow::TextureHasMipmaps));
+            const auto smaller =
+                texture->isAlwaysLarge ? QQuickWindow::CreateTextureOptions() : QQuickWindow::TextureHasMipmaps;
+            uploaded.texture.reset(window.createTextureFromImage(texture->load(), smaller));
             uploaded.texture->setFiltering(QSGTexture::Linear);
-            uploaded.texture->setMipmapFiltering(
-                QSGTexture::Nearest);  // blending two levels costs a software renderer a third
+            // Blending two of the smaller copies costs a software renderer a third.
+            if (!texture->isAlwaysLarge) uploaded.texture->setMipmapFiltering(QSGTexture::Nearest);
             const auto wrap = texture->repeats ? QSGTexture::Repeat : QSGTexture::ClampToEdge;
             uploaded.texture->setHorizontalWrapMode(wrap), uploaded.texture->setVerticalWrapMode(wrap);
         }

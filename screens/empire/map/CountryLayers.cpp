@@ -17,7 +17,7 @@ constexpr double kSize = 3.5;  // map units to a unit of the pictures
 CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites, const Resources& resources)
 {
     constexpr double high = GroundShapes::kHigh / kBands, margin = 14;
-    for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr});
+    for (int i = 0; i < kBands; ++i) m_bands.push_back({&canvas.addLayer(sprites.textures()), nullptr, {}});
     for (int i = 0; i < kBands; ++i) {
         m_bands[size_t(i)].pictures = &canvas.addLayer(sprites.textures());
         const QRectF area(0, GroundShapes::kHigh - (i + 1) * high, GroundShapes::kWide, high);
@@ -28,13 +28,21 @@ CountryLayers::CountryLayers(engine::MapCanvas& canvas, const EmpireSprites& spr
     std::string row, name;
     std::getline(table, row);  // heads
     double x = 0, y = 0, scale = 1;
-    while (table >> name >> x >> y >> scale) {
-        const engine::Picture& picture = sprites.find(name);
-        const Band& band = m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / high), 0, kBands - 1))];
-        const QVector3D at(float(x), float(y), 0);
-        if (name.starts_with("wood") || name.starts_with("mountain"))  // the others lie flat
-            shade(*band.shadows, picture, at, {1, 0, 0}, {0, 1, 0}, .2, kSize * scale);
-        stand(*band.pictures, picture, at, 0xffffffff, kSize * scale);
+    while (table >> name >> x >> y >> scale)
+        m_bands[size_t(std::clamp(int((GroundShapes::kHigh - y) / high), 0, kBands - 1))].things.push_back(
+            {&sprites.find(name),
+             {float(x), float(y), 0},
+             kSize * scale,
+             name.starts_with("wood") || name.starts_with("mountain")});  // the others lie flat
+    for (Band& band : m_bands) {
+        band.shadows->write = [&band] {
+            for (const Thing& thing : band.things)
+                if (thing.isHigh) shade(*band.shadows, *thing.picture, thing.at, {1, 0, 0}, {0, 1, 0}, .2, thing.scale);
+        };
+        band.pictures->write = [&band] {
+            for (const Thing& thing : band.things)
+                stand(*band.pictures, *thing.picture, thing.at, 0xffffffff, thing.scale);
+        };
     }
 }
 

@@ -14,9 +14,16 @@ public:
     void update(double height);
 
 private:
+    struct Thing {
+        const engine::Picture* picture;
+        QVector3D at;
+        double scale;
+        bool isHigh;  // it throws a shadow
+    };
     struct Band {  // from west to east, so that only what is in view is drawn
         engine::MapLayer* shadows;
         engine::MapLayer* pictures;
+        std::vector<Thing> things;
     };
     std::vector<Band> m_bands;  // from north to south: the nearer ones lie over those behind
 };

@@ -4,8 +4,12 @@
 #include "client/empire/EmpireViewEnums.h"
 #include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
+#include "screens/empire/map/GroundCorners.h"
+#include "screens/empire/map/Thinned.h"
 
+#include <algorithm>
 #include <cmath>
+#include <future>
 #include <sstream>
 
 using engine::Corner;
@@ -15,25 +19,15 @@ using engine::tint;
 
 namespace {
 
-constexpr int kAcross = 4, kDown = 3;
 constexpr double kWide = GroundShapes::kWide, kHigh = GroundShapes::kHigh;
-constexpr double kBeyond = 2500;                 // water and wild land go on so far outside of the drawn world
-constexpr double kWaveCloth = 160, kGrass = 52;  // map units that a cloth covers before it repeats
+constexpr double kWaveCloth = 160;  // map units that it covers before it repeats
 
-/// On a picture of the whole world.
-Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
-{
-    return {.x = float(at.x()),
-            .y = float(at.y()),
-            .u = float(at.x() / kWide),
-            .v = float(1 - at.y() / kHigh),
-            .tint = tint};
-}
-
-Corner clothCorner(QPointF at, double cloth)
-{
-    return {.x = float(at.x()), .y = float(at.y()), .u = float(at.x() / cloth), .v = float(-at.y() / cloth)};
-}
+/// From farther away the land has fewer corners. What is left out of them is smaller than a pixel.
+struct Detail {
+    double below;      // this height of the picture, in map units
+    double tolerance;  // how far a line may be beside its place, in map units
+};
+constexpr Detail kDetails[] = {{450, 0}, {1000, .5}, {1e9, 1.2}};
 
 void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
 {
@@ -41,46 +35,36 @@ void cover(MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt)
                cornerAt({-kBeyond, -kBeyond}), cornerAt({kWide + kBeyond, -kBeyond}));
 }
 
-/// A line whose width is a matter of the layer's scale.
-void stroke(MapLayer& layer, QPointF a, QPointF b, double width, quint32 tint)
-{
-    const QPointF way = b - a;
-    const QPointF side = QPointF(-way.y(), way.x()) * (width / 2 / std::max(1e-6, std::hypot(way.x(), way.y())));
-    const auto end = [&](QPointF p, float v) {
-        return Corner{float(p.x()), float(p.y()),        0, float(side.x()) * v, float(side.y()) * v, 0, v,
-                      tint,         quint32(Shape::Line)};
-    };
-    layer.quad(end(a, 1), end(b, 1), end(a, -1), end(b, -1));
-}
-
-/// Where the map ends its land doesn't.
-QPointF carriedOn(QPointF p)
-{
-    const auto carry = [](double at, double end) { return at <= 0 ? -kBeyond : at >= end ? end + kBeyond : at; };
-    return {carry(p.x(), kWide), carry(p.y(), kHigh)};
-}
-
 engine::TexturesPtr clothOf(const Resources& resources, const std::string& name, bool repeats = true)
 {
     const auto file = resources.find("empire/" + name);
     const engine::TexturesPtr cloth = engine::cloth(file ? QString::fromStdString(file->string()) : QString());
     cloth->front()->repeats = repeats;
+    cloth->front()->isAlwaysLarge = !repeats;  // a picture of the whole world
     return cloth;
 }
 
 }
 
+/// The finest first.
+static std::vector<std::unique_ptr<GroundShapes>> shapesOf(const MapDefinition& map)
+{
+    std::vector<std::future<std::unique_ptr<GroundShapes>>> making;
+    for (const Detail& detail : kDetails)
+        making.push_back(std::async(std::launch::async,
+                                    [&map, &detail] { return std::make_unique<GroundShapes>(map, detail.tolerance); }));
+    std::vector<std::unique_ptr<GroundShapes>> shapes;
+    for (auto& one : making) shapes.push_back(one.get());
+    return shapes;
+}
+
 EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources, const MapDefinition& map)
-    : m_shapes(map),
+    : m_shapes(shapesOf(map)),
+      m_colours(zones().size(), Qt::transparent),
       m_sea(canvas.addLayer(clothOf(resources, "depths.jpg", false))),
       m_waves(canvas.addLayer(clothOf(resources, "waves.png"))),
-      m_surf(addRegions(canvas)),
-      m_beach(addRegions(canvas)),
-      m_land(addRegions(canvas, clothOf(resources, "lands.jpg", false))),
-      m_wash(addRegions(canvas)),
-      m_grain(addRegions(canvas, clothOf(resources, "grass.png"))),
-      m_borders(addRegions(canvas)),
-      m_rivers(addRegions(canvas)),
+      m_land(layLand(canvas, resources)),
+      m_rivers(canvas),
       m_zoneLines(canvas.addLayer()),
       m_dusk(canvas.addLayer()),
       m_outline(canvas.addLayer())
@@ -88,48 +72,19 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     m_sea.isOpaque = true;
     cover(m_sea, [](QPointF at) { return worldCorner(at); });
     cover(m_waves, [](QPointF at) { return clothCorner(at, kWaveCloth); });
-    layCoasts();
-    layLand();
-    layBorders();
     layRivers(resources);
     layDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
 
-EmpireGround::Regions EmpireGround::addRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures) const
+std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas& canvas,
+                                                               const Resources& resources) const
 {
-    constexpr double wide = kWide / kAcross, high = kHigh / kDown, margin = 80;
-    Regions regions;
-    for (int i = 0; i < kAcross * kDown; ++i) {
-        MapLayer& layer = canvas.addLayer(textures);
-        layer.area =
-            QRectF(i % kAcross * wide, i / kAcross * high, wide, high).adjusted(-margin, -margin, margin, margin);
-        layer.offsetsLieOnGround = true;
-        regions.push_back(&layer);
-    }
-    return regions;
-}
-
-MapLayer& EmpireGround::in(const Regions& regions, QPointF at)
-{
-    const auto within = [](double part, int count) { return std::clamp(int(part * count), 0, count - 1); };
-    return *regions[size_t(within(at.y() / kHigh, kDown) * kAcross + within(at.x() / kWide, kAcross))];
-}
-
-/// A beach, and the water that gets lighter towards it.
-void EmpireGround::layCoasts()
-{
-    constexpr double beach = .8, surf = 2.2;
-    const quint32 sand = tint("#f0dfb0"), foam = tint("#e2f7ec", .8);
-    for (const GroundShapes::Piece& piece :
-         m_shapes.lines([](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; })) {
-        const QPointF a = piece.edge->a, b = piece.edge->b;
-        in(m_surf, a).quad(worldCorner(a + piece.outA * surf, 0), worldCorner(b + piece.outB * surf, 0),
-                           worldCorner(a, foam), worldCorner(b, foam));
-        in(m_beach, a)
-            .quad(worldCorner(a + piece.outA * beach, sand), worldCorner(b + piece.outB * beach, sand),
-                  worldCorner(a, sand), worldCorner(b, sand));
-    }
+    const engine::TexturesPtr land = clothOf(resources, "lands.jpg", false), grass = clothOf(resources, "grass.png");
+    std::vector<std::unique_ptr<LandLayers>> layers;
+    for (const auto& shapes : m_shapes)
+        layers.push_back(std::make_unique<LandLayers>(canvas, *shapes, m_colours, land, grass));
+    return layers;
 }
 
 /// Beyond the known world lies dusk.
@@ -151,53 +106,14 @@ void EmpireGround::layDusk()
     frame(dark, dusk, end);
 }
 
-void EmpireGround::layLand()
-{
-    for (const GroundShapes::Zone& zone : zones()) {
-        const bool isWild = zone.provinceID < 0;
-        const auto lay = [&](MapLayer& layer, const std::function<Corner(QPointF)>& cornerAt) {
-            if (isWild) layer.area = {};  // reaches across the map
-            const auto first = quint32(layer.corners.size());
-            for (const QPointF& p : zone.points) layer.corners.push_back(cornerAt(isWild ? carriedOn(p) : p));
-            for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
-            return first;
-        };
-        m_first.push_back(lay(in(m_land, zone.points.front()), [](QPointF at) { return worldCorner(at); }));
-        lay(in(m_wash, zone.points.front()), [](QPointF at) { return worldCorner(at); });
-        lay(in(m_grain, zone.points.front()), [](QPointF at) { return clothCorner(at, kGrass); });
-    }
-    // The Caspian Sea lies across the map's end. It has a far shore, too.
-    constexpr QPointF farShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676},
-                                    {3060, 1628}, {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
-    MapLayer& east = in(m_land, farShore[0]);
-    east.area = {};
-    for (const QPointF& shore : farShore) {
-        const auto next = quint32(east.corners.size());
-        east.corners.insert(east.corners.end(), {worldCorner(shore), worldCorner({kWide + kBeyond, shore.y()})});
-        if (&shore != farShore)
-            for (const quint32 before : {2, 1, 0, 1, 0, -1}) east.triangles.push_back(next - before);
-    }
-}
-
-void EmpireGround::layBorders()
-{
-    const quint32 border = tint("#5a2c20", .85), coast = tint("#8a6a42", .55);
-    for (const GroundShapes::Edge& edge : m_shapes.edges()) {
-        if (edge.beyond > edge.zone) continue;  // each side once
-        if (edge.beyond < 0) stroke(in(m_borders, edge.a), edge.a, edge.b, 1.2, coast);
-        else if (m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone))
-            stroke(in(m_borders, edge.a), edge.a, edge.b, 2.4, border);
-    }
-}
-
 /// The grounds of single places are told apart only in the province that is looked at.
 void EmpireGround::drawZonesOf(int provinceID)
 {
     m_zoneLines.clear();
     const quint32 line = tint("#4a3020", .5);
-    for (const GroundShapes::Edge& edge : m_shapes.edges())
-        if (edge.beyond >= 0 && edge.beyond < edge.zone && m_shapes.provinceOf(edge.zone) == provinceID &&
-            m_shapes.provinceOf(edge.beyond) == provinceID)
+    for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
+        if (edge.beyond >= 0 && edge.beyond < edge.zone && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
+            m_shapes.front()->provinceOf(edge.beyond) == provinceID)
             stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
 }
 
@@ -245,8 +161,14 @@ struct Course {
 /// It rises from a thread and loses itself in the sea.
 Course river(const std::vector<QPointF>& points, double wide)
 {
+    constexpr size_t mouth = 5;     // points in which it fades: none may be missing
+    constexpr double unseen = .04;  // map units: half a pixel from as near as one gets
+    const size_t inland = points.size() - std::min(mouth, points.size());
+    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, unseen);
     Course course;
-    for (size_t i = 0; i < points.size(); ++i) {
+    for (size_t i = 0, bend = 0; i < points.size(); ++i) {
+        if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
+        ++bend;
         const double part = double(i) / double(points.size()), half = wide / 2 * (.25 + .75 * std::min(1., part * 1.8));
         course.places.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
     }
@@ -304,7 +226,7 @@ void EmpireGround::layRivers(const Resources& resources)
         constexpr double standing = 5;  // from that width on the water stands
         const double wide = std::strtod(width.c_str(), nullptr);
         const Course shown = wide < standing ? river(rounded(std::move(points)), wide) : lake(points, wide);
-        const auto layerAt = [this](QPointF at) -> MapLayer& { return in(m_rivers, at); };
+        const auto layerAt = [this](QPointF at) -> MapLayer& { return m_rivers.at(MapRegions::of(at)); };
         shown.draw(layerAt, bank, .42, .28);
         shown.draw(layerAt, water, 1, 0);
     }
@@ -312,16 +234,8 @@ void EmpireGround::layRivers(const Resources& resources)
 
 void EmpireGround::paint(const std::vector<QColor>& colours)
 {
-    for (size_t i = 0; i < zones().size(); ++i) {
-        const GroundShapes::Zone& zone = zones()[i];
-        Corner* const land = &in(m_land, zone.points.front()).corners[m_first[i]];
-        Corner* const wash = &in(m_wash, zone.points.front()).corners[m_first[i]];
-        // Beneath an owner's colour the land keeps its light and loses its own colours, or all would turn to mud.
-        const quint32 grey = quint32(std::min(1., 1.7 * colours[i].alphaF()) * 255) << 8, paint = tint(colours[i]);
-        for (size_t k = 0; k < zone.points.size(); ++k) land[k].kind = grey, wash[k].tint = paint;
-    }
-    for (const Regions* regions : {&m_land, &m_wash})
-        for (MapLayer* layer : *regions) ++layer->edition;
+    if (std::exchange(m_colours, colours) == colours) return;
+    for (const auto& layers : m_land) layers->paint();
 }
 
 void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>& isInside)
@@ -330,7 +244,7 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
     const auto isIn = [&](int zone) { return zone >= 0 && isInside(zones()[size_t(zone)]); };
     const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", .5)}, {3.2, tint("#fff6d8")}};
     for (const auto& [width, paint] : strokes)
-        for (const GroundShapes::Edge& edge : m_shapes.edges())
+        for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
             if (isIn(edge.zone) && !isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, paint);
 }
 
@@ -340,11 +254,13 @@ void EmpireGround::update(double height, double pixel, QPointF middle)
     m_outline.scale = pixel;
     m_outline.opacity = shownBelow(eZoomDistances::subRegionsShow, height);
     m_waves.opacity = .25 + .75 * lines;
-    for (MapLayer* layer : m_grain) layer->opacity = shownBelow(eZoomDistances::playerCitySprites, height);
     m_zoneLines.opacity = lines, m_zoneLines.scale = pixel;
-    const int zone = lines > 0 ? m_shapes.zoneAt(middle) : -1, province = zone < 0 ? -1 : m_shapes.provinceOf(zone);
+    const int zone = lines > 0 ? m_shapes.front()->zoneAt(middle) : -1,
+              province = zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
     if (province >= 0 && province != m_province) drawZonesOf(m_province = province);
-    for (MapLayer* layer : m_borders) layer->scale = pixel;
-    for (MapLayer* layer : m_surf) layer->opacity = shownBelow(eZoomDistances::subRegionsShow, height);
-    for (MapLayer* layer : m_rivers) layer->opacity = .35 + .65 * shownBelow(eZoomDistances::subRegionsShow, height);
+    const auto detail = std::ranges::find_if(kDetails, [height](const Detail& one) { return height < one.below; });
+    for (size_t i = 0; i < m_land.size(); ++i)
+        m_land[i]->update(&kDetails[i] == detail, shownBelow(eZoomDistances::subRegionsShow, height),
+                          shownBelow(eZoomDistances::playerCitySprites, height), pixel);
+    m_rivers.setOpacity(.35 + .65 * shownBelow(eZoomDistances::subRegionsShow, height));
 }

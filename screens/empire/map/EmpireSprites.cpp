@@ -10,8 +10,6 @@
 #include <QJsonObject>
 #include <QPainter>
 
-#include <future>
-
 namespace {
 
 constexpr int kSign = 64, kColumns = 8, kSignRows = 6;  // in pixels; signs lie on a page of their own
@@ -56,14 +54,6 @@ QImage drawSigns(const QStringList& files)
     return page;
 }
 
-/// Read beside the game; a device that wakes up asks again.
-std::shared_ptr<engine::Texture> textureOf(std::function<QImage()> read)
-{
-    const auto first = std::make_shared<std::future<QImage>>(std::async(std::launch::async, read));
-    return std::make_shared<engine::Texture>(
-        engine::Texture{[read, first] { return first->valid() ? first->get() : read(); }});
-}
-
 }
 
 EmpireSprites::EmpireSprites(const Resources& resources)
@@ -90,7 +80,8 @@ EmpireSprites::EmpireSprites(const Resources& resources)
         files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
-        textureOf([picture] { return QImage(picture).convertToFormat(QImage::Format_RGBA8888_Premultiplied); }),
+        engine::readBeside(
+            [picture] { return QImage(picture).convertToFormat(QImage::Format_RGBA8888_Premultiplied); }),
         std::make_shared<engine::Texture>(engine::Texture{[signs = drawSigns(files)] { return signs; }})});
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/map/Thinned.h"
 
 #include <QPolygonF>
 
@@ -68,7 +69,7 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
 
 /// The points between a and b of a crooked way, from whichever side it is asked for. It keeps within `left` and `right`
 /// of the straight one.
-std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right)
+std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, double tolerance)
 {
     constexpr double piece = 2.2;  // map units
     const bool isTurned = keyOf(b) < keyOf(a);
@@ -78,7 +79,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right)
     const int pieces = std::clamp(int(std::lround(long_ / piece)), 1, 10);
     const QPointF side = QPointF(-way.y(), way.x()) / std::max(1e-6, long_);  // to the left
     const quint64 key = keyOf(a, b);
-    std::vector<QPointF> points;
+    std::vector<QPointF> points{a};
     for (int i = 1; i < pieces; ++i) {
         const double part = double(i) / pieces, bow = std::sin(M_PI * part);
         const double off = .60 * lotOf(key, 0) * bow + .34 * lotOf(key, 1) * std::sin(2 * M_PI * part) +
@@ -86,17 +87,19 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right)
         const double room = std::min(1., 2 * std::min(part, 1 - part));  // a triangle is narrow at its corners
         points.push_back(a + way * part + side * std::clamp(off * wide, -right * room, left * room));
     }
+    points.push_back(b);
+    if (tolerance > 0) points = thinned(points, tolerance);
     if (isTurned) std::ranges::reverse(points);
-    return points;
+    return {points.begin() + 1, points.end() - 1};
 }
 
 }
 
-GroundShapes::GroundShapes(const MapDefinition& map)
+GroundShapes::GroundShapes(const MapDefinition& map, double tolerance)
 {
     readZones(map);
     findNeighbours();
-    bend();
+    bend(tolerance);
 }
 
 void GroundShapes::readZones(const MapDefinition& map)
@@ -152,7 +155,7 @@ void GroundShapes::findNeighbours()
             m_beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
 }
 
-void GroundShapes::bend()
+void GroundShapes::bend(double tolerance)
 {
     std::vector<Edge> bent;
     for (size_t i = 0; i < m_zones.size(); ++i) {
@@ -173,9 +176,10 @@ void GroundShapes::bend()
                 last = corner;
             };
             const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // nobody looks at it closely
-            const std::vector<QPointF> between = isFarCoast ? std::vector<QPointF>()
-                                                            : bends(edge.a, edge.b, m_room[size_t(side.edge)],
-                                                                    beyond < 0 ? free : m_room[size_t(beyond)]);
+            const std::vector<QPointF> between = isFarCoast
+                                                     ? std::vector<QPointF>()
+                                                     : bends(edge.a, edge.b, m_room[size_t(side.edge)],
+                                                             beyond < 0 ? free : m_room[size_t(beyond)], tolerance);
             for (const QPointF at : between) {
                 zone.points.push_back(at);
                 goTo(quint32(zone.points.size()) - 1);

@@ -16,7 +16,8 @@ class GroundShapes {
 public:
     static constexpr double kWide = 3000, kHigh = 2500;  // of the drawn world
 
-    explicit GroundShapes(const MapDefinition& map);
+    /// `tolerance`: how far a bent line may be beside its place, in map units. It saves corners where nobody sees it.
+    explicit GroundShapes(const MapDefinition& map, double tolerance = 0);
 
     /// The ground of a place by its xyID, or 0 for wild land.
     struct Zone {
@@ -55,7 +56,7 @@ private:
 
     void readZones(const MapDefinition& map);
     void findNeighbours();
-    void bend();
+    void bend(double tolerance);
 
     std::vector<Zone> m_zones;
     std::vector<Edge> m_edges;

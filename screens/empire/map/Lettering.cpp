@@ -20,28 +20,35 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo)
     QFont drawn = font;
     drawn.setPixelSize(int(kHeight));
     const QFontMetricsF metrics(drawn);
-    const int rows = (kLast - kFirst) / kColumns + 1;
-    QImage page(kColumns * kCell, rows * kCell, QImage::Format_RGBA8888_Premultiplied);
-    page.fill(Qt::transparent);
-    QPainter painter(&page);
-    painter.setRenderHint(QPainter::Antialiasing);
-    halo.setAlphaF(halo.alphaF() * .42f);  // four rims lie on each other
+    constexpr int rows = (kLast - kFirst) / kColumns + 1;
+    constexpr QSize size(kColumns * kCell, rows * kCell);
+    const auto cellOf = [](char16_t c) {
+        return QRectF((c - kFirst) % kColumns * kCell, (c - kFirst) / kColumns * kCell, kCell, kCell);
+    };
     for (char16_t c = kFirst; c <= kLast; ++c) {
-        const int place = c - kFirst;
-        const QRectF cell(place % kColumns * kCell, place / kColumns * kCell, kCell, kCell);
-        const double advance = metrics.horizontalAdvance(QChar(c));
-        QPainterPath path;
-        path.addText(cell.center().x() - advance / 2, cell.center().y() + metrics.capHeight() / 2, drawn, QChar(c));
-        for (int width = 15; width >= 3; width -= 4)
-            painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
-        painter.fillPath(path, ink);
-        m_letters[QChar(c)] = {QRectF(cell.x() / page.width(), cell.y() / page.height(), double(kCell) / page.width(),
-                                      double(kCell) / page.height()),
-                               advance / kHeight};
+        const QRectF cell = cellOf(c);
+        m_letters[QChar(c)] = {QRectF(cell.x() / size.width(), cell.y() / size.height(), double(kCell) / size.width(),
+                                      double(kCell) / size.height()),
+                               metrics.horizontalAdvance(QChar(c)) / kHeight};
     }
-    painter.end();
-    m_textures = std::make_shared<const engine::Textures>(
-        engine::Textures{std::make_shared<engine::Texture>(engine::Texture{[page] { return page; }})});
+    halo.setAlphaF(halo.alphaF() * .42f);  // four rims lie on each other
+    const auto draw = [=] {
+        QImage page(size, QImage::Format_RGBA8888_Premultiplied);
+        page.fill(Qt::transparent);
+        QPainter painter(&page);
+        painter.setRenderHint(QPainter::Antialiasing);
+        for (char16_t c = kFirst; c <= kLast; ++c) {
+            const QPointF middle = cellOf(c).center();
+            QPainterPath path;
+            path.addText(middle.x() - metrics.horizontalAdvance(QChar(c)) / 2, middle.y() + metrics.capHeight() / 2,
+                         drawn, QChar(c));
+            for (int width = 15; width >= 3; width -= 4)
+                painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+            painter.fillPath(path, ink);
+        }
+        return page;
+    };
+    m_textures = std::make_shared<const engine::Textures>(engine::Textures{engine::readBeside(draw)});
 }
 
 double Lettering::width(const QString& text) const

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/map/MapLayer.h"
+#include "screens/empire/map/GroundShapes.h"
+
+#include <cmath>
+
+constexpr double kBeyond = 2500;  // map units; water and wild land go on so far outside of the drawn world
+
+/// On a picture of the whole world.
+inline engine::Corner worldCorner(QPointF at, quint32 tint = 0xffffffff)
+{
+    return {.x = float(at.x()),
+            .y = float(at.y()),
+            .u = float(at.x() / GroundShapes::kWide),
+            .v = float(1 - at.y() / GroundShapes::kHigh),
+            .tint = tint};
+}
+
+/// On a cloth that covers so many map units before it repeats.
+inline engine::Corner clothCorner(QPointF at, double cloth)
+{
+    return {.x = float(at.x()), .y = float(at.y()), .u = float(at.x() / cloth), .v = float(-at.y() / cloth)};
+}
+
+/// A line whose width is a matter of the layer's scale.
+inline void stroke(engine::MapLayer& layer, QPointF a, QPointF b, double width, quint32 tint)
+{
+    const QPointF way = b - a;
+    const QPointF side = QPointF(-way.y(), way.x()) * (width / 2 / std::max(1e-6, std::hypot(way.x(), way.y())));
+    const auto end = [&](QPointF p, float v) {
+        return engine::Corner{float(p.x()),
+                              float(p.y()),
+                              0,
+                              float(side.x()) * v,
+                              float(side.y()) * v,
+                              0,
+                              v,
+                              tint,
+                              quint32(engine::Shape::Line)};
+    };
+    layer.quad(end(a, 1), end(b, 1), end(a, -1), end(b, -1));
+}

@@ -1,0 +1,133 @@
+#include "screens/empire/map/LandLayers.h"
+
+#include "screens/empire/map/GroundCorners.h"
+
+using engine::Corner;
+using engine::MapLayer;
+using engine::tint;
+
+namespace {
+
+constexpr double kGrass = 52;  // map units that the cloth covers before it repeats
+
+// The Caspian Sea lies across the map's end. It has a far shore, too.
+constexpr QPointF kFarShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676},
+                                 {3060, 1628}, {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
+
+/// Where the map ends its land doesn't.
+QPointF carriedOn(QPointF p)
+{
+    const auto carry = [](double at, double end) { return at <= 0 ? -kBeyond : at >= end ? end + kBeyond : at; };
+    return {carry(p.x(), GroundShapes::kWide), carry(p.y(), GroundShapes::kHigh)};
+}
+
+}
+
+LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, const std::vector<QColor>& colours,
+                       const engine::TexturesPtr& land, const engine::TexturesPtr& grass)
+    : m_shapes(shapes),
+      m_colours(colours),
+      m_surf(canvas),
+      m_beach(canvas),
+      m_land(canvas, land),
+      m_wash(canvas),
+      m_grain(canvas, grass),
+      m_borders(canvas)
+{
+    sortIntoRegions();
+    constexpr double beach = .8, surf = 2.2;  // map units
+    const quint32 sand = tint("#f0dfb0"), foam = tint("#e2f7ec", .8);
+    for (size_t i = 0; i < m_regions.size(); ++i) {
+        const Region& region = m_regions[i];
+        const auto write = [](MapLayer& layer, auto how) { layer.write = [&layer, how] { how(layer); }; };
+        write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, surf, foam, 0); });
+        write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, beach, sand, sand); });
+        write(m_land.at(i), [this, &region, i](MapLayer& layer) {
+            writeZones(layer, region, [](QPointF at, const QColor& colour) {
+                // Beneath an owner's colour the land keeps its light and loses its own colours, or all would turn to
+                // mud.
+                Corner corner = worldCorner(at);
+                corner.kind = quint32(std::min(1., 1.7 * colour.alphaF()) * 255) << 8;
+                return corner;
+            });
+            if (i == MapRegions::of(kFarShore[0])) writeFarShore(layer);
+        });
+        write(m_wash.at(i), [this, &region](MapLayer& layer) {
+            writeZones(layer, region, [](QPointF at, const QColor& colour) { return worldCorner(at, tint(colour)); });
+        });
+        write(m_grain.at(i), [this, &region](MapLayer& layer) {
+            writeZones(layer, region, [](QPointF at, const QColor&) { return clothCorner(at, kGrass); });
+        });
+        write(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
+    }
+    m_land.at(MapRegions::of(kFarShore[0])).area = {};
+}
+
+void LandLayers::sortIntoRegions()
+{
+    const std::vector<GroundShapes::Zone>& zones = m_shapes.zones();
+    for (size_t i = 0; i < zones.size(); ++i) {
+        const size_t region = MapRegions::of(zones[i].points.front());
+        m_regions[region].zones.push_back(i);
+        if (zones[i].provinceID < 0)  // wild land reaches across the map
+            for (const MapRegions* layers : {&m_land, &m_wash, &m_grain}) layers->at(region).area = {};
+    }
+    for (const GroundShapes::Piece& piece :
+         m_shapes.lines([](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; }))
+        m_regions[MapRegions::of(piece.edge->a)].coast.push_back(piece);
+    for (const GroundShapes::Edge& edge : m_shapes.edges())
+        if (edge.beyond < edge.zone &&  // each side once
+            (edge.beyond < 0 || m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone)))
+            m_regions[MapRegions::of(edge.a)].borders.push_back(&edge);
+}
+
+void LandLayers::writeZones(MapLayer& layer, const Region& region,
+                            const std::function<Corner(QPointF at, const QColor& colour)>& cornerAt) const
+{
+    for (const size_t number : region.zones) {
+        const GroundShapes::Zone& zone = m_shapes.zones()[number];
+        const bool isWild = zone.provinceID < 0;
+        const auto first = quint32(layer.corners.size());
+        for (const QPointF& p : zone.points)
+            layer.corners.push_back(cornerAt(isWild ? carriedOn(p) : p, m_colours[number]));
+        for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
+    }
+}
+
+void LandLayers::writeFarShore(MapLayer& layer) const
+{
+    for (const QPointF& shore : kFarShore) {
+        const auto next = quint32(layer.corners.size());
+        layer.corners.insert(layer.corners.end(),
+                             {worldCorner(shore), worldCorner({GroundShapes::kWide + kBeyond, shore.y()})});
+        if (&shore != kFarShore)
+            for (const quint32 before : {2, 1, 0, 1, 0, -1}) layer.triangles.push_back(next - before);
+    }
+}
+
+/// A beach, or the water that gets lighter towards it.
+void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const
+{
+    for (const GroundShapes::Piece& piece : region.coast) {
+        const QPointF a = piece.edge->a, b = piece.edge->b;
+        layer.quad(worldCorner(a + piece.outA * reach, outer), worldCorner(b + piece.outB * reach, outer),
+                   worldCorner(a, inner), worldCorner(b, inner));
+    }
+}
+
+void LandLayers::writeBorders(MapLayer& layer, const Region& region) const
+{
+    const quint32 border = tint("#5a2c20", .85), coast = tint("#8a6a42", .55);
+    for (const GroundShapes::Edge* edge : region.borders) {
+        if (edge->beyond < 0) stroke(layer, edge->a, edge->b, 1.2, coast);
+        else stroke(layer, edge->a, edge->b, 2.4, border);
+    }
+}
+
+void LandLayers::update(bool isShown, double surf, double grain, double pixel)
+{
+    m_surf.setOpacity(isShown ? surf : 0);
+    m_grain.setOpacity(isShown ? grain : 0);
+    for (MapRegions* layers : {&m_beach, &m_land, &m_wash, &m_borders}) layers->setOpacity(isShown ? 1 : 0);
+    m_borders.setScale(pixel);
+}

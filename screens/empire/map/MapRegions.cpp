@@ -1,0 +1,42 @@
+#include "screens/empire/map/MapRegions.h"
+
+#include "screens/empire/map/GroundShapes.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double kWide = GroundShapes::kWide / MapRegions::kAcross, kHigh = GroundShapes::kHigh / MapRegions::kDown;
+constexpr double kMargin = 80;  // what begins in one part may reach into the next
+
+}
+
+MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures)
+{
+    for (int i = 0; i < kCount; ++i) {
+        engine::MapLayer& layer = canvas.addLayer(textures);
+        layer.area = QRectF(i % kAcross * kWide, i / kAcross * kHigh, kWide, kHigh)
+                         .adjusted(-kMargin, -kMargin, kMargin, kMargin);
+        layer.offsetsLieOnGround = true;
+        m_layers[size_t(i)] = &layer;
+    }
+}
+
+size_t MapRegions::of(QPointF at)
+{
+    const auto within = [](double part, int count) { return std::clamp(int(part), 0, count - 1); };
+    return size_t(within(at.y() / kHigh, kDown) * kAcross + within(at.x() / kWide, kAcross));
+}
+
+void MapRegions::setOpacity(double opacity)
+{
+    for (engine::MapLayer* layer : m_layers) layer->opacity = opacity;
+}
+void MapRegions::setScale(double scale)
+{
+    for (engine::MapLayer* layer : m_layers) layer->scale = scale;
+}
+void MapRegions::writeAnew()
+{
+    for (engine::MapLayer* layer : m_layers) ++layer->edition;
+}

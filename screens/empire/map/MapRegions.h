@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/map/MapCanvas.h"
+
+#include <array>
+
+/// A layer for each part of the map, so that only those in view are drawn.
+class MapRegions {
+public:
+    static constexpr int kAcross = 6, kDown = 5, kCount = kAcross * kDown;
+
+    explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
+
+    /// The part in which a point lies.
+    static size_t of(QPointF at);
+    engine::MapLayer& at(size_t region) const { return *m_layers[region]; }
+
+    void setOpacity(double opacity);
+    void setScale(double scale);
+    void writeAnew();
+
+private:
+    std::array<engine::MapLayer*, kCount> m_layers;
+};

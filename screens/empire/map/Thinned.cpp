@@ -1,0 +1,37 @@
+#include "screens/empire/map/Thinned.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+/// Adds what is needed between two points that stay.
+void keepBetween(const std::vector<QPointF>& line, size_t first, size_t last, double tolerance,
+                 std::vector<QPointF>& kept)
+{
+    const QPointF way = line[last] - line[first];
+    const double length = std::hypot(way.x(), way.y());
+    size_t farthest = first;
+    double most = tolerance;
+    for (size_t i = first + 1; i < last; ++i) {
+        const QPointF to = line[i] - line[first];
+        const double away =
+            length < 1e-6 ? std::hypot(to.x(), to.y()) : std::abs(way.x() * to.y() - way.y() * to.x()) / length;
+        if (away > most) most = away, farthest = i;
+    }
+    if (farthest == first) return;
+    keepBetween(line, first, farthest, tolerance, kept);
+    kept.push_back(line[farthest]);
+    keepBetween(line, farthest, last, tolerance, kept);
+}
+
+}
+
+std::vector<QPointF> thinned(const std::vector<QPointF>& line, double tolerance)
+{
+    if (line.size() < 3) return line;
+    std::vector<QPointF> kept{line.front()};
+    keepBetween(line, 0, line.size() - 1, tolerance, kept);
+    kept.push_back(line.back());
+    return kept;
+}
