@@ -130,7 +130,7 @@ void play(ui::UICanvasManager& canvas, std::chrono::minutes time)
         wait(10s);
         tellMemory(", on the empire map");
         canvas.client.scenes.OpenShardScene();
-        wait(70s);  // what waits for his return has gone
+        wait(80s);  // what waits for his return has gone
         tellMemory(", a minute later");
         openPanels(canvas);
         tellMemory(", after panels");

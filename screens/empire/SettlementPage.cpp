@@ -109,15 +109,15 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
-/// What besiegers take from a place every twelve hours, in one line; nothing without them.
-std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place)
+/// What besiegers take from a place every twelve hours, in a sentence or as figures; nothing without them.
+std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place, bool isShort = false)
 {
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
     const int worn = village ? empire.GetIPDecayValue(*village) : 0;
     if (worn < 1) return {};
-    std::string line =
-        fill(key_AttackingLegionsAreRemovingXEveryXH(),
-             {" " + points(worn), " " + FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true})});
+    const std::string time = FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true});
+    if (isShort) return "−" + std::to_string(worn) + " / " + time;
+    std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(worn), " " + time});
     std::ranges::replace(line, '\n', ' ');
     return line;
 }
@@ -186,10 +186,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
-    const std::string wear = wearOf(empire, place);
+    const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
     if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
-    else if (camp.hasOwnAttackers) page.holderNote += "\n" + wear;
+    else if (camp.hasOwnAttackers) page.holderNote += "  (" + wear + ")";
 }
 
 }
