@@ -14,7 +14,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "world/CapturedHouses.h"
 #include "world/Forts.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
@@ -148,7 +147,7 @@ battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion
     if (slot < 0) return attack;
     const PlayerCityData& home = citizen.cityData[size_t(slot)];
     attack.legionsCityCanMoveHere = home.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = countCapturedHouses(citizen, home.ID, world.now());
+    attack.numVaultedBuildings = int(getCapturedHouses(citizen, home.ID, world.now()).size());
     return attack;
 }
 
