@@ -314,9 +314,9 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
     city.build(3, buildingTypes::Forum, 30, 30);
-    city.build(500, buildingTypes::Well, 40, 40);                 // his own, at (40, 41)
-    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));    // a neighbour's
-    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));  // and one on foreign ground
+    city.build(500, buildingTypes::Well, 40, 40);                        // his own, at (40, 41)
+    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));           // a neighbour's
+    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));         // and one on foreign ground
     city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in his suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);

@@ -66,14 +66,15 @@ ErrorCodes ManageCapturedBuildings::grant(Player& player, const Moment& moment, 
         *std::ranges::find(items, request.capturedBuildingTransientID, &TransientUserData::ItemID);
     if (request.action == Delete) {
         constexpr int64_t secondsOfADay = 86'400;
-        captured.data = moment.now.plusSeconds(moment.settings.CaptureBuildingDeleteDuration_Days * secondsOfADay).ticks;
+        captured.data =
+            moment.now.plusSeconds(moment.settings.CaptureBuildingDeleteDuration_Days * secondsOfADay).ticks;
     } else {
         captured.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
     }
     std::erase_if(items, [&](const TransientUserData& item) {
         const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
-        const bool isGone = item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) &&
-                            !isCapturedHouse(item, moment.now);
+        const bool isGone =
+            item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !isCapturedHouse(item, moment.now);
         return isSwapped || isGone;
     });
     reply.transientItems = items;

@@ -16,7 +16,8 @@ std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player
 
 bool isCapturedHouse(const TransientUserData& item, DateTime now)
 {
-    return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && (item.data <= 0 || item.data >= now.ticks);
+    return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) &&
+           (item.data <= 0 || item.data >= now.ticks);
 }
 
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now)

@@ -9,7 +9,8 @@
 /// The buildings that wait for a place in this city.
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player);
 
-/// Houses that legions have brought home and that wait in one of his cities; one that is sent away counts until it goes.
+/// Houses that legions have brought home and that wait in one of his cities; one that is sent away counts until it
+/// goes.
 bool isCapturedHouse(const TransientUserData& item, DateTime now);
 std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now);
 

@@ -269,8 +269,8 @@ void PnlBuild::press(const BuildingItemData& entry)
         client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(entry.transientID));
         return;
     case swapWithCapturedBuilding:
-        client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Swap(
-            entry.capturedBuildingToSwapWithID, entry.transientID));
+        client.act<ManageCapturedBuildings>(
+            ManageCapturedBuildings::CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID));
         return ShowCategory(Categories::vault_captured_buildings);
     case capturedBuildingReadyForSwap: {
         const auto showSwaps = [this, item = entry.capturedBuildingData] {
