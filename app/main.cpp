@@ -159,6 +159,7 @@ int main(int argc, char** argv)
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);
 
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // which the maps speak
     QQuickView window;
     window.setColor("#2b1722");
     QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
