@@ -202,7 +202,8 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
         store.setCommodity(Commodities::Water, waterForHouses);
-        shard.getBuildingPtr(suburb->forumID)->set_B4_Stored_Forum_Tax(taxesOfOldOwner * kForumTaxFixedPointMultiplier);
+        shard.getBuildingPtr(suburb->forumID)
+            ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
     }
     if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);

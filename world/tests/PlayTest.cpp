@@ -29,6 +29,7 @@
 #include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -260,7 +261,7 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
         item.level = 3;
     }
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
-    const double before = wood();
+    const double before = wood(), pointsBefore = citizen(anna).relocationPoints;
     MoveBuildingParams wish;
     wish.thisShardID = shardID;
     wish.thisBuildingID = well.buildingID;
@@ -276,9 +277,13 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
 
     wish.thisBuildingID = -well.buildingID;
     wish.upgrade = false;
+    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // spent on a planning permission
+    EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
+    citizen(anna).relocationPoints = points;
     ASSERT_TRUE(anna.call(wish).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
     EXPECT_EQ(wood(), before);
+    EXPECT_EQ(citizen(anna).relocationPoints, pointsBefore);
 }
 
 TEST_F(PlayTest, researchesEndAndRanksRise)

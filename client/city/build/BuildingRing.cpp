@@ -112,7 +112,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
     const bool isComplete =
-        (rank >= MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
+        (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
     if (!(hasUpgradePath(type) || (isVillage && type == Colony)) ||
         (isComplete && (isProductionBuilding(type) || isMilitary)))
         return false;
