@@ -3,6 +3,7 @@
 #include "base/Resources.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
+#include "engine/map/Ground.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -279,9 +280,9 @@ void CityMapView::layScenery(const Shard& shard)
                 const Tile tile = shard.tile(atX, atY);
                 isOpen = tile.isRoad() || tile.type() == logicType::River;
             }
-            const float thick = cloud(float(x) / 9 + 50, float(y) / 9) * .8f +
-                                cloud(float(x) / 2.5f, float(y) / 2.5f + 9) * .2f + float(std::min(beyond, 12)) * .03f;
-            if (isOpen || thick < .5f) continue;
+            const double thick = engine::cloud(x / 9. + 50, y / 9.) * .8 + engine::cloud(x / 2.5, y / 2.5 + 9) * .2 +
+                                 std::min(beyond, 12) * .03;
+            if (isOpen || thick < .5) continue;
             const TileVariant variant(x + 500, y + 500);
             const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             m_scenery.push_back(m_things->add(
