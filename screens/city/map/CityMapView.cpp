@@ -242,7 +242,7 @@ void CityMapView::colour(IPoint tile)
     TileView& view = m_views[indexOf(tile)];
     if (!view.main) return;
     QColor colour = record.isUnderAttack ? QColor(Qt::red) : QColor(Qt::white);
-    if (record.buildingID > 0 && (record.isCurrentPlayersBuilding ? m_greyOwn : m_greyOthers)) colour = kGreyOut;
+    if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
     for (const auto& [building, tint] : m_tints)
         if (building == record.buildingID && building > 0) colour = tint;
     const auto paint = [&](engine::Sprite& sprite) {
@@ -488,15 +488,9 @@ void CityMapView::GreyOutOtherPlayersBuildings()
     colourBuildings();
 }
 
-void CityMapView::GreyOutAllCurrentPlayersBuildings()
-{
-    m_greyOwn = true, m_greyOthers = false;
-    GreyOutOtherPlayersBuildings();
-}
-
 void CityMapView::RevertGreyedOutBuildings()
 {
-    m_greyOwn = m_greyOthers = false;
+    m_greyOthers = false;
     m_ownGround->opacity = 0;
     m_tints.clear();
     colourBuildings();
