@@ -6,7 +6,6 @@
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"

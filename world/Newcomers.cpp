@@ -6,7 +6,6 @@
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"

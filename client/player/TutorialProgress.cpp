@@ -7,7 +7,6 @@
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"

@@ -6,7 +6,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
 

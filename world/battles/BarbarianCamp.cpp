@@ -9,7 +9,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
