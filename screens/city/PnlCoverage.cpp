@@ -3,7 +3,6 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
-#include "loc/BuildingTexts.h"
 #include "loc/texts/General.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
