@@ -94,8 +94,7 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
                                                                                         : std::string();
         DeedCell& vote = row.deeds.emplace_back(deed(key_AddVotes(), refusal));
         if (refusal.empty())
-            vote.hint =
-                fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(own->SR2_VotesToCast()), row.who.text});
+            vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(own->SR2_VotesToCast())});
     }
     return rows;
 }
