@@ -178,6 +178,7 @@ int main(int argc, char** argv)
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);
 
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // which the maps speak
     QQuickView window;
     window.setColor("#2b1722");
     watchFirstPicture(window, start);

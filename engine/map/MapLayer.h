@@ -78,7 +78,7 @@ public:
     const TexturesPtr textures;
 
     /// For what stands still: writes the corners when they come into view, and anew with each edition. Nobody keeps
-    /// them but the renderer, which has two copies of its own, and that only while they are seen.
+    /// them but the graphics card, and that only while they are seen. Such a layer is always drawn as a whole.
     std::function<void()> write;
 
     void clear() { corners.clear(), ++edition; }

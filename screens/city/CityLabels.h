@@ -33,6 +33,8 @@ public:
 
     /// A sentence floats up from a building's bubble: why it can't be collected.
     void ShowMessage(const std::string& message, IPoint tile);
+    /// Over a bubble: what its goods would cost in command points. 0 takes it away.
+    void ShowPrice(int commandPoints, IPoint tile);
     /// "-5" and the points' icon rise over a tile.
     void PlayCPCostAnimation(int cost, IPoint tile);
 
@@ -57,4 +59,5 @@ private:
     };
     std::map<int, Owner> m_owners;       // by their forums
     QPointer<engine::MapPin> m_message;  // that floats by
+    QPointer<engine::MapPin> m_price;
 };

@@ -68,6 +68,7 @@ CityMapView& CityMap::view()
         fill();
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
+        connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->tellPrice(pixel); });
         m_view->roomForRings = [this] {
             const QRectF ring(-213, -213, 426, 460);  // with its title
             const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
