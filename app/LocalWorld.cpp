@@ -82,7 +82,7 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);
-    if (!settings.read("ShouldSaveLoginPassword")) settings.write("ShouldSaveLoginPassword", "1");
+    settings.write("ShouldSaveLoginPassword", "1");  // he never chose it, so he couldn't type it the next time
     credentials.write("Password", password);
 }
 

@@ -1,5 +1,6 @@
 #include "app/GuestKey.h"
 #include "app/LocalWorld.h"
+#include "app/Memory.h"
 #include "app/Servers.h"
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -27,16 +28,14 @@
 #include <QQuickView>
 #include <QTimer>
 
-#include <clocale>
 #include <chrono>
+#include <clocale>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <memory>
 #include <optional>
-
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
+#include <utility>
 
 namespace {
 
@@ -56,55 +55,31 @@ std::string languageOfDesktop()
     return "en";
 }
 
-}
-
-/// What panels, battles and maps give back goes back to the machine. Left alone, the allocator keeps it in a store for
-/// each thread, and the game grows with every panel that opens.
-static void keepMemorySmall()
-{
-#ifdef __GLIBC__
-    constexpr int smallPiece = 256 * 1024;
-    mallopt(M_ARENA_MAX, 2);
-    mallopt(M_TRIM_THRESHOLD, smallPiece);
-    mallopt(M_MMAP_THRESHOLD, smallPiece);
-#endif
-    // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
-    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
-        if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
-}
-
-static void giveMemoryBack()
-{
-#ifdef __GLIBC__
-    malloc_trim(0);
-#endif
-}
-
 /// The machine's own number is nobody's business: servers get one that only tells it from others.
-static std::string deviceIdent()
+std::string deviceIdent()
 {
     const QByteArray machine = QSysInfo::machineUniqueId();
     if (machine.isEmpty()) return {};
     return QCryptographicHash::hash("pomerium " + machine, QCryptographicHash::Sha256).toHex().left(32).toStdString();
 }
 
-/// Makes the long-lived objects and joins them. Each outlives those below it.
-int main(int argc, char** argv)
+/// Qt would end a program that finds no screen with a page of its own thoughts.
+std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
 {
-    const auto start = std::chrono::steady_clock::now();
-    keepMemorySmall();
-    // Qt would end the program with a page of its own thoughts.
     const QtMessageHandler asEver =
         qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
             if (type == QtFatalMsg) std::_Exit(fail("There is no screen to open the game on."));
         });
-    QGuiApplication application(argc, argv);
+    auto application = std::make_unique<QGuiApplication>(argc, argv);
     qInstallMessageHandler(asEver);
     std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
+    return application;
+}
 
-    QCommandLineParser options;
+void readOptions(QCommandLineParser& options, const QCoreApplication& application)
+{
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
     options.addVersionOption();
@@ -120,6 +95,50 @@ int main(int argc, char** argv)
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
     options.process(application);
+}
+
+void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_point start)
+{
+    QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
+        std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
+    });
+    QObject::connect(
+        &window, &QQuickWindow::frameSwapped, &window,
+        [start] {
+            const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
+            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");  // for ./dev bench
+        },
+        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
+}
+
+/// The game's heart beats on its own: a window in which nothing moves is not drawn again.
+void keepRunning(Client& client, QQuickWindow& window)
+{
+    const auto every = [&window](int milliseconds, auto work) {
+        auto* timer = new QTimer(&window);
+        QObject::connect(timer, &QTimer::timeout, &window, std::move(work));
+        timer->start(milliseconds);
+    };
+    const auto giveBack = [&window] { giveMemoryBack(window); };
+    every(16, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
+        client.update();
+        if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
+        for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
+            QTimer::singleShot(milliseconds, &window, giveBack);
+    });
+    every(60'000, giveBack);
+}
+
+}
+
+/// Makes the long-lived objects and joins them. Each outlives those below it.
+int main(int argc, char** argv)
+{
+    const auto start = std::chrono::steady_clock::now();
+    keepMemorySmall();
+    const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
+    QCommandLineParser options;
+    readOptions(options, *application);
 
     const Resources resources(Resources::defaultFolder());
     if (!resources.exist())
@@ -159,39 +178,14 @@ int main(int argc, char** argv)
     Client client(http, clock, setup);
     engine::AudioManager audio(resources, settings);
 
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::OpenGL);  // which the maps speak
     QQuickView window;
     window.setColor("#2b1722");
-    QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
-        std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
-    });
-    QObject::connect(
-        &window, &QQuickWindow::frameSwapped, &application,
-        [start] {
-            const std::chrono::duration<double> time = std::chrono::steady_clock::now() - start;
-            logInfo("The first picture after " + std::to_string(time.count()).substr(0, 4) + " s");  // for ./dev bench
-        },
-        Qt::ConnectionType(Qt::DirectConnection | Qt::SingleShotConnection));
+    watchFirstPicture(window, start);
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
-
-    const auto giveBack = [&window] {
-        window.releaseResources();  // a copy of what was uploaded is kept, in case it comes again
-        giveMemoryBack();
-    };
-    // The game's heart beats on its own: a window in which nothing moves is not drawn again.
-    QTimer heart;
-    QObject::connect(
-        &heart, &QTimer::timeout, &window, [&client, &window, giveBack, shown = SceneKind::None]() mutable {
-            client.update();
-            if (std::exchange(shown, client.scenes.CurrentScene()) == client.scenes.CurrentScene()) return;
-            for (const int milliseconds : {2'000, 65'000})  // of the scene before; its map may wait for a minute
-                QTimer::singleShot(milliseconds, &window, giveBack);
-        });
-    heart.start(16);
-    QTimer minutes;
-    QObject::connect(&minutes, &QTimer::timeout, &window, giveBack);
-    minutes.start(60'000);
+    keepRunning(client, window);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

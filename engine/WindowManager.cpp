@@ -29,12 +29,17 @@ std::vector<QSize> WindowManager::resolutionsOf(QSize screen)
 
 WindowManager::WindowManager(QWindow& window, Settings& settings) : m_window(window), m_settings(settings)
 {
-    const auto* screen = window.screen();
-    m_resolutions = resolutionsOf(screen ? screen->size() : QSize());
+    m_resolutions = resolutionsOf(window.screen() ? ScreenSize() : QSize());
     const int last = int(m_resolutions.size()) - 1;
     m_appliedResolution = m_resolution = int(std::clamp<int64_t>(settings.number("resolution", last), 0, last));
     m_appliedMode = m_mode =
         Mode(std::clamp<int64_t>(settings.number("fullscreen-mode-int", MaximizedWindow), 0, Windowed));
+}
+
+QSize WindowManager::ScreenSize() const
+{
+    const auto* screen = m_window.screen();
+    return screen ? screen->size() : m_window.size();
 }
 
 void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 0, int(m_resolutions.size()) - 1); }

@@ -22,6 +22,9 @@ public:
     const std::vector<QSize>& Resolutions() const { return m_resolutions; }
     static QString ResolutionToString(QSize size) { return QString("%1 x %2").arg(size.width()).arg(size.height()); }
 
+    /// Which the window fills in every mode but Windowed.
+    QSize ScreenSize() const;
+
     int CurrentResolutionIndex() const { return m_resolution; }
     Mode currentFullScreenMode() const { return m_mode; }
     void SetResolution(int index);

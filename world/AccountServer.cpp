@@ -71,9 +71,13 @@ WebAnswer refuse(int status, int code, std::string message)
 AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
 {
     addLogins();
+    addNewAccounts();
     addWorlds();
     addGoods();
     addErasure();
+    addVerification();
+    addDailyCards();
+    addPacks();
     addCards();
     addGifts();
     addFriends();
@@ -150,6 +154,19 @@ void AccountServer::addLogins()
         return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
     });
 
+    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
+        reply.vavurod = account.goods.vavurod;
+        return good(reply);
+    };
+    forAccount("POST", "/token/refresh", refresh);
+    forAccount("GET", "/token/refresh", refresh);
+}
+
+void AccountServer::addNewAccounts()
+{
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
         LoginKind kind;
         LinkGuestData wish;
@@ -195,16 +212,6 @@ void AccountServer::addLogins()
         reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
         return good(reply);
     });
-
-    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
-        reply.vavurod = account.goods.vavurod;
-        return good(reply);
-    };
-    forAccount("POST", "/token/refresh", refresh);
-    forAccount("GET", "/token/refresh", refresh);
 }
 
 void AccountServer::addErasure()
@@ -259,7 +266,11 @@ void AccountServer::addErasure()
                                 : "<!DOCTYPE html><p>This link is not good any more.",
                          "text/html"};
     });
-    // Nobody sends e-mail here, so each address counts as its owner's.
+}
+
+/// Nobody sends e-mail here, so each address counts as its owner's.
+void AccountServer::addVerification()
+{
     forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;

@@ -43,10 +43,14 @@ private:
         m_routes.push_back({method, path, {}, std::move(answer)});
     }
     void addLogins();
+    void addNewAccounts();
     void addWorlds();
     void addDownloads();
     void addGoods();
     void addErasure();
+    void addVerification();
+    void addDailyCards();
+    void addPacks();
     void addCards();
     void addGifts();
     void addFriends();

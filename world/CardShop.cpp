@@ -90,7 +90,7 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
     return reply;
 }
 
-void AccountServer::addCards()
+void AccountServer::addDailyCards()
 {
     forAccount("GET", "/free-card", [this](Account& account, const WebRequest&, const Parts&) {
         return WebAnswer{200, toJson(freeCards(account))};
@@ -123,7 +123,10 @@ void AccountServer::addCards()
         ++account.goods.unlockedFreeCards;
         return WebAnswer{200, toJson(freeCards(account))};
     });
+}
 
+void AccountServer::addPacks()
+{
     forAccount("GET", "/pack/catalogue", [](Account&, const WebRequest&, const Parts&) {
         std::string list = "[";
         for (const ShopPack& pack : packs) {
@@ -162,7 +165,10 @@ void AccountServer::addCards()
         for (const int32_t card : *reply.contents) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });
+}
 
+void AccountServer::addCards()
+{
     forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request, const Parts&) {
         ZelcorBuySellCards wish;
         int cost = 0;

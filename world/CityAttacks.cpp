@@ -7,7 +7,6 @@
 #include "model/city/Glory.h"
 #include "model/city/Vault.h"
 #include "model/layer/BlockingCircles.h"
-#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"

@@ -1,6 +1,5 @@
 #include "world/Emigration.h"
 
-#include "model/actions/NewHome.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Homes.h"

@@ -5,7 +5,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Houses.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"
@@ -118,7 +118,9 @@ void give(World& world, Citizen& citizen, const TutorialPrize& prize)
         citizen.tacticalPointBase = prize.amount;
         citizen.tacticalPointOverflow = 0;
         return;
-    case Commodities::Prestige: citizen.prestigeLevel += double(prize.amount * kPrestigeMultiplier); return;
+    case Commodities::Prestige:
+        citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
+        return;
     default:
         City* home = homeOf(world, citizen);
         auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;

@@ -6,7 +6,6 @@
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchQueue.h"
@@ -202,7 +201,8 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
         store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
         store.setCommodity(Commodities::Water, waterForHouses);
-        shard.getBuildingPtr(suburb->forumID)->set_B4_Stored_Forum_Tax(taxesOfOldOwner * kForumTaxFixedPointMultiplier);
+        shard.getBuildingPtr(suburb->forumID)
+            ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
     }
     if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
         raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);

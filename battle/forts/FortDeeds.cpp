@@ -2,6 +2,7 @@
 
 #include "battle/forts/FortPlans.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -109,7 +110,6 @@ int fortPointsOf(const Player& player, bool isLegion)
 
 ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& player, bool isLegion)
 {
-    constexpr int fewestPoints = 100;
     const auto legates = std::ranges::count(items, kLegateItem, &CityDefenseItem::type);
     if (legates < 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NO_LEGATE;
     if (legates > 1) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_LEGATES;
@@ -123,7 +123,7 @@ ErrorCodes checkFortPlan(std::span<const CityDefenseItem> items, const Player& p
     }
     const int points = getFortPointCostForMasterUpdate(items, player.researches);
     if (points < 0) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS;
-    if (points < fewestPoints) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH;
+    if (points < GameSettings::FORT_PLANS_MIN_COST) return ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__NOT_BIG_ENOUGH;
     return points > fortPointsOf(player, isLegion) ? ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__TOO_MANY_FORT_POINTS
                                                    : kAccepted;
 }

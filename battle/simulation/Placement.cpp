@@ -3,7 +3,6 @@
 #include "battle/simulation/Simulation.h"
 
 #include "battle/forts/FortPlans.h"
-#include "model/rules/TacticalPowers.h"
 
 #include <algorithm>
 

@@ -7,7 +7,6 @@
 #include "model/city/PanelValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
-#include "model/rules/Production.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"

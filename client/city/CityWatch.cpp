@@ -1,7 +1,6 @@
 #include "client/city/CityWatch.h"
 
 #include "client/ClientContext.h"
-#include "client/comms/MessageEvents.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"

@@ -1,7 +1,6 @@
 #include "client/city/ForumLook.h"
 
 #include "base/Log.h"
-#include "client/city/CityViewEnums.h"
 
 #include <algorithm>
 #include <initializer_list>

@@ -11,7 +11,6 @@
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "net/Networking.h"

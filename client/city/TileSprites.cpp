@@ -2,7 +2,6 @@
 
 #include "client/city/BuildingSprites.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "model/shard/Tiles.h"

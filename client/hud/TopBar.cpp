@@ -11,7 +11,6 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
-#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"

@@ -6,7 +6,6 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/records/ProgressCalls.h"
-#include "model/records/SessionCalls.h"
 #include "model/rules/Cards.h"
 #include "model/rules/ErrorCodes.h"
 #include "net/Networking.h"

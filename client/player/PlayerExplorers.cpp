@@ -7,7 +7,6 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
-#include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"

@@ -6,7 +6,7 @@
 #include "client/world/Game.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
-#include "model/rules/Houses.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
@@ -127,7 +127,7 @@ void TutorialProgress::givePrize(const TutorialAction_ReturnData& reply)
     if (!prize || prize->prize != Quest_Prize_Type::Commodity) return;
     switch (const auto goods = valueOf<Commodities>(prize->item).value_or(Commodities::nothing)) {
     case Commodities::fakeTacticalPoints: return m_user.setTacticalPoints(prize->amount);
-    case Commodities::Prestige: return m_user.addPrestige(double(prize->amount * kPrestigeMultiplier));
+    case Commodities::Prestige: return m_user.addPrestige(double(prize->amount * GameSettings::prestigeMultiplier));
     default: m_user.addCommoditiesToCurrentShard(reply.updateID, goods, prize->amount);
     }
 }

@@ -1,5 +1,4 @@
 #include "base/Check.h"
-#include "client/city/BuildingLooks.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MapTap.h"

@@ -8,7 +8,6 @@
 #include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/StartResearch.h"
-#include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"

@@ -2,7 +2,6 @@
 #include "client/tests/LocalGame.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Production.h"
 #include "net/AccountAnswer.h"
 #include "world/Database.h"
 

@@ -6,6 +6,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ResearchOrder.h"
 
 namespace {
@@ -53,7 +54,7 @@ TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
         card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(5);
     }
     client.user.accountCards = citizen().accountCards;
-    EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
     int questions = 0;
     anna.http.spoil = [&](const HttpAnswer& answer) {
         questions += answer.body.find("cardPlayed") != std::string::npos;
@@ -63,7 +64,7 @@ TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
         clock.now += 60'000;
         anna.update();
     }
-    EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), BASE_BUILD_TEAMS);
+    EXPECT_EQ(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);
     EXPECT_EQ(questions, 1);
 }
 

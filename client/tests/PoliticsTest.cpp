@@ -3,7 +3,6 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CityPolitics.h"
-#include "model/city/Council.h"
 
 #include <gtest/gtest.h>
 

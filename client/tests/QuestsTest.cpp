@@ -3,12 +3,6 @@
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
-#include "model/actions/MoveBuilding.h"
-#include "model/actions/RankUp.h"
-#include "model/actions/StartResearch.h"
-#include "model/actions/WharfTrade.h"
-#include "model/rules/Houses.h"
-#include "model/rules/RankUp.h"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
-#include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"

@@ -7,7 +7,6 @@
 #include "model/actions/Placement.h"
 #include "model/actions/RankUp.h"
 #include "model/actions/SetEntityUnitTarget.h"
-#include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/empire/MapDefinition.h"
 #include "model/layer/Combat.h"

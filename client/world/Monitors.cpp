@@ -6,7 +6,6 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/records/LegionCalls.h"
-#include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/shard/Shard.h"
@@ -19,6 +18,7 @@
 namespace {
 
 constexpr int64_t betweenRefreshes = 30'000;
+constexpr int64_t betweenAnswers = 60'000;
 constexpr int64_t betweenPolls = 40'000;
 constexpr int64_t betweenLegions = 3'000;
 constexpr int mostVavurodQuestions = 20;
@@ -48,10 +48,13 @@ void Monitors::enter(const LoginUserAccountToken_ReturnData& reply) { m_user.tri
 void Monitors::hear(const CommonReturnData& reply)
 {
     m_haveBalancesChanged |= reply.currencyChanges || isAnswerLost(reply);
+    m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
 void Monitors::update()
 {
+    // Every answer tells whether letters and reports have come; who only watches his city shall hear of them, too.
+    m_haveBalancesChanged |= m_user.context.clock.milliseconds() - m_lastAnswer > betweenAnswers;
     if (m_haveBalancesChanged && isDue(m_lastBalances, betweenRefreshes)) refreshBalances();
     if (m_vavurodQuestions > 0 && isDue(m_lastVavurod, betweenRefreshes)) askForVavurod();
     if (m_isLegionDue && isDue(m_lastLegion, betweenLegions)) askForHomeLegion();

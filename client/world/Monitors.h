@@ -41,6 +41,7 @@ private:
     // All by the steady clock, in milliseconds, but for the server's dates.
     bool m_haveBalancesChanged = false;
     std::optional<int64_t> m_lastBalances;
+    int64_t m_lastAnswer = 0;  // of any call
 
     int m_vavurodQuestions = 0;  // left to ask
     std::optional<int64_t> m_lastVavurod;

@@ -211,7 +211,7 @@ QSGNode* MapCanvas::updatePaintNode(QSGNode* old, UpdatePaintNodeData*)
         return nullptr;
     }
     for (const auto& layer : m_layers) layer->prepare(m_camera);
-    if (window()->rendererInterface()->graphicsApi() == QSGRendererInterface::Software)
+    if (window()->rendererInterface()->graphicsApi() != QSGRendererInterface::OpenGL)
         return nullptr;  // Qt's own software renderer draws no triangles; tests can read the scenes
     auto* painter = old ? static_cast<MapPainter*>(old) : new MapPainter;
     painter->sync(m_layers, m_camera, *window());

@@ -1,9 +1,6 @@
-#version 440
-
-layout(location = 0) in vec2 at;
-layout(location = 1) in vec4 colour;
-layout(location = 2) in vec2 look;  // a Shape, and a ring's thickness
-layout(location = 0) out vec4 shown;
+varying vec2 at;
+varying vec4 colour;
+varying vec2 look;  // a Shape, and a ring's thickness
 
 void main()
 {
@@ -14,5 +11,5 @@ void main()
         cover *= (1.0 - away) * (1.0 - away);
     else if (look.x > 2.5)
         cover *= clamp((away - 1.0 + look.y) / pixel, 0.0, 1.0);
-    shown = colour * cover;
+    gl_FragColor = colour * cover;
 }

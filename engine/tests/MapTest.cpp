@@ -275,4 +275,74 @@ TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
     EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
 }
 
+TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
+{
+    Window window({700, 500});
+    MapCanvas& canvas = window.canvas;
+    canvas.moveCamera().jumpTo({{0, 0}, 1});
+    MapLayer& ground = canvas.addLayer();
+    for (int x = -20; x < 20; ++x)
+        ground.flat({x * 50.f, 0, 0}, {25, 0, 0}, {0, 800, 0}, Shape::Fill,
+                    tint(QColor::fromHsv((x + 20) * 8, 200, 90)));
+    MapScene& scene = canvas.addScene(sheets);
+    std::vector<Sprite> houses;
+    for (int i = 0; i < 40; ++i)
+        houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
+                                   {i % 8 * 90. - 350, i / 8 * 80. - 200}, float(-i / 8)));
+    MapLayer& smoke = canvas.addLayer();
+    window.setPersistentGraphics(false), window.setPersistentSceneGraph(false);
+    ASSERT_TRUE(window.appears());
+
+    const struct {
+        const char* what;
+        std::function<void()> change;
+    } steps[] = {
+        {"nothing", [] {}},
+        {"one walks behind others",
+         [&] {
+             houses[12].place({31.5, 17.25}, -1.5);
+         }},
+        {"tint and grey", [&] { houses[3].setTint(Qt::red), houses[20].setGrey(true); }},
+        {"smoke rises",
+         [&] {
+             smoke.clear(), smoke.facing({63, 1, 0}, {-9, -9, 18, 18}, Shape::Puff, tint(Qt::white, .7));
+         }},
+        {"panned",
+         [&] {
+             canvas.moveCamera().jumpTo({{-137, 91}, 1});
+         }},
+        {"panned back, while one has left",
+         [&] {
+             houses[5] = {}, canvas.moveCamera().jumpTo({{11, -3}, 1});
+         }},
+        {"far away",
+         [&] {
+             canvas.moveCamera().jumpTo({{9000, 20}, 1});
+         }},
+        {"zoomed",
+         [&] {
+             canvas.moveCamera().jumpTo({{0, 0}, .73});
+         }},
+        {"a layer fades", [&] { scene.opacity = .4; }},
+        {"the card was taken away", [&] { window.hide(), window.releaseResources(), window.appears(); }},
+        {"a larger window",
+         [&] {
+             window.resize(900, 610), canvas.setSize({900, 610});
+         }},
+        {"tilted",
+         [&] {
+             canvas.moveCamera().jumpTo({{5, 5}, 1, 30, 50});
+         }},
+        {"smoke has gone", [&] { smoke.clear(); }},
+        {"in perspective", [&] { canvas.moveCamera().fov = 38; }},
+    };
+    for (const auto& [what, change] : steps) {
+        change(), canvas.update();
+        const QImage inPart = window.grabWindow();
+        canvas.setOpen(false), window.grabWindow();  // forgets its picture
+        canvas.setOpen(true);
+        EXPECT_EQ(inPart, window.grabWindow()) << what;
+    }
+}
+
 }  // namespace

@@ -8,7 +8,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
@@ -46,7 +45,7 @@ std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Comm
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
     std::erase_if(houses, [&](const Building& its) {
-        return !isHouse(its.Type()) || storedPoints(its, wish) < kPrestigeMultiplier;
+        return !isHouse(its.Type()) || storedPoints(its, wish) < GameSettings::prestigeMultiplier;
     });
     return houses;
 }
@@ -124,7 +123,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     }
     if (request.commodity == Commodities::fakeCoin) {
         if (!isForum(source->Type())) return ERROR_CODE_CREATE_WORKER_COMMAND__INVALID_BUILDING_TYPE;
-        if (source->B4_Stored_Forum_Tax() < kForumTaxFixedPointMultiplier)
+        if (source->B4_Stored_Forum_Tax() < GameSettings::forumTaxFixedPointMultiplier)
             return ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE;
         return roomForCoins(player) >= 1 ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES;
     }
@@ -167,16 +166,16 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
         for (const Building& house : housesWithPoints(shard, playerID, request.commodity))
             points += storedPoints(house, request.commodity);
         (request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel) += points;
-        reply.numResourcesCollected = static_cast<int32_t>(points / kPrestigeMultiplier);
+        reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
         return kAccepted;
     }
     const Building source = *getMapBuildingPtrXY(shard, at.x, at.y);
     if (request.commodity == Commodities::fakeCoin) {
-        const int coins = static_cast<int>(
-            std::min(roomForCoins(player), double(source.B4_Stored_Forum_Tax() / kForumTaxFixedPointMultiplier)));
+        const int coins = static_cast<int>(std::min(
+            roomForCoins(player), double(source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier)));
         player.coinBase += coins;
         reply.numResourcesCollected =
-            source.B4_Stored_Forum_Tax() - coins * kForumTaxFixedPointMultiplier;  // what stays there
+            source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // what stays there
         return kAccepted;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));

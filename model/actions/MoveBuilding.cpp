@@ -89,8 +89,14 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (wish == Wish::Cancel) {
         if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS;
         if (!isUpgrading(*building, shard.gameTick())) return ERROR_CODE_MOVEBUILDING__NOT_UPGRADING;
-        return isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1))
-                   ? ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE
+        if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
+            return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
+        // The urban points go back as well. Whoever has spent them would earn them again with the next upgrade.
+        Bytes record = building->getAsByteArray();
+        const Building before(record);
+        stepBack(before);
+        return player.relocationPoints < urbanPointsFor(before, player)
+                   ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS
                    : kAccepted;
     }
     // What ends before the next update may have ended already: he sees it by the running clock.
@@ -125,8 +131,7 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
 
     if (wish == Wish::Cancel) {
         stepBack(changed);
-        const int urbanPoints = urbanPointsFor(changed, player);
-        player.relocationPoints = std::max(0.0, player.relocationPoints - urbanPoints);
+        player.relocationPoints -= urbanPointsFor(changed, player);
         reply.commodities = goodsOf(resources);
         for (const auto& [commodity, amount] : getUpgradeCosts(changed, shard.ShardID)) {
             const double returned = amount * double(GameSettings::UPGRADE_CANCEL_RETURN_PERCENT) / 100;

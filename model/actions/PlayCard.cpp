@@ -7,6 +7,7 @@
 #include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
@@ -130,7 +131,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     if (const auto purse = findPurse(city, player, card)) return fill(city, player, card, purse->filled());
     switch (card.effectType) {
     case CardEffectType::Prestige_Boost:
-        player.prestigeLevel += prestigeOf(city, player, card) * kPrestigeMultiplier;
+        player.prestigeLevel += prestigeOf(city, player, card) * GameSettings::prestigeMultiplier;
         return;
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply

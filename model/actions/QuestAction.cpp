@@ -6,7 +6,6 @@
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
 
@@ -46,8 +45,8 @@ double heldBy(const Shard& city, const Player& player, Commodities what)
     case Commodities::fakeCommandPoints: return player.commandPoints();
     case Commodities::fakeTacticalPoints: return player.tacticalPoints();
     case Commodities::fakeImperialPoints: return player.imperialPoints();
-    case Commodities::Prestige: return player.prestigeLevel / kPrestigeMultiplier;
-    case Commodities::SenatePoints: return player.senatePointLevel / kPrestigeMultiplier;
+    case Commodities::Prestige: return player.prestigeLevel / GameSettings::prestigeMultiplier;
+    case Commodities::SenatePoints: return player.senatePointLevel / GameSettings::senatePointMultiplier;
     case Commodities::fakeCoin: return player.coinBase;
     default: break;
     }
@@ -75,8 +74,8 @@ void give(Player& player, const QuestPrizeItem& prize)
     case Commodities::fakeRelocationPoints: player.relocationPoints += amount; break;
     case Commodities::fakeCommandPoints: player.commandPointBase += amount; break;
     case Commodities::fakeImperialPoints: player.imperialPointsBase += amount; break;
-    case Commodities::Prestige: player.prestigeLevel += amount * kPrestigeMultiplier; break;
-    case Commodities::SenatePoints: player.senatePointLevel += amount * kPrestigeMultiplier; break;
+    case Commodities::Prestige: player.prestigeLevel += amount * GameSettings::prestigeMultiplier; break;
+    case Commodities::SenatePoints: player.senatePointLevel += amount * GameSettings::senatePointMultiplier; break;
     case Commodities::fakeCoin: player.coinBase += amount; break;
     case Commodities::fakeTacticalPoints: {
         const double below = std::clamp(player.tacticalPointCap - player.tacticalPointBase, 0.0, amount);

@@ -10,7 +10,6 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Services.h"
-#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 

@@ -3,6 +3,7 @@
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
 
@@ -33,7 +34,7 @@ int highestRank(const Player& player, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return highestBarracksRank;
     const int level = getResearchLevel(player.researches, getProductionResearchFromBuildingType(type));
-    return level > 0 && hasSingleUpgradePathStepOnly(type) ? MAX_PRODUCTION_BUILDING_LEVEL : level;
+    return level > 0 && hasSingleUpgradePathStepOnly(type) ? GameSettings::MAX_PRODUCTION_BUILDING_LEVEL : level;
 }
 
 buildingTypes getUpgradedType(buildingTypes type)

@@ -8,6 +8,7 @@
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/ShardIdentifier.h"
@@ -205,7 +206,7 @@ void CityLife::collectIncome(Shard& shard) const
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
         Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
-        const int cap = getForumTaxCapacity(forum.Type()) * kForumTaxFixedPointMultiplier;
+        const int cap = getForumTaxCapacity(forum.Type()) * GameSettings::forumTaxFixedPointMultiplier;
         const int stored = forum.B4_Stored_Forum_Tax();
         forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
     }

@@ -1,6 +1,7 @@
 #include "model/city/CityValues.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/TradeRules.h"
 
@@ -106,16 +107,16 @@ double getTotalCoinPerHour(const Shard& shard, PlayerID player)
 double getTotalPrestigePerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return adjustPrestigeProducedByMissingServices(
-            getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+        const double perHour = getHousePrestigeIncomePer10Second(type, shard.ShardID) * kTicksPerHour;
+        return adjustPrestigeProducedByMissingServices(perHour / GameSettings::prestigeMultiplier, missing);
     });
 }
 
 double getTotalSenatePointsPerHour(const Shard& shard, PlayerID player)
 {
     return sumOverHouses(shard, player, [&](buildingTypes type, int missing) {
-        return adjustSenatePointsProducedByMissingServices(
-            getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour / kPrestigeMultiplier, missing);
+        const double perHour = getHouseSenatePointIncomePer10Second(type, shard.ShardID) * kTicksPerHour;
+        return adjustSenatePointsProducedByMissingServices(perHour / GameSettings::senatePointMultiplier, missing);
     });
 }
 

@@ -4,6 +4,7 @@
 #include "model/city/CityValues.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -64,7 +65,7 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     }
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
-    const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, MAX_PRODUCTION_BUILDING_LEVEL);
+    const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
     const int steps = getProductionRateFromUpgrade(type, rank);
     const int divisor = steps < 0 ? -steps : 1;
     const int rate = (steps < 0 ? 1 : steps) * (isVillage && currentEpoch > 4 ? 2 : 1);

@@ -1,6 +1,7 @@
 #include "model/rules/Construction.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -116,11 +117,11 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 int numAllowedBuildTeams(AccountCardList cards)
 {
     const CardDefinitionData* card = findCardInPlay(cards, CardEffectType::Building_Build_Teams);
-    return card ? card->iEffectValue : BASE_BUILD_TEAMS;
+    return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }
 
 int numAllowedBuildTeams(CardTypeList cards)
 {
     const CardDefinitionData* card = cards.empty() ? nullptr : getCardDefinition(cards.front());
-    return card ? card->iEffectValue : BASE_BUILD_TEAMS;
+    return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
 }

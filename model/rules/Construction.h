@@ -8,9 +8,6 @@
 
 // How long building takes, what upgrades cost, and how many sites may be at work at once.
 
-/// Construction sites that a player may have at once, before a card adds to them.
-constexpr int BASE_BUILD_TEAMS = 2;
-
 /// Milliseconds. Late epochs build quicker; `resourceShard` = in a resource village.
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
 /// From a rank to the next one. For a house the rank is its type, for a forum the next type and its own level.

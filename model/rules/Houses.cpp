@@ -38,7 +38,7 @@ const HouseIncome& incomeOf(buildingTypes type)
 ProductionPerHourAndCap perHourAndCap(int income)
 {
     const int cap = getPrestigeCapFromIncome(income);
-    return {DisplayPrestigeValueF(income) * 60 / 10 * 60, float(cap / kPrestigeMultiplier)};
+    return {DisplayPrestigeValueF(income) * 60 / 10 * 60, float(cap / GameSettings::prestigeMultiplier)};
 }
 
 }
@@ -139,7 +139,7 @@ int getPrestigeCapFromIncome(int prestigeIncome)
 {
     constexpr int ticksInEightHours = 2880;
     const int cap = prestigeIncome * ticksInEightHours;
-    return prestigeIncome > 0 ? std::max<int>(cap, kPrestigeMultiplier) : cap;
+    return prestigeIncome > 0 ? std::max<int>(cap, GameSettings::prestigeMultiplier) : cap;
 }
 
 int getPrestigeCap(buildingTypes type, int64_t shardID)

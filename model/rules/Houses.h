@@ -2,14 +2,12 @@
 
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/GameSettings.h"
 
 #include <span>
 #include <vector>
 
 // What houses need to grow and what they pay. A house's level is its type: 1 … 64.
-
-constexpr int64_t kPrestigeMultiplier = 10'000;      // stored prestige and senate points for one that is shown
-constexpr int kForumTaxFixedPointMultiplier = 1000;  // stored tax for a coin
 
 /// Column of the needs table: 1 … 8 services, 9 … 38 goods, 0 for what no house asks for.
 int getHouseCommodityIndex(Commodities commodity);
@@ -74,14 +72,14 @@ ProductionPerHourAndCap GetPrestigeProductionPerHourAndCapForHouse(buildingTypes
 ProductionPerHourAndCap GetSenatePointProductionPerHourAndCapForHouse(buildingTypes type, int numServicesShort,
                                                                       int64_t shardID, int numLevelsAbove);
 
-constexpr float DisplayPrestigeValueF(double prestige) { return float(prestige / kPrestigeMultiplier); }
-constexpr int DisplayPrestigeValue(double prestige) { return int(prestige / kPrestigeMultiplier); }
+constexpr float DisplayPrestigeValueF(double prestige) { return float(prestige / GameSettings::prestigeMultiplier); }
+constexpr int DisplayPrestigeValue(double prestige) { return int(prestige / GameSettings::prestigeMultiplier); }
 constexpr float DisplaySenateValueF(double points) { return DisplayPrestigeValueF(points); }
 constexpr int DisplaySenatePointValue(double points) { return DisplayPrestigeValue(points); }
 
 /// Coins that a forum holds, and what its stored tax is in coins.
 int getForumTaxCapacity(buildingTypes type);
-constexpr double getCoinFromForumTax(double forumTax) { return forumTax / kForumTaxFixedPointMultiplier; }
+constexpr double getCoinFromForumTax(double forumTax) { return forumTax / GameSettings::forumTaxFixedPointMultiplier; }
 
 /// The level of a service by the house levels that it reaches, and the prestige that it brings.
 int getServiceBuildingLevelFromHouseLevels(int houseLevels);

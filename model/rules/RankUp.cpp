@@ -36,12 +36,22 @@ constexpr int imperialPointCap[] = {0,   3,   6,    10,   14,   18,   23,   28, 
 
 int64_t getRankupPrestigeCost(int currentRank)
 {
-    return int64_t{prestigeCosts[size_t(std::clamp(currentRank, 0, int(prestigeCosts.size()) - 1))]} * 10'000;
+    return int64_t{prestigeCosts[size_t(std::clamp(currentRank, 0, int(prestigeCosts.size()) - 1))]} *
+           GameSettings::prestigeMultiplier;
 }
 
-int GetResearchPointsUnlockedForRankUp(int rank) { return rank <= 100 ? 3 : rank <= 200 ? 2 : 1; }
+int GetResearchPointsUnlockedForRankUp(int rank)
+{
+    using namespace GameSettings;
+    return rank <= RESEARCH_POINTS_HIGH_RANK_THRESHOLD     ? RESEARCH_POINTS_PER_RANK
+           : rank <= RESEARCH_POINTS_HIGHER_RANK_THRESHOLD ? RESEARCH_POINTS_PER_HIGH_RANK
+                                                           : RESEARCH_POINTS_PER_HIGHER_RANK;
+}
 
-int GetDenariiUnlockedForRankUp(int rank) { return 10 * rank + 100; }
+int GetDenariiUnlockedForRankUp(int rank)
+{
+    return GameSettings::COIN_PER_RANK_MULITPLIER * rank + GameSettings::COIN_PER_RANK_BASE;
+}
 
 int getRelocationPointsFromRank(int rank, int epoch) { return std::min(rank, 1000) * (epoch >= 5 ? 2 : 1); }
 

@@ -1,6 +1,7 @@
 #include "model/rules/TradeRules.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/MapDistance.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
@@ -21,10 +22,6 @@ RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (i
          (int, dockTravelPercent), (int, dockExportSlots), (int, dockExportCargoes), (int, dockExportMinutes),
          (int, villageDockMinutes))
 const RuleTable<HarbourRank> ranks("building-ranks");
-
-/// The distance that the journeys are reckoned by, and what a ship takes for it.
-constexpr int IMPORT_EXPORT_MAX_MAP_DISTANCE = 2616;
-constexpr int64_t IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE = 172'800'000;
 
 /// What is no good but has a number, such as a service, is reckoned like wood.
 const TradeRow& rowOf(Commodities commodity)
@@ -99,12 +96,13 @@ int calcImportExportImperialPointCost(int64_t sourceShard, int sourceProvince, i
 {
     int journey = 1;
     if (sourceProvince != destProvince) {
-        const int far = std::min(getMapDistance(sourceShard, destShard), IMPORT_EXPORT_MAX_MAP_DISTANCE) * 500;
-        const int full = far / IMPORT_EXPORT_MAX_MAP_DISTANCE;
+        const int far =
+            std::min(getMapDistance(sourceShard, destShard), GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE) * 500;
+        const int full = far / GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE;
         const int base = provinceLevel == 2   ? full
                          : provinceLevel == 3 ? full * 3 / 2
                          : provinceLevel == 4 ? full * 3
-                                              : far / (4 * IMPORT_EXPORT_MAX_MAP_DISTANCE);
+                                              : far / (4 * GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE);
         journey = base / 2 + 1;
     }
     const int unit = rowOf(commodity).importMultiplier * getCargoSizes(commodity);
@@ -117,8 +115,9 @@ ImportExportTravel calcImportExportTravelTime(int64_t sourceShard, int64_t destS
                                               AccountCardList inPlayCards)
 {
     ImportExportTravel travel;
-    travel.milliseconds = getMapDistance(sourceShard, destShard) * IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
-                          IMPORT_EXPORT_MAX_MAP_DISTANCE * getNumImportExportBoatSpeedForDockPercent(dockRank) / 100;
+    travel.milliseconds =
+        getMapDistance(sourceShard, destShard) * GameSettings::IMPORT_EXPORT_DURATION_IN_MS_MAX_DISTANCE /
+        GameSettings::IMPORT_EXPORT_MAX_MAP_DISTANCE * getNumImportExportBoatSpeedForDockPercent(dockRank) / 100;
     for (const InPlayAccountCard& card : inPlayCards) {
         const CardDefinitionData* definition = getCardDefinition(card.cardType);
         const bool isOneShot = definition && definition->effectType == CardEffectType::ImportExport_Speed_Boost_OneShot;

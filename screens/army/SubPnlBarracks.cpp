@@ -89,7 +89,9 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.occupancy);
     card.set("full", hasTroops ? cohort.full : 0);
-    card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
+    card.set("price", !hasTroops         ? ui::Text()
+                      : cohort.level > 0 ? ui::Text(key_Level() + " " + std::to_string(cohort.level))
+                                         : ui::Text(key_ResearchRequired()));
     card.set("movable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
     if (cohort.state == Locked)

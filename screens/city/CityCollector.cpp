@@ -15,22 +15,30 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+#include <utility>
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
-/// Asks for the goods under a bubble. Houses and forums give what they earned, all others their goods to the forum.
+/// Houses and forums give what they earned, all others their goods to the forum.
+CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IPoint tile, Commodities fromHome) const
+{
+    const buildingTypes type = building.Type();
+    const bool isHome = isHouse(type) || isForum(type);
+    CreateWorkerCommandParams request;
+    request.homeBuildingID = isHome ? building.buildingID : shard()->findForum(m_viewer.player);
+    request.sourceBuildingID = building.buildingID;
+    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
+    return request;
+}
+
+/// Asks for the goods under a bubble.
 void CityCollector::collect(IPoint tile, Commodities fromHome)
 {
     const Shard* shard = this->shard();
     const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
     if (!building || !building->exists()) return;
-    const buildingTypes type = building->Type();
-    const bool isHome = isHouse(type) || isForum(type);
-    CreateWorkerCommandParams request;
-    request.homeBuildingID = isHome ? building->buildingID : shard->findForum(m_viewer.player);
-    request.sourceBuildingID = building->buildingID;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
-    request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
+    const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
 
     Client& client = m_canvas.client;
     client.user.settlePoints();
@@ -57,9 +65,24 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
+    m_labels.ShowPrice(0, tile);
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
     m_view.bubbles().take(tile);
+}
+
+void CityCollector::tellPrice(QPointF pixel)
+{
+    const Shard* shard = this->shard();
+    const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
+    if (std::exchange(m_pointedAt, tile) == tile) return;
+    int price = 0;
+    if (tile != IPoint::minusOne())
+        if (const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
+            building && building->exists() && building->Player() != m_viewer.player)
+            price = foreseeCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing))
+                        .commandPoints;
+    m_labels.ShowPrice(price, tile);
 }
 
 void CityCollector::collectSenatePoints()

@@ -5,12 +5,15 @@
 #include "model/rules/EconomyEnums.h"
 
 #include <QObject>
+#include <QPointF>
 
+class Building;
 class CityLabels;
 class CityMapView;
 class Shard;
 struct CityViewer;
 struct ClearableTile;
+struct CreateWorkerCommandParams;
 struct PlaceBuildingParams;
 
 namespace ui {
@@ -32,10 +35,13 @@ public:
     }
 
     void collect(IPoint tile, Commodities fromHome);
+    /// Others' goods cost up to ten times what his own do: he reads it while he points at them, before he takes them.
+    void tellPrice(QPointF pixel);
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
     void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
 
 private:
+    CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
     void collectSenatePoints();
     void placeInstead(const PlaceBuildingParams& request);
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
@@ -45,5 +51,6 @@ private:
     CityMapView& m_view;
     CityLabels& m_labels;
     const CityViewer& m_viewer;
+    IPoint m_pointedAt = IPoint::minusOne();  // goods
     Lifetime m_lifetime;
 };

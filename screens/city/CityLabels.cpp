@@ -62,16 +62,18 @@ void CityLabels::showOwners(const Shard& shard)
 void CityLabels::fadeNames(bool areShown, int exception)
 {
     for (auto& [id, owner] : m_owners) {
-        const bool isShown = areShown != (id == exception) && !owner.hidesGoods;
+        const bool isShown = areShown != (id == exception) && !owner.isInTheWay;
         if (std::exchange(owner.isShown, isShown) == isShown) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }
 
-bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
+/// It hides goods that wait, or lies beneath the display as if it belonged there.
+bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
 {
     const QQuickItem* plate = name.userSeal().get();
     if (!plate) return false;
+    if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
@@ -81,7 +83,7 @@ bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
 {
-    for (auto& [id, owner] : m_owners) owner.hidesGoods = hidesGoods(owner.canvas);
+    for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;
     for (IPoint tile : m_map.buildingSites()) {
         const std::string left =
@@ -137,7 +139,7 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
 void CityLabels::ShowMessage(const std::string& message, IPoint tile)
 {
     if (m_message) delete m_message;  // one at a time can be read
-    constexpr double widest = 300;  // so that the map stays in sight
+    constexpr double widest = 300;    // so that the map stays in sight
     // Within the window, and never beneath the counters that it rises to.
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
     const double margin = widest / 2 + 20;
@@ -155,13 +157,27 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
     QTimer::singleShot(4000, m_message, [pin = m_message.data()] { delete pin; });
 }
 
+static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints)
+{
+    ui::WorldSpaceLabel label(pin);
+    label.SetColor(QColor(255, 235, 4));
+    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    return label;
+}
+
+void CityLabels::ShowPrice(int commandPoints, IPoint tile)
+{
+    delete m_price;
+    if (commandPoints <= 0) return;
+    constexpr double above = 20;  // pixels
+    m_price = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, above)));
+    labelOfCost(m_price, commandPoints);
+}
+
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
 {
     if (cost <= 0) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
-    const ui::WorldSpaceLabel label(pin);
-    label.SetColor(QColor(255, 235, 4));
-    label.SetText("-" + std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
-    label.FloatUp();
+    labelOfCost(pin, cost).FloatUp();
     QTimer::singleShot(4000, pin, [pin] { delete pin; });
 }

@@ -16,7 +16,6 @@
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"

@@ -3,16 +3,14 @@
 #include "client/Client.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
-#include "loc/BuildingTexts.h"
 #include "loc/texts/General.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/MapGround.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
-
-#include <cmath>
 
 namespace {
 
@@ -28,14 +26,21 @@ struct LookAtReach : ui::MapMode {
     PnlCoverage& panel;
 };
 
-/// A circle of tiles around what stands there, seen aslant.
-void drawCircle(engine::MapLayer& layer, int x, int y, int size, double radius)
+/// The player's forts, barracks, forum and legions stand together.
+void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, PlayerID player)
 {
-    if (radius <= 0) return;
-    const float wide = float((radius + size / 2.) * kTileWidth / std::sqrt(2.)), high = wide / 2;
-    const QVector3D at(worldOf(x + size / 2. - 1, y + size / 2. - 1));
-    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::Shape::Disc, engine::tint(kBlueTint, .16));
-    layer.flat(at, {wide, 0, 0}, {0, high, 0}, engine::ring(.02), engine::tint(kBlueTint, .9));
+    const auto draw = [&layer](int x, int y, int size, double radius) {
+        if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
+    };
+    for (int id = 1; id < shard.buildingScanEnd(); ++id)
+        if (const auto its = shard.getBuildingPtr(id);
+            its && its->exists() && its->Player() == player &&
+            (isFort(its->Type()) || its->Type() == buildingTypes::Barracks || isForum(its->Type())))
+            draw(its->X(), its->Y(), getBuildingSize(its->Type()), its->B1_BlockingRadius());
+    for (int id = 1; id < ShardLayout::numEntities; ++id)
+        if (const auto legion = shard.getEPtr(id);
+            legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
+            draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
 }
 
 }
@@ -74,17 +79,7 @@ void PnlCoverage::Init(int buildingID)
     } else {
         root.set("near", Text(Loc::General::key_PageNoLegion()));
         root.set("nearColour", kBlueTint);
-        // The player's forts, barracks, forum and legions stand together.
-        for (int id = 1; id < shard->buildingScanEnd(); ++id)
-            if (const auto other = shard->getBuildingPtr(id);
-                other && other->exists() && other->Player() == building->Player() &&
-                (isFort(other->Type()) || other->Type() == buildingTypes::Barracks || isForum(other->Type())))
-                drawCircle(map.groundShapes(), other->X(), other->Y(), getBuildingSize(other->Type()),
-                           other->B1_BlockingRadius());
-        for (int id = 1; id < ShardLayout::numEntities; ++id)
-            if (const auto legion = shard->getEPtr(id);
-                legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == building->Player())
-                drawCircle(map.groundShapes(), legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
+        drawCirclesWithoutLegions(map.groundShapes(), *shard, building->Player());
     }
     if (reached.empty() && isServed) root.set("near", Text(Loc::General::key_PageNobodyReached()));
     if (!missed.empty()) root.set("far", Text(Loc::General::key_PageJustMissed()));

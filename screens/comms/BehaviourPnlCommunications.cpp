@@ -15,6 +15,7 @@
 #include "screens/comms/PnlComposeMail.h"
 #include "screens/comms/PnlMailList.h"
 #include "screens/comms/PnlReadMail.h"
+#include "screens/comms/PnlReports.h"
 #include "screens/comms/SearchPanel.h"
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
@@ -43,6 +44,7 @@ std::string cut(const std::string& text, int characters) { return ui::Text(text)
 void BehaviourPnlCommunications::Init(ui::Panels page)
 {
     heading.setText(key_Communications());
+    if (auto* reports = canvas.find<PnlReports>()) reports->FadeAwayAndDestroyPanel();  // they would lie over it
     const auto add = [this](const char* name, const char* texts, Action open) {
         const Toggle toggle = AddToggleButtonToSide(name, [open = std::move(open)](bool isOn) {
             if (isOn) open();

@@ -5,6 +5,7 @@
 #include "client/comms/PlayerMail.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Labels.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "model/actions/SendMail.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
@@ -38,7 +39,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_subject.onEnter([this] { QMetaObject::invokeMethod(m_message.get(), "focusOn"); });
     m_message.onEdit(edited);
     m_send.setText(key_Send());
-    m_send.onClick([this] { SendMail(); });
+    m_send.onPay([this] { SendMail(); });
     validateComposeSendButton();
     if (draft.body.empty()) QMetaObject::invokeMethod(m_subject.get(), "forceActiveFocus");
     else QMetaObject::invokeMethod(m_message.get(), "focusOn");
@@ -60,7 +61,12 @@ SendMailParams PnlComposeMail::letter() const
     return letter;
 }
 
-void PnlComposeMail::validateComposeSendButton() { m_send.enable(client.check<::SendMail>(letter()) == kAccepted); }
+void PnlComposeMail::validateComposeSendButton()
+{
+    const SendMailParams letter = this->letter();
+    const bool isToNobody = letter.messageType == MailType::Normal && letter.recipients->empty();
+    m_send.setReason(isToNobody ? Loc::Comms::key_ChooseRecipientsFirst() : client.explain<::SendMail>(letter));
+}
 
 void PnlComposeMail::SendMail()
 {

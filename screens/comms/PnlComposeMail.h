@@ -2,6 +2,7 @@
 
 #include "model/records/MessageCalls.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
 
 class BehaviourPnlCommunications;
 
@@ -18,7 +19,8 @@ private:
 
     Label m_to{root, "topSection/txt"}, m_recipients{root, "topSection/txtRecipientName"};
     Label m_subjectName{root, "middleSection/txt"}, m_messageName{root, "txtMessage"};
-    Button m_change{root, "topSection/btnOpenSearch"}, m_send{root, "btnSend"};
+    Button m_change{root, "topSection/btnOpenSearch"};
+    ui::PriceButton m_send{root, "btnSend"};
     Input m_subject{root, "middleSection/inpSubject"}, m_message{root, "inpMessage"};
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
 };

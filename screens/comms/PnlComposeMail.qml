@@ -38,5 +38,5 @@ CommsPage {
     }
     Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }
     InputArea { objectName: "inpMessage"; anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 160; right: parent.right; bottom: send.top; bottomMargin: 20 } }
-    Button { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnMail" }
+    PriceButton { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 200; implicitHeight: Style.touch }
 }

@@ -9,6 +9,7 @@
 #include "loc/CardTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -172,6 +173,8 @@ ReportPage Writer::write()
     }
     case ReportSections::None: break;
     }
+    if (const std::string& sender = m_report.reportForwarderUsername; !sender.empty())
+        m_page.time = withColon(key_From()) + " " + withoutMarkup(sender) + " · " + m_page.time;
     if (m_page.words.empty() && !m_page.goods && m_page.facts.empty() && m_page.armies.empty())
         m_page.words = Loc::Reports::key_ReportTypeDoesntHaveDescription();
     return std::move(m_page);

@@ -212,6 +212,14 @@ QRectF PnlShardMap::roomFor(const QRectF& reach) const
     return root.get()->mapRectToScene(field.adjusted(-reach.left(), -reach.top(), -reach.right(), -reach.bottom()));
 }
 
+bool PnlShardMap::covers(const QRectF& area) const
+{
+    QVariant answer;
+    QMetaObject::invokeMethod(root.get(), "covers", Q_RETURN_ARG(QVariant, answer),
+                              Q_ARG(QVariant, root.get()->mapRectFromScene(area)));
+    return answer.toBool();
+}
+
 // ---- What changes by itself
 
 void PnlShardMap::everySecond()

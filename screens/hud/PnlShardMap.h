@@ -24,6 +24,7 @@ public:
     void showOn(ui::MapOnShow map);
     /// Where something that reaches so far may have its middle, in the window.
     QRectF roomFor(const QRectF& reach) const;
+    bool covers(const QRectF& area) const;
 
     /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);

@@ -93,19 +93,30 @@ void PnlSettings::setUpWindow()
     m_screenMode.onChoose([this, &screen](int at) {
         screen.SetFullscreenMode(engine::WindowManager::Mode(at));
         screen.ApplyChanges();
-        m_resolution.enable(at == engine::WindowManager::Windowed);
+        showResolutions();
     });
 
     resolution.set("name", Text(key_Resolution()));
-    QStringList sizes;
-    for (const QSize size : screen.Resolutions()) sizes << engine::WindowManager::ResolutionToString(size);
-    m_resolution.setOptions(sizes);
-    m_resolution.setAt(screen.CurrentResolutionIndex());
-    m_resolution.enable(screen.currentFullScreenMode() == engine::WindowManager::Windowed);
+    showResolutions();
     m_resolution.onChoose([&screen](int at) {
         screen.SetResolution(at);
         screen.ApplyChanges();
     });
+}
+
+/// He chooses the size of a window that stands free; else it is the screen's.
+void PnlSettings::showResolutions()
+{
+    using engine::WindowManager;
+    const WindowManager& screen = *canvas.screen;
+    const bool isFree = screen.currentFullScreenMode() == WindowManager::Windowed;
+    QStringList sizes;
+    if (!isFree) sizes << WindowManager::ResolutionToString(screen.ScreenSize());
+    else
+        for (const QSize size : screen.Resolutions()) sizes << WindowManager::ResolutionToString(size);
+    m_resolution.setOptions(sizes);
+    m_resolution.setAt(isFree ? screen.CurrentResolutionIndex() : 0);
+    m_resolution.enable(isFree);
 }
 
 void PnlSettings::setUpSliders()

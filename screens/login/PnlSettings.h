@@ -12,6 +12,7 @@ public:
 private:
     void setUpLanguages();
     void setUpWindow();
+    void showResolutions();
     void setUpSliders();
     void setUpToggles();
     void setUpWorld();

@@ -21,7 +21,7 @@ RECORD(PersonCell, Record,
 
 /// A box to tick; grey with a reason.
 RECORD(MarkCell, Record, (bool, on), (std::string, reason))
-RECORD(DeedCell, Record, (std::string, text), (std::string, reason))
+RECORD(DeedCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 
 RECORD(AllianceRow, Record,

@@ -92,7 +92,9 @@ std::vector<CitizenRow> citizenRows(const Client& client, const Shard& city)
         const std::string refusal = client.user.rank < GameSettings::CITY_VOTE_MIN_RANK ? key_InsufficientRank()
                                     : own->SR2_VotesToCast() < 1                        ? key_InsufficientVotes()
                                                                                         : std::string();
-        row.deeds.push_back(deed(key_AddVotes(), refusal));
+        DeedCell& vote = row.deeds.emplace_back(deed(key_AddVotes(), refusal));
+        if (refusal.empty())
+            vote.hint = fill(Loc::AlliancesPanel::key_AddVotesHint(), {std::to_string(own->SR2_VotesToCast())});
     }
     return rows;
 }

@@ -7,6 +7,7 @@
 #include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "model/actions/CityPolitics.h"
 #include "model/city/Council.h"
@@ -48,7 +49,9 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                                       std::to_string(GameSettings::CITY_VOTE_CAP) + ")"},
                                      {"activity", key_VotingPanelAdministrationHeading2()},
                                      {"leader", key_PraefectusUrbis()},
-                                     {"deputy", key_Deputy()}})
+                                     {"deputy", key_Deputy()},
+                                     {"evictionIn", withColon(key_EvictionIn())},
+                                     {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()}})
         words.insert(name, Text(text));
     root.set("words", words);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},
@@ -120,8 +123,12 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
                            .name = replaced(key_YouMustBeRankXOrAboveToCastVote(),
                                             std::to_string(GameSettings::CITY_VOTE_MIN_RANK))});
     } else {
-        figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0), .name = key_VotesPerDay()});
-        figures.push_back({.value = std::to_string(own ? own->SR2_VotesToCast() : 0), .name = key_VotesAvailable()});
+        figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0),
+                           .name = key_VotesPerDay(),
+                           .hint = Loc::AlliancesPanel::key_VotesPerDayHint()});
+        figures.push_back({.value = std::to_string(own ? own->SR2_VotesToCast() : 0),
+                           .name = key_VotesAvailable(),
+                           .hint = Loc::AlliancesPanel::key_VotesToCastHint()});
     }
     m_votes.setItems(figures);
 }

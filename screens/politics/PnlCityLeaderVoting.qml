@@ -115,7 +115,7 @@ PanelFrame {
                 { title: panel.words.player, kind: "person", cell: "who" },
                 { title: panel.words.activity, cell: "activity", width: 180 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
-                { cell: "eviction", width: 400, face: eviction },
+                { cell: "eviction", width: 470, face: eviction },
                 { kind: "segments", cell: "deeds", width: 300 }
             ]
         }
@@ -126,7 +126,9 @@ PanelFrame {
         Item {
             id: trial
             readonly property var what: parent.cell
+            Item { anchors.fill: votes; Hint { text: votes.visible ? panel.words.evictionVotes ?? "" : "" } }
             Row {
+                id: votes
                 objectName: "evictionVotes"
                 visible: (trial.what?.voters ?? []).length
                 x: 40; anchors.verticalCenter: parent.verticalCenter
@@ -142,7 +144,7 @@ PanelFrame {
                     }
                 }
             }
-            TimeLeft { objectName: "txtEvictionTime"; visible: (trial.what?.until ?? 0) > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; color: Style.clay }
+            TimeLeft { objectName: "txtEvictionTime"; visible: (trial.what?.until ?? 0) > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

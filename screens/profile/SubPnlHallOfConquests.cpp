@@ -68,7 +68,7 @@ void SubPnlHallOfConquests::Init()
         m_chosen = ForumTopperIDs(row.id);
         UpdateItemsAfterEquippingAndFavouriting();
     });
-    btnEquip.onClick([this] { EquipUnequipAction(); });
+    btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
     if (equipped() >= alphaStone) m_chosen = equipped();
     for (const Topic topic : {Topic::Account, Topic::City})
@@ -120,17 +120,23 @@ void SubPnlHallOfConquests::UpdateAllButtons()
     root.set("chosen", Text(ui::GetSpriteFromToppersSheet(m_chosen)));
     txtHeading.setText(GetTopperName(m_chosen));
     txtDescription.setText(GetTopperDescription(m_chosen));
-    btnEquip.enable(owns(m_chosen));
+    btnEquip.setReason(client.explain<SetSkinItem>(request()));
     btnEquip.setText(equipped() == m_chosen ? key_Unequip() : key_Equip());
     btnFavourite.setText(client.skins.isSkinAFavourite(itemOf(m_chosen)) ? key_Unfavourite() : key_Favourite());
 }
 
-void SubPnlHallOfConquests::EquipUnequipAction()
+/// Puts the chosen one up, or takes it down.
+SetSkinItemParams SubPnlHallOfConquests::request() const
 {
     SetSkinItemParams request;
     request.itemType = SkinTypes::ForumToppers;
     if (equipped() != m_chosen) request.itemName = itemOf(m_chosen);
-    btnEquip.setSent(client.act<SetSkinItem>(request, lifetime, [this](const auto&) {
+    return request;
+}
+
+void SubPnlHallOfConquests::EquipUnequipAction()
+{
+    btnEquip.setSent(client.act<SetSkinItem>(request(), lifetime, [this](const auto&) {
         btnEquip.setSent(false);
         UpdateAllButtons();
     }));

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "model/records/ProgressCalls.h"
 #include "model/rules/SkinEnums.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
 #include "ui/ProfilePanelEnums.h"
 #include "ui/Rows.h"
 #include "ui/Segments.h"
@@ -29,6 +31,7 @@ private:
     void UpdateItemsAfterEquippingAndFavouriting();
     std::vector<TopperTileRow> rows() const;
     void UpdateAllButtons();
+    SetSkinItemParams request() const;
     void EquipUnequipAction();
     void FavouriteUnfavouriteAction();
     bool owns(ForumTopperIDs topper) const;
@@ -40,5 +43,6 @@ private:
     ui::Segments m_filters{content, "contBottomBtns"};
     ui::Rows<TopperTileRow> m_toppers{content, "toppers"};
     Label txtHeading{content, "TopperInfoPanel/txtHeading"}, txtDescription{content, "TopperInfoPanel/txtDescription"};
-    Button btnFavourite{content, "TopperInfoPanel/btnFavourite"}, btnEquip{content, "TopperInfoPanel/btnEquip"};
+    Button btnFavourite{content, "TopperInfoPanel/btnFavourite"};
+    ui::PriceButton btnEquip{content, "TopperInfoPanel/btnEquip"};
 };

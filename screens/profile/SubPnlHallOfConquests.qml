@@ -54,7 +54,7 @@ PanelFrame {
             width: parent.width
             spacing: 12
             Button { objectName: "btnFavourite"; width: parent.width; face: Style.stone }
-            Button { objectName: "btnEquip"; width: parent.width; height: 80 }
+            PriceButton { objectName: "btnEquip"; width: parent.width }
         }
     }
 }

@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/politics/TributeHall.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -49,7 +50,6 @@ void PnlTributeHallSimplified::Init()
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(""); }, false);
-    m_time.setSentence(fill(key_CollectionAvailableIn(), {"%1"}));
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
     for (const Topic topic : {Topic::Senate, Topic::Empire})
@@ -83,8 +83,11 @@ void PnlTributeHallSimplified::refresh()
     const DateTime now = client.serverClock.getCurrentSystemTime(), turn = client.user.tribute.nextCollectionTime;
     const bool canCollect = CanCollectFromTributeHall(client.user, now);
     root.set("canCollect", canCollect);
+    const bool restocks = !canCollect && turn <= now;
     root.set("waits", turn > now);
-    m_time.setUntil(turn);
+    root.set("restocks", restocks);
+    m_time.setSentence(restocks ? Text(key_ResetIn() + " %1") : Text(fill(key_CollectionAvailableIn(), {"%1"})));
+    m_time.setUntil(restocks ? client.user.gameSettingsData->TributeHall_NextReset : turn);
     root.set("words", QVariantMap{{"top", Text(canCollect ? key_SelectATribute() : key_TributeNotAvailable())},
                                   {"ready", Text(canCollect ? key_TributeAvailableForCollection()
                                                             : key_TributeCollectionSlotMessage())},
@@ -185,11 +188,9 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
     TributeHall_CastVoteParams request;
     request.slot = m_slot;
     request.commodity = commodity;
-    client.act<CastTributeVote>(request, lifetime, [this, slot = m_slot, commodity](const auto& reply) {
-        if (!reply.Success) return refresh();
-        std::vector<int32_t>& votes = client.things.tributeVotes[slot - 3];
-        if (size_t(toInt(commodity)) < votes.size()) ++votes[size_t(toInt(commodity))];
-        if (root.value("view").toString() == "vote") show("");
+    voteForTribute(client, request, lifetime, [this](const auto& reply) {
+        if (reply.Success && root.value("view").toString() == "vote") show("");
+        else refresh();
     });
 }
 
@@ -233,12 +234,9 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;
-    m_collect.setSent(client.act<CollectTribute>(request, lifetime, [this, slot = m_slot](const auto& reply) {
+    m_collect.setSent(collectTribute(client, request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        ++client.user.gameSettingsData->TributeHall_Slot_CollectionCounter[size_t(slot)];
-        if (const Shard* shard = client.shards.playingShard(); shard && shard->ShardID == reply.thisShardID)
-            client.user.addCommoditiesToCurrentShard(shard->updateID, reply.commodity, reply.amount);
         ui::ShowNote(canvas, fill(Loc::General::key_Collected(), {withoutMarkup(client.user.m_userName),
                                                                   ShortenValString(reply.amount, true) + " " +
                                                                       getCommodityNameLocalized(reply.commodity)}));

@@ -9,6 +9,7 @@ PanelFrame {
     property var slots: []          // [{ sprite, amount, locked, hint }]
     property bool canCollect
     property bool waits             // until his turn, whose time is known
+    property bool restocks          // and only then has he a turn
     property var votes: []          // [{ name, sprite, hint }]
     property var words: ({})        // top, ready, wait, vote
     signal taken(int shelf)         // from 0
@@ -58,8 +59,12 @@ PanelFrame {
             anchors { left: parent.left; leftMargin: 28; right: choices.left; rightMargin: 16; verticalCenter: parent.verticalCenter }
             spacing: 18
             Icon { id: sign; sprite: panel.canCollect ? "IcnAccept" : "timer"; tint: panel.canCollect ? Style.laurel : Style.tyrian; size: 56; anchors.verticalCenter: parent.verticalCenter }
-            Strong { visible: !panel.waits; width: parent.width - sign.width - 18; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
-            TimeLeft { objectName: "txtBottom"; visible: panel.waits; sprite: ""; fontSize: Style.title; anchors.verticalCenter: parent.verticalCenter }
+            Column {
+                width: parent.width - sign.width - 18
+                anchors.verticalCenter: parent.verticalCenter
+                Strong { visible: !panel.waits; width: parent.width; wrapMode: Text.Wrap; markup: panel.words.ready ?? ""; color: panel.canCollect ? Style.leaf : Style.inkSoft; font.pixelSize: Style.body }
+                TimeLeft { objectName: "txtBottom"; visible: panel.waits || panel.restocks; sprite: ""; fontSize: panel.waits ? Style.title : Style.body }
+            }
         }
         Item { anchors.fill: time; Hint { text: panel.waits ? panel.words.wait : "" } }
         Row {

@@ -60,8 +60,9 @@ void SenateAntechamberPanel::UpdatePanel()
             ui::escaped(row.isOwn ? client.user.m_userName : client.user.names.getUserName(waiting.userID))
                 .toStdString();
         row.person.seal = ui::sealOf(client, waiting.userID);
-        row.god =
-            toInt(waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none);
+        const SenateGods house =
+            waiting.allianceID > 0 ? client.things.alliances.houseOf(waiting.allianceID) : SenateGods::none;
+        row.god = house == SenateGods::none ? -1 : toInt(house);  // no cloth without a house
         row.rank = ShortenValString(waiting.rank, true);
         row.power = waiting.power < 1 ? key_None() : ShortenValString(waiting.power, true);
         const int64_t minutes = (now.ticks - waiting.entryDate.ticks) / DateTime::ticksPerSecond / 60;

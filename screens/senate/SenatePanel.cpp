@@ -17,7 +17,6 @@
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
-#include "model/records/ProgressCalls.h"
 #include "model/rules/Statistics.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
-#include "client/ClientEnums.h"
 #include "client/politics/PlayerSenate.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"

@@ -100,6 +100,14 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
     root.set("at", int(bay));
 }
 
+/// What is being bought, then the packs that lie open.
+bool PnlStorefront::ClosePopup()
+{
+    if (root.value("buying").toInt() >= 0) return root.set("buying", -1), true;
+    if (root.value("at").toInt() != cardPacks || !root.value("opens").toBool()) return false;
+    return root.set("opens", false), true;
+}
+
 void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();

@@ -17,6 +17,7 @@ public:
     /// `goBack` gives the panel a way back, `left` runs when it closes.
     void Init(ui::ShopPanelSubPanels page, Action goBack, Action left);
     void open(ui::ShopPanelSubPanels page);
+    bool ClosePopup() override;
 
     /// Chosen by the buttons on its edge: beside the storefront a counter where packs are laid out, and a table with
     /// the daily cards alone.

@@ -3,7 +3,6 @@
 #include "model/records/Armies.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/map/BattleMapView.h"
-#include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,6 @@
 #include "client/battle/ClientBattles.h"
 #include "client/tests/Novice.h"
 #include "client/world/Game.h"
-#include "model/city/CityValues.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"

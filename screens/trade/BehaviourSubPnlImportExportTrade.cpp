@@ -1,9 +1,7 @@
 #include "screens/trade/BehaviourSubPnlImportExportTrade.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
-#include "client/empire/EmpireReader.h"
-#include "client/empire/EmpireVillages.h"
+#include "client/empire/Imports.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -95,29 +93,10 @@ void BehaviourSubPnlImportExportTrade::showQuote()
 void BehaviourSubPnlImportExportTrade::DoTrade()
 {
     const ui::PriceButton button = m_trade.btnDoTrade;
-    button.setSent(client.act<ImportExport>(request(), lifetime, [this, button](const ImportExport_ReturnData& reply) {
+    button.setSent(importGoods(client, request(), lifetime, [this, button](const ImportExport_ReturnData& reply) {
         button.setSent(false);
-        if (reply.Success) ImportExportCallback(reply);
+        if (!reply.Success) return;
+        canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
+        m_done();
     }));
-}
-
-/// The world's next file would tell it all, ten seconds later.
-void BehaviourSubPnlImportExportTrade::ImportExportCallback(const ImportExport_ReturnData& reply)
-{
-    if (Market* market = client.things.markets.find(reply.capitalShardID)) {
-        market->change(reply.commodity, -reply.amount, reply.startTime);
-        client.empireFiles.overrides.addTradeNodeCommoditiesOverride(reply.capitalShardID, reply.commodity,
-                                                                     market->stockOf(reply.commodity));
-    }
-    TradeShipment ship;
-    ship.ShipmentID = reply.shipmentID;
-    ship.SourceShardID = reply.capitalShardID, ship.DestShardID = reply.thisShardID;
-    ship.TradeType = EmpireTradeTypes::FromNodeToCity;
-    ship.CommodityType = reply.commodity, ship.Amount = reply.amount;
-    ship.DockTarget = reply.dockID;
-    ship.StartDate = reply.startTime, ship.ArrivalDate = reply.arrivalTime;
-    client.empire.movers.importSingleTradeShipment(ship);
-    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::ImportExport);
-    client.notices.changed(Topic::Empire);
-    m_done();
 }

@@ -22,7 +22,6 @@ private:
     void RefreshStats();
     void showQuote();
     void DoTrade();
-    void ImportExportCallback(const ImportExport_ReturnData& reply);
     ImportExportParams request() const;
     const Market* market() const;
 

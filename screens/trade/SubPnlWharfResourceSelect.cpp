@@ -8,6 +8,7 @@
 #include "model/actions/ChangeWharfType.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -88,13 +89,12 @@ void SubPnlWharfResourceSelect::goToCityForum()
 /// Who may change it, in his place.
 void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
 {
-    constexpr int mostDeputies = 3;
     m_leader.clear(), m_deputies.clear();
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const auto slot = shard.getShardResourcePtr(id);
         const bool isLeader = slot && slot->SR1_Status_IsLeader();
         if (!slot || slot->SR8_UserID() <= 0 || !(isLeader || slot->SR1_Status_IsDeputy())) continue;
-        if (!isLeader && m_deputies.count() == mostDeputies) continue;
+        if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot->SR8_UserID());
         seal.SetUsernameText(slot->SR80_Username());

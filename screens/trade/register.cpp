@@ -4,7 +4,6 @@
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/actions/BuildingDonations.h"
 #include "model/city/Towns.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"

@@ -9,7 +9,6 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
-#include "model/city/Sectors.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"

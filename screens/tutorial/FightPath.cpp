@@ -8,8 +8,6 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
-#include "model/layer/LayerData.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/tutorial/Lessons.h"

@@ -61,14 +61,82 @@ bool isFading(const ui::UICanvasManager& canvas)
     });
 }
 
+/// Something to blur: goods on the grass.
+void layGoods(ui::UICanvasManager& canvas)
+{
+    const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
+                                 "resource_icon_marble", "resource_icon_fish"};
+    for (int i = 0; i < 60; ++i) {
+        const auto picture = canvas.make("Icon", canvas.behind());
+        picture.set("sprite", goods[i % 5]);
+        picture.set("size", 90);
+        picture.set("x", i % 12 * 160 + i / 12 % 2 * 80);
+        picture.set("y", 120 + i / 12 * 190);
+    }
 }
 
-/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and
-/// ends.
-int main(int argc, char** argv)
+void layPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& file)
 {
-    QGuiApplication application(argc, argv);
-    QCommandLineParser options;
+    QQmlComponent picture(&engine);
+    picture.setData("import QtQuick\nImage { anchors.fill: parent; fillMode: Image.PreserveAspectCrop }", {});
+    auto* item = qobject_cast<QQuickItem*>(picture.create());
+    item->setParentItem(canvas.behind());
+    item->setProperty("source", QUrl::fromLocalFile(QFileInfo(file).absoluteFilePath()));
+}
+
+/// Controls in all their states, and pages for whoever makes them.
+void addControls(ui::Samples& samples)
+{
+    samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
+    samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
+    samples.add("Gifts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGifts">>(); });
+    samples.add("Trading", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlTrading">>(); });
+    samples.add("Pointers", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPointers">>(); });
+    samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
+    samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
+    samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
+    samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
+    samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
+    samples.add("Directions", [](ui::UICanvasManager& canvas) { canvas.open<AnimationDirectionTestScript>(); });
+    samples.add("Performance",
+                [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
+}
+
+void addDraft(ui::Samples& samples, const QFileInfo& file)
+{
+    static const std::string draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
+    PnlDraft::kTemplate = draft.c_str();
+    samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
+}
+
+void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickItem& seen)
+{
+    std::set<QString> told;  // some panels stay
+    for (const auto& sample : samples.all) {
+        sample.open(canvas);
+        for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
+        for (const QString& fault : tightTexts(seen))
+            if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
+        closeAll(canvas);
+    }
+}
+
+/// `milliseconds` until a panel has drawn what it shows for the first time.
+void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuickView& window, const QDir& folder,
+                  int milliseconds)
+{
+    folder.mkpath(".");
+    for (const auto& sample : samples.all) {
+        sample.open(canvas);
+        wait(milliseconds);
+        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
+        window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
+        closeAll(canvas);
+    }
+}
+
+void readOptions(QCommandLineParser& options, const QCoreApplication& application)
+{
     options.addHelpOption();
     options.addOptions({{"shots", "Write a picture of every panel there.", "DIR"},
                         {"tight", "Name every text that is cut, shrunk or lies over another, and end."},
@@ -79,6 +147,17 @@ int main(int argc, char** argv)
     options.addOption({"back", "A picture behind the panels.", "FILE"});
     options.addPositionalArgument("template", "A template to show, without building.", "[FILE.qml]");
     options.process(application);
+}
+
+}
+
+/// Shows every panel in a small world of its own, or the template in a file; --shots DIR takes a picture of each and
+/// ends.
+int main(int argc, char** argv)
+{
+    QGuiApplication application(argc, argv);
+    QCommandLineParser options;
+    readOptions(options, application);
 
     const Resources resources(Resources::defaultFolder());
     MemorySettings settings;
@@ -103,81 +182,31 @@ int main(int argc, char** argv)
     canvas.SetUIScale(options.value("scale").toDouble());
     ui::registerFamilies(canvas);
 
-    // Something to blur: goods on the grass.
-    const char* const goods[] = {"resource_icon_wheat", "resource_icon_wine", "resource_icon_wood",
-                                 "resource_icon_marble", "resource_icon_fish"};
-    for (int i = 0; i < 60; ++i) {
-        const auto picture = canvas.make("Icon", canvas.behind());
-        picture.set("sprite", goods[i % 5]);
-        picture.set("size", 90);
-        picture.set("x", i % 12 * 160 + i / 12 % 2 * 80);
-        picture.set("y", 120 + i / 12 * 190);
-    }
-
-    if (options.isSet("back")) {
-        QQmlComponent picture(window.engine());
-        picture.setData("import QtQuick\nImage { anchors.fill: parent; fillMode: Image.PreserveAspectCrop }", {});
-        auto* item = qobject_cast<QQuickItem*>(picture.create());
-        item->setParentItem(canvas.behind());
-        item->setProperty("source", QUrl::fromLocalFile(QFileInfo(options.value("back")).absoluteFilePath()));
-    }
+    layGoods(canvas);
+    if (options.isSet("back")) layPicture(canvas, *window.engine(), options.value("back"));
 
     ui::Samples samples;
-    samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
-    samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
-    samples.add("Gifts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGifts">>(); });
-    samples.add("Trading", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlTrading">>(); });
-    samples.add("Pointers", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPointers">>(); });
-    samples.add("Top bar and ring", [](ui::UICanvasManager& canvas) { canvas.open<PnlHud>(); });
-    samples.add("People", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPeople">>(); });
-    samples.add("Paying", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlPaying">>(); });
-    samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
-    samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
-    samples.add("Directions", [](ui::UICanvasManager& canvas) { canvas.open<AnimationDirectionTestScript>(); });
-    samples.add("Performance",
-                [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
-    ui::addSamples(samples);
-    std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
-        return sample.name.find(word) == std::string::npos;
-    });
+    const QStringList drafts = options.positionalArguments();
+    if (drafts.isEmpty()) {
+        addControls(samples);
+        ui::addSamples(samples);
+        std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
+            return sample.name.find(word) == std::string::npos;
+        });
+    } else {
+        addDraft(samples, QFileInfo(drafts[0]));
+    }
     window.show();
 
-    std::string draft;
-    if (const auto files = options.positionalArguments(); !files.isEmpty()) {
-        const QFileInfo file(files[0]);
-        draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
-        PnlDraft::kTemplate = draft.c_str();
-        samples.all.clear();
-        samples.add(file.completeBaseName().toStdString(),
-                    [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
-        if (!options.isSet("shots")) {
-            canvas.open<PnlDraft>();
-            return QGuiApplication::exec();
-        }
-    }
     if (options.isSet("tight")) {
-        std::set<QString> told;  // some panels stay
-        for (const auto& sample : samples.all) {
-            sample.open(canvas);
-            for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
-            for (const QString& fault : tightTexts(*window.contentItem()))
-                if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
-            closeAll(canvas);
-        }
+        tellTightTexts(canvas, samples, *window.contentItem());
         return 0;
     }
-    if (!options.isSet("shots")) {
-        canvas.open<PnlGallery>(samples);
-        return QGuiApplication::exec();
+    if (options.isSet("shots")) {
+        takePictures(canvas, samples, window, options.value("shots"), drafts.isEmpty() ? 900 : 2500);
+        return 0;
     }
-    const QDir folder(options.value("shots"));
-    folder.mkpath(".");
-    for (const auto& sample : samples.all) {
-        sample.open(canvas);
-        wait(draft.empty() ? 900 : 2500);                            // many icons are drawn for the first time
-        for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
-        window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
-        closeAll(canvas);
-    }
-    return 0;
+    if (drafts.isEmpty()) canvas.open<PnlGallery>(samples);
+    else samples.all.front().open(canvas);
+    return QGuiApplication::exec();
 }

@@ -8,7 +8,7 @@
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
-#include "model/rules/Houses.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
@@ -88,7 +88,7 @@ void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
     reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
-    citizen.prestigeLevel += double(prestige) * kPrestigeMultiplier;
+    citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
     citizen.coinBase += reply.coinReward;
 }
 

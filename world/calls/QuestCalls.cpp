@@ -1,4 +1,3 @@
-#include "model/actions/PlayCard.h"
 #include "model/actions/QuestAction.h"
 #include "world/CallTable.h"
 #include "world/Quests.h"

@@ -1,6 +1,5 @@
 #include "model/city/Occupants.h"
 #include "model/politics/SenateStructure.h"
-#include "model/rules/Buildings.h"
 #include "world/Alliance.h"
 #include "world/LostCity.h"
 #include "world/Newcomers.h"

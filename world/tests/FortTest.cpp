@@ -1,7 +1,6 @@
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
 #include "model/records/LegionCalls.h"
-#include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/Forts.h"
 #include "world/tests/TwoPlayers.h"

@@ -1,7 +1,6 @@
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
-#include "model/rules/ShardIdentifier.h"
 #include "world/Invasions.h"
 #include "world/tests/Empire.h"
 

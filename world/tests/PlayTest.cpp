@@ -1,4 +1,3 @@
-#include "battle/BattleReplay.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Warehouse.h"
@@ -6,18 +5,12 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityHistory.h"
 #include "model/city/Wharves.h"
-#include "model/layer/Combat.h"
-#include "model/records/ArmyBytes.h"
-#include "model/records/BattleCalls.h"
-#include "model/records/BattleReport.h"
 #include "model/records/BuildingCalls.h"
-#include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/ResearchCalls.h"
 #include "model/records/ShieldBytes.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/BattleCosts.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/RankUp.h"
@@ -29,24 +22,13 @@
 #include "world/tests/TwoPlayers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
 using enum ErrorCodes;
 
-struct PlayTest : TwoPlayers {
-    Building building(const Visitor& owner, buildingTypes type)
-    {
-        for (const Building& its : city().getPlayerBuildings(city().findPlayer(owner.userID)))
-            if (its.Type() == type) return *city().getBuildingPtr(its.buildingID);
-        ADD_FAILURE() << "no " << nameOf(type);
-        return *city().getBuildingPtr(1);
-    }
-    void wait(int ticks)
-    {
-        while (ticks-- > 0) world.tick();
-    }
-};
+using PlayTest = TwoPlayers;
 
 TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
 {
@@ -58,7 +40,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     fetch.commodity = Commodities::Water;
     EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
-    wait(30);
+    pass(30);
     const auto reply = anna.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
     EXPECT_GT(reply.numResourcesCollected, 0);
@@ -78,7 +60,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     fetch.sourceBuildingID = well.buildingID;
     fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
     fetch.commodity = Commodities::Water;
-    wait(30);
+    pass(30);
     const double annas = water(anna), brunos = water(bruno);
     const auto reply = bruno.call(fetch);
     ASSERT_TRUE(reply.Success) << reply.ErrorCode;
@@ -260,7 +242,7 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
         item.level = 3;
     }
     const auto wood = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood); };
-    const double before = wood();
+    const double before = wood(), pointsBefore = citizen(anna).relocationPoints;
     MoveBuildingParams wish;
     wish.thisShardID = shardID;
     wish.thisBuildingID = well.buildingID;
@@ -276,9 +258,13 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
 
     wish.thisBuildingID = -well.buildingID;
     wish.upgrade = false;
+    const double points = std::exchange(citizen(anna).relocationPoints, 0);  // spent on a planning permission
+    EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
+    citizen(anna).relocationPoints = points;
     ASSERT_TRUE(anna.call(wish).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
     EXPECT_EQ(wood(), before);
+    EXPECT_EQ(citizen(anna).relocationPoints, pointsBefore);
 }
 
 TEST_F(PlayTest, researchesEndAndRanksRise)
@@ -307,204 +293,6 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     EXPECT_EQ(risen.prestigeLevel, 0);
     EXPECT_EQ(citizen(anna).rank, 2);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
-}
-
-TEST_F(PlayTest, theServerFightsTheBattleAgain)
-{
-    Building camp = building(anna, buildingTypes::Well);
-    for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
-            camp = *its;
-    ASSERT_TRUE(isBarbBuilding(camp.Type()));
-
-    // The legion walks up to the camp.
-    const Legion legion = citizen(anna).legions.front();
-    SetEntityUnitTargetParams walk;
-    walk.thisShardID = shardID;
-    walk.thisEntityID = legion.currentShardEntityID;
-    PreBattleParams look;
-    look.thisShardID = shardID;
-    look.legionID = legion.legionID;
-    look.targetX = camp.X();
-    look.targetY = camp.Y();
-    look.targetType = 3;
-    PreBattle_ReturnData seen;
-    for (int distance = 3; distance < 9 && !seen.armySetupData; ++distance)
-        for (int x = camp.X() - distance; x <= camp.X() + distance && !seen.armySetupData; ++x)
-            for (int y = camp.Y() - distance; y <= camp.Y() + distance && !seen.armySetupData; ++y) {
-                walk.atX = x;
-                walk.atY = y;
-                if (anna.call(walk).Success) seen = anna.call(look);
-            }
-    ASSERT_TRUE(seen.armySetupData) << seen.ErrorCode;
-
-    LockBattleParams lock;
-    static_cast<SessionParams&>(lock) = look;
-    std::tie(lock.thisShardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType) =
-        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY, look.targetType);
-    lock.checksum = seen.checksum + 1;
-    EXPECT_EQ(anna.call(lock).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED));
-    lock.checksum = seen.checksum;
-    const auto locked = anna.call(lock);
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-
-    // What her client does: everybody is placed, and the battle takes its course.
-    battle::BattleSetup setup;
-    setup.defenders = *FromArray(*locked.armySetupData);
-    setup.formations = *legion.formations;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(citizen(anna).researches);
-    battle::takeWorldSettings(setup, world.settings());
-    auto [battle, fault] = battle::setUpBattle(setup);
-    ASSERT_TRUE(battle) << fault;
-    for (int cohort = -1; cohort < int(legion.formations->size()); ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
-        place.x = 26'000 + 6'000 * (cohort + 1);
-        place.y = 52'000;
-        battle->addClientSideEvent(place);
-    }
-    while (!battle->gameOver()) battle->update();
-
-    DoBattleParams fight;
-    std::tie(fight.thisShardID, fight.legionID, fight.targetX, fight.targetY) =
-        std::tie(look.thisShardID, look.legionID, look.targetX, look.targetY);
-    fight.tacticals = battle->tacticals();
-    fight.attackerID = locked.attackerUID;
-    fight.defendedID = locked.defenderUID;
-    const double purse = std::exchange(citizen(anna).coinBase, 0);
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
-    citizen(anna).coinBase = GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0);
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "her cohorts cost more";
-    citizen(anna).coinBase = purse;
-    ++fight.defendedID;
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
-    --fight.defendedID;
-    const auto result = anna.call(fight);
-    ASSERT_TRUE(result.Success) << result.ErrorCode;
-    EXPECT_EQ(result.attackerWins, battle->gameOver() == 1);
-    EXPECT_EQ(camp.exists(), !result.attackerWins);
-    EXPECT_EQ(result.prestigeReward > 0, result.attackerWins);
-    ASSERT_TRUE(result.randomRewardFullAmounts && !result.randomRewardFullAmounts->empty()) << "goods from its stores";
-    // The answer may have been lost: who asks again hears the same, and pays once.
-    const double coins = citizen(anna).coinBase;
-    EXPECT_EQ(anna.call(fight).coinBase, result.coinBase);
-    EXPECT_EQ(citizen(anna).coinBase, coins);
-    ++fight.attackerID;
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED));
-    EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
-
-    // Her report tells of it, and the battle in it ends as hers did. Nobody else can read it.
-    EXPECT_TRUE(result.newReports);
-    const auto news = anna.call(GetReportsParams());
-    ASSERT_EQ(news.newReportData->size(), 1u);
-    EXPECT_TRUE((*news.categoryChanges)[size_t(ReportSections::Attacks)]);
-    GetReportParams read;
-    read.reportID = news.newReportData->front().reportID;
-    EXPECT_FALSE(bruno.call(read).Success);
-    const auto report = ReportsCommonFunctions::DecodeBattleData(anna.call(read).report.value_or(Report()));
-    ASSERT_TRUE(report);
-    EXPECT_EQ(report->coinReward, result.coinReward);
-    auto [replay, noReplay] = battle::setUpBattle(*battle::setupFromReport(*report, world.settings()));
-    ASSERT_TRUE(replay) << noReplay;
-    while (!replay->gameOver()) replay->update();
-    EXPECT_EQ(replay->stateHash(), battle->stateHash());
-
-    ForwardReportParams forward;
-    forward.reportID = read.reportID;
-    forward.targetUserName = "Bruno";
-    ASSERT_TRUE(anna.call(forward).Success);
-    EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
-    DeleteReportParams remove;
-    remove.reportID = -1;
-    remove.reportSections = {ReportSections::Attacks};
-    ASSERT_TRUE(anna.call(remove).Success);
-    EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
-
-    // The beaten come back, stronger.
-    wait(31);
-    anna.call(GetUserCurrenciesParams());
-    int camps = 0;
-    for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id); its->Type() == buildingTypes::BarbHall2)
-            camps += city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID);
-    EXPECT_EQ(camps, 1);
-}
-
-TEST_F(PlayTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
-{
-    building(anna, buildingTypes::Barracks).set_buildingUpgradeRank(7);
-    GetInitialShardInfoParams enter;
-    enter.thisShardID = shardID;
-    const auto seen = anna.call(enter);
-    ASSERT_TRUE(seen.legions && !seen.legions->empty());
-    EXPECT_EQ(seen.legions->front().formations->size(), 8u);
-    EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
-}
-
-TEST_F(PlayTest, aLegionTravelsAndComesHome)
-{
-    const int id = citizen(anna).legions.front().legionID;
-    const auto legion = [&]() -> const Legion& { return citizen(anna).legions.front(); };
-    const auto send = [&](int64_t where) {
-        MoveLegionParams request;
-        request.legionID = id;
-        request.targetShardID = where;
-        return anna.call(request);
-    };
-    const auto travel = [&] {
-        for (int ticks = 0; legion().arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
-    };
-    int64_t mine = 0;
-    for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(its) && world.places.ownerOf(its) < 1)
-            if (!mine || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, mine, 1))
-                mine = its;
-    ASSERT_TRUE(mine);
-
-    SetEntityUnitTargetParams leave;
-    leave.thisShardID = shardID;
-    leave.thisEntityID = legion().currentShardEntityID;
-    leave.atX = -2;
-    EXPECT_FALSE(bruno.call(leave).Success) << "somebody else's legion";
-    EXPECT_EQ(anna.call(leave).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE))
-        << "barbarians watch the roads out of her suburb";
-    for (int id = 1; id < city().buildingScanEnd(); ++id)
-        if (auto hut = city().getBuildingPtr(id); isBarbBuilding(hut->Type())) hut->set_Type(buildingTypes::Well);
-    ASSERT_TRUE(anna.call(leave).Success);
-    EXPECT_FALSE(city().getEPtr(leave.thisEntityID)) << "its marker is gone";
-
-    ASSERT_TRUE(send(mine).Success);
-    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING));
-    travel();
-    EXPECT_EQ(send(mine).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY)) << "it is there";
-    const int outpost = toInt(TownEntryPoint::outpost);
-    EXPECT_EQ(send(outpost).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE))
-        << "a town opens to the city that owns it";
-    world.places.at(mine).ownerShardID = shardID;
-    const auto entered = send(outpost);
-    ASSERT_TRUE(entered.Success) << entered.ErrorCode;
-    EXPECT_EQ(legion().currentShard, mine);
-    EXPECT_TRUE(world.city(mine)->shard.getEPtr(entered.entityID)->exists());
-
-    // Homewards, back again in the middle of the way, and home at last.
-    EXPECT_EQ(send(shardID).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP))
-        << "first it goes outside";
-    leave.thisShardID = mine;
-    leave.thisEntityID = legion().currentShardEntityID;
-    ASSERT_TRUE(anna.call(leave).Success);
-    ASSERT_TRUE(send(shardID).Success);
-    wait(2);
-    CancelMoveLegionParams turnRound;
-    turnRound.legionID = id;
-    ASSERT_TRUE(anna.call(turnRound).Success);
-    travel();
-    EXPECT_EQ(legion().destShard, mine);
-    ASSERT_TRUE(send(shardID).Success);
-    travel();
-    ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
-    EXPECT_EQ(legion().currentShard, shardID);
 }
 
 TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)

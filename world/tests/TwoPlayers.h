@@ -20,6 +20,17 @@ struct TwoPlayers : testing::Test {
     }
     Citizen& citizen(const Visitor& visitor) { return *world.citizens.find(visitor.userID); }
     Shard& city() { return world.city(shardID)->shard; }
+    Building building(const Visitor& owner, buildingTypes type)
+    {
+        for (const Building& its : city().getPlayerBuildings(city().findPlayer(owner.userID)))
+            if (its.Type() == type) return *city().getBuildingPtr(its.buildingID);
+        ADD_FAILURE() << "no " << nameOf(type);
+        return *city().getBuildingPtr(1);
+    }
+    void pass(int ticks)
+    {
+        while (ticks-- > 0) world.tick();
+    }
 
     Legion& legionOf(const Visitor& owner) { return citizen(owner).legions.front(); }
     void standBefore(const Visitor& owner, int64_t place, bool hostile)

@@ -14,12 +14,9 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/Threats.h"
 #include "model/city/Wharves.h"
-#include "model/layer/Directions.h"
-#include "model/layer/Movement.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Houses.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
@@ -112,7 +109,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
 
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
     const bool isComplete =
-        (rank >= MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
+        (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
     if (!(hasUpgradePath(type) || (isVillage && type == Colony)) ||
         (isComplete && (isProductionBuilding(type) || isMilitary)))
         return false;

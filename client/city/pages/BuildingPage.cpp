@@ -25,8 +25,8 @@
 #include "model/city/Wharves.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
-#include "model/rules/Production.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -229,7 +229,8 @@ void PageReader::producer()
     const int rank = std::max(0, m_building.getEffectiveBuildingUpgradeRank(m_shard.gameTick()));
     int highest = isColony ? getUpgradeBuildingNumLevels(m_type, m_shard.ShardID)
                            : getNumResearchLevels(getProductionResearchFromBuildingType(m_type));
-    if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type)) highest = MAX_PRODUCTION_BUILDING_LEVEL;
+    if (!isColony && highest > 0 && hasSingleUpgradePathStepOnly(m_type))
+        highest = GameSettings::MAX_PRODUCTION_BUILDING_LEVEL;
     const bool hasNext = rank < highest;
 
     if (isCistern && isCity) {

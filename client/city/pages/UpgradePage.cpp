@@ -120,7 +120,11 @@ UpgradePage readUpgradePage(const Building& building, const Shard& shard, const 
         page.seconds = secondsOfWork(building, shard, player);
         MoveBuildingParams cancel;
         cancel.thisBuildingID = -building.buildingID, cancel.buildingType = type;
-        page.canCancel = page.seconds > 0 && MoveBuilding::check(shard, player, cancel) == kAccepted;
+        const ErrorCodes refusal = MoveBuilding::check(shard, player, cancel);
+        // Whoever has spent the urban points that it earned learns so from his tap.
+        page.canCancel =
+            page.seconds > 0 &&
+            (refusal == kAccepted || refusal == ErrorCodes::ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS);
         page.canHurry = ShardIdentifier::isPlayerShard(shard.ShardID);
         return page;
     }

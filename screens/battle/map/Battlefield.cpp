@@ -1,51 +1,29 @@
 #include "screens/battle/map/Battlefield.h"
 
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "engine/map/Ground.h"
 #include "model/records/Armies.h"
 
 #include <algorithm>
 #include <cmath>
 #include <random>
 
+using engine::chanceAt, engine::cloud;
+
 namespace {
 
 constexpr int kBeyond = 34;  // ground drawn outside of the map, in cells
-
-float hash(int x, int y)
-{
-    quint32 n = quint32(x) * 374761393u + quint32(y) * 668265263u;
-    n = (n ^ (n >> 13)) * 1274126177u;
-    return float((n ^ (n >> 16)) & 0xffff) / 0xffff;
-}
-
-/// Soft chance: neighbouring points have neighbouring values.
-double cloud(double x, double y)
-{
-    const int i = int(std::floor(x)), j = int(std::floor(y));
-    const auto ease = [](double t) { return t * t * (3 - 2 * t); };
-    const double s = ease(x - i), t = ease(y - j);
-    return (hash(i, j) * (1 - s) + hash(i + 1, j) * s) * (1 - t) +
-           (hash(i, j + 1) * (1 - s) + hash(i + 1, j + 1) * s) * t;
-}
 
 /// A cloth of squares over the map and so many cells beyond it; `paint` gives the tint of each corner.
 template <class Paint> void spread(engine::MapLayer& layer, int beyond, double square, Paint paint)
 {
     layer.clear();
-    layer.triangles.clear();
     const int side = int((Battlefield::kSize + 2 * beyond) / square) + 1;
     for (int k = 0; k < side * side; ++k) {
         const double x = k % side * square - beyond, y = k / side * square - beyond;
         layer.corners.push_back({float(x), float(y), 0, 0, 0, float(x / 16), float(-y / 16), paint(x, y), 0});
     }
-    for (quint32 y = 0; y + 1 < quint32(side); ++y)
-        for (quint32 x = 0; x + 1 < quint32(side); ++x) {
-            const quint32 a = y * quint32(side) + x, c = a + quint32(side);
-            if ((layer.corners[a].tint | layer.corners[a + 1].tint | layer.corners[c].tint |
-                 layer.corners[c + 1].tint) >>
-                24)
-                for (const quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
-        }
+    engine::joinSquares(layer, side);
 }
 
 constexpr const char* kTrees[] = {"tree_0", "tree_1", "oak_2", "oak_3", "cypress_4", "pine_5", "olive_6", "bush_7"};
@@ -80,7 +58,7 @@ void Battlefield::addObstacles(int mapID)
     const auto rocks = battle::SBattleMapDefinitions::getRockDefinitions(mapID);
     for (size_t i = 0; i + 2 < rocks.size() && rocks[i] != 255; i += 3) {
         const int type = rocks[i + 2], size = type > 10 ? type - 10 : type,
-                  variant = int(hash(rocks[i], rocks[i + 1] + mapID) * 4);
+                  variant = int(chanceAt(rocks[i], rocks[i + 1] + mapID) * 4);
         const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
         if (type >= 1 && type <= 4) {
             constexpr double wide[] = {1, 1.15, 1.5, 1.9};
@@ -97,11 +75,11 @@ void Battlefield::addObstacles(int mapID)
 void Battlefield::addCamp()
 {
     for (int k = 0; k < 12; ++k) {
-        const double x = 11 + k % 6 * 8.4 + 2 * hash(k, m_seed), y = -4.2 - k / 6 * 5.4 - hash(k, 5);
-        add("tent", x, y, 1, 180 + 24 * (hash(k, 7) - .5));
+        const double x = 11 + k % 6 * 8.4 + 2 * chanceAt(k, m_seed), y = -4.2 - k / 6 * 5.4 - chanceAt(k, 5);
+        add("tent", x, y, 1, 180 + 24 * (chanceAt(k, 7) - .5));
     }
     for (int k = 0; k < 3; ++k) {
-        const QVector3D at(float(17 + k * 15 + 3 * hash(k, m_seed)), float(-2 - hash(k, 3)), 0);
+        const QVector3D at(float(17 + k * 15 + 3 * chanceAt(k, m_seed)), float(-2 - chanceAt(k, 3)), 0);
         add("campfire", at.x(), at.y());
         m_fires.push_back(at);
     }

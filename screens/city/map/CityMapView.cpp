@@ -3,6 +3,7 @@
 #include "base/Resources.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
+#include "engine/map/Ground.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -241,7 +242,7 @@ void CityMapView::colour(IPoint tile)
     TileView& view = m_views[indexOf(tile)];
     if (!view.main) return;
     QColor colour = record.isUnderAttack ? QColor(Qt::red) : QColor(Qt::white);
-    if (record.buildingID > 0 && (record.isCurrentPlayersBuilding ? m_greyOwn : m_greyOthers)) colour = kGreyOut;
+    if (record.buildingID > 0 && !record.isCurrentPlayersBuilding && m_greyOthers) colour = kGreyOut;
     for (const auto& [building, tint] : m_tints)
         if (building == record.buildingID && building > 0) colour = tint;
     const auto paint = [&](engine::Sprite& sprite) {
@@ -279,9 +280,9 @@ void CityMapView::layScenery(const Shard& shard)
                 const Tile tile = shard.tile(atX, atY);
                 isOpen = tile.isRoad() || tile.type() == logicType::River;
             }
-            const float thick = cloud(float(x) / 9 + 50, float(y) / 9) * .8f +
-                                cloud(float(x) / 2.5f, float(y) / 2.5f + 9) * .2f + float(std::min(beyond, 12)) * .03f;
-            if (isOpen || thick < .5f) continue;
+            const double thick = engine::cloud(x / 9. + 50, y / 9.) * .8 + engine::cloud(x / 2.5, y / 2.5 + 9) * .2 +
+                                 std::min(beyond, 12) * .03;
+            if (isOpen || thick < .5) continue;
             const TileVariant variant(x + 500, y + 500);
             const QPointF at = worldOf(x, y) + QPointF(variant.oneToEight * 5 - 20, variant.oneToFour * 5 - 10);
             m_scenery.push_back(m_things->add(
@@ -487,15 +488,9 @@ void CityMapView::GreyOutOtherPlayersBuildings()
     colourBuildings();
 }
 
-void CityMapView::GreyOutAllCurrentPlayersBuildings()
-{
-    m_greyOwn = true, m_greyOthers = false;
-    GreyOutOtherPlayersBuildings();
-}
-
 void CityMapView::RevertGreyedOutBuildings()
 {
-    m_greyOwn = m_greyOthers = false;
+    m_greyOthers = false;
     m_ownGround->opacity = 0;
     m_tints.clear();
     colourBuildings();

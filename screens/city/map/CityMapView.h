@@ -69,7 +69,6 @@ public:
 
     // While something is being placed
     void GreyOutOtherPlayersBuildings();
-    void GreyOutAllCurrentPlayersBuildings();
     void RevertGreyedOutBuildings();
     void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by id; those of before get their colours back
 
@@ -128,7 +127,7 @@ private:
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
     PlayerID m_owner = PlayerID::Nobody;  // whose ground is marked
-    bool m_greyOthers = false, m_greyOwn = false;
+    bool m_greyOthers = false;
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
     StreetLife m_life;

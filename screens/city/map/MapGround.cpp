@@ -1,36 +1,19 @@
 #include "screens/city/map/MapGround.h"
 
+#include "engine/map/Ground.h"
 #include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 #include <cmath>
 
-namespace {
-
-float hash(int x, int y)
-{
-    uint32_t n = uint32_t(x) * 374761393u + uint32_t(y) * 668265263u;
-    n = (n ^ (n >> 13)) * 1274126177u;
-    return float((n ^ (n >> 16)) & 0xffff) / 0xffff;
-}
-
-}
-
-float cloud(float x, float y)
-{
-    const int i = int(std::floor(x)), j = int(std::floor(y));
-    const auto ease = [](float t) { return t * t * (3 - 2 * t); };
-    const float s = ease(x - float(i)), t = ease(y - float(j));
-    return (hash(i, j) * (1 - s) + hash(i + 1, j) * s) * (1 - t) +
-           (hash(i, j + 1) * (1 - s) + hash(i + 1, j + 1) * s) * t;
-}
+using engine::cloud;
 
 void layMeadow(engine::MapLayer& layer)
 {
     constexpr int columns = 61, rows = 61;
     constexpr float left = -7680, top = 1264, width = 256, height = 128;  // centred on the map's diamond
     constexpr float cloth[] = {1024, 512};                                // pixels until the texture repeats
-    layer.corners.clear(), layer.triangles.clear();
+    layer.corners.clear();
     for (int row = 0; row < rows; ++row)
         for (int column = 0; column < columns; ++column) {
             const float x = left + float(column) * width, y = top - float(row) * height;
@@ -41,11 +24,7 @@ void layMeadow(engine::MapLayer& layer)
                                                  std::min(1.f, light * (1 - .10f * dry)));
             layer.corners.push_back({x, y, 0, 0, 0, x / cloth[0], -y / cloth[1], engine::tint(tint), 0});
         }
-    for (quint32 row = 0; row + 1 < rows; ++row)
-        for (quint32 column = 0; column + 1 < columns; ++column) {
-            const quint32 a = row * columns + column, c = a + columns;
-            for (quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
-        }
+    engine::joinSquares(layer, columns);
     layer.isOpaque = true;
     ++layer.edition;
 }
@@ -55,7 +34,7 @@ void layHaze(engine::MapLayer& layer)
     constexpr float middle = -2576,
                     half = 5184;  // of the map's diamond: its centre, and how far it reaches to the sides
     constexpr int step = 192, columns = 73, rows = 73;
-    layer.corners.clear(), layer.triangles.clear();
+    layer.corners.clear();
     const auto thickness = [&](float x, float y) {
         const float beyond = (std::abs(x) + 2 * std::abs(y - middle)) / half - 1;  // 0 at the edge
         const float wisps = .10f * (cloud(x / 900 + 30, y / 450) - .5f) + .05f * (cloud(x / 300, y / 150 + 70) - .5f);
@@ -68,16 +47,7 @@ void layHaze(engine::MapLayer& layer)
             layer.corners.push_back({x, y, 0, 0, 0, 0, 0, engine::tint(QColor(226, 232, 206), thickness(x, y)),
                                      quint32(engine::Shape::Fill)});
         }
-    for (quint32 row = 0; row + 1 < rows; ++row)
-        for (quint32 column = 0; column + 1 < columns; ++column) {
-            const quint32 a = row * columns + column, c = a + columns;
-            if ((layer.corners[a].tint | layer.corners[a + 1].tint | layer.corners[c].tint |
-                 layer.corners[c + 1].tint) >>
-                    24 ==
-                0)
-                continue;
-            for (quint32 corner : {a, a + 1, c, c, a + 1, c + 1}) layer.triangles.push_back(corner);
-        }
+    engine::joinSquares(layer, columns);
     ++layer.edition;
 }
 

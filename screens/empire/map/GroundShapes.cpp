@@ -106,7 +106,8 @@ void GroundShapes::readZones(const MapDefinition& map)
 {
     const auto add = [this](const PolygonData& ground, int32_t xyID, int provinceID) {
         if (ground.triList.empty()) return;
-        Zone& zone = m_zones.emplace_back(Zone{xyID, provinceID, {}, {}});
+        Zone& zone = m_zones.emplace_back();
+        zone.xyID = xyID, zone.provinceID = provinceID;
         for (const FPoint& p : ground.pointList) zone.points.emplace_back(p.x, p.y);
         for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
             quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);

@@ -136,7 +136,7 @@ TEST_F(CityMapViewTest, buildingsGetTheirColoursBack)
         return colours;
     };
     const auto before = colours();
-    view.GreyOutAllCurrentPlayersBuildings();
+    view.GreyOutOtherPlayersBuildings();
     view.tintBuildings({{suburb.barracksID, Qt::red}});
     EXPECT_NE(colours(), before);
     view.RevertGreyedOutBuildings();

@@ -1,0 +1,28 @@
+#include "app/Memory.h"
+
+#include <QQuickWindow>
+
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
+void keepMemorySmall()
+{
+#ifdef __GLIBC__
+    constexpr int smallPiece = 256 * 1024;
+    mallopt(M_ARENA_MAX, 2);
+    mallopt(M_TRIM_THRESHOLD, smallPiece);
+    mallopt(M_MMAP_THRESHOLD, smallPiece);
+#endif
+    // Qt joins small pictures on a texture as large as the screen, of which the game's fill a quarter.
+    for (const char* side : {"QSG_ATLAS_WIDTH", "QSG_ATLAS_HEIGHT"})
+        if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
+}
+
+void giveMemoryBack(QQuickWindow& window)
+{
+    window.releaseResources();
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+}

@@ -1,0 +1,99 @@
+#include "engine/map/DrawnLayer.h"
+
+#include <QOpenGLContext>
+#include <QOpenGLFunctions>
+#include <array>
+
+#include "engine/map/MapLayer.h"
+#include "engine/map/MapPicture.h"
+
+namespace engine {
+
+void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures)
+{
+    const bool isInView = layer.opacity > 0 && (layer.area.isNull() || layer.area.intersects(ground));
+    m_isShown = isInView && (!layer.corners.empty() || layer.write);
+    if (!isInView) *this = DrawnLayer();  // a large map is far larger than what is seen of it
+    if (!m_isShown) return;
+
+    m_right = (layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : sight.right) * float(layer.scale);
+    m_up = (layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : sight.up) * float(layer.scale);
+    m_opacity = float(layer.opacity), m_isOpaque = layer.isOpaque && layer.opacity >= 1;
+    Fingerprint look;
+    look.add(std::array{m_right, m_up}), look.add(m_opacity), look.add(m_isOpaque);
+    for (int i = 0; i < 4; ++i) look.add(sight.matrix.row(i));
+    m_textures.clear();
+    if (layer.textures)
+        for (const auto& texture : *layer.textures) {
+            if (m_textures.size() == MapBrushes::kMostTextures) break;
+            m_textures.push_back(&textures.upload(texture));
+            look.add(texture->edition);
+        }
+
+    const bool isNew = std::exchange(m_edition, layer.edition) != layer.edition;
+    if (isNew) upload(layer);
+    if (m_isStill) look.add(m_edition);
+    else if (isNew || m_look != look || m_sorted != sight.squares) m_squares.sort(layer, sight, m_right, m_up);
+    m_look = look, m_sorted = sight.squares;
+}
+
+void DrawnLayer::upload(MapLayer& layer)
+{
+    m_isStill = bool(layer.write);
+    if (m_isStill) layer.write();
+    if (!m_corners.isCreated()) m_corners.create();
+    m_corners.bind();
+    m_corners.allocate(layer.corners.data(), int(layer.corners.size() * sizeof(Corner)));
+    m_corners.release();
+    m_triangles = layer.triangles;
+    if (!m_isStill) return;
+    if (m_triangles.empty())
+        for (quint32 first = 0; first < layer.corners.size(); first += 4)
+            for (const quint32 corner : {0, 1, 2, 2, 1, 3}) m_triangles.push_back(first + corner);
+    layer.corners = std::vector<Corner>(), layer.triangles = std::vector<quint32>();
+}
+
+void DrawnLayer::addTo(std::vector<Fingerprint>& looks) const
+{
+    for (size_t i = 0; m_isShown && i < looks.size(); ++i) {
+        if (!m_isStill && m_squares.looks()[i] == Fingerprint()) continue;
+        looks[i].add(m_look);
+        if (!m_isStill) looks[i].add(m_squares.looks()[i]);
+    }
+}
+
+QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
+{
+    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    m_isOpaque ? gl.glDisable(GL_BLEND) : gl.glEnable(GL_BLEND);
+    m_corners.bind();
+    MapBrushes::readCorners();
+    QOpenGLShaderProgram& brush = brushes.take(int(m_textures.size()));
+    brush.setUniformValue("right", m_right), brush.setUniformValue("up", m_up);
+    brush.setUniformValue("opacity", m_opacity);
+    std::vector<GLfloat> stretch;
+    for (const MapTextures::Uploaded* page : m_textures) {
+        page->texture->bind(uint(stretch.size()));
+        stretch.push_back(page->stretch);
+    }
+    if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
+    return brush;
+}
+
+void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture,
+                      MapBrushes& brushes)
+{
+    if (!m_isShown) return;
+    QOpenGLShaderProgram* brush = nullptr;
+    for (const QRect& part : parts) {
+        const std::vector<quint32> sorted = m_isStill ? std::vector<quint32>() : m_squares.within(part, m_triangles);
+        const std::vector<quint32>& triangles = m_isStill ? m_triangles : sorted;
+        if (triangles.empty()) continue;
+        if (!brush) brush = &prepare(brushes);
+        brush->setUniformValue("matrix", picture.select(part) * sight.matrix);
+        QOpenGLContext::currentContext()->functions()->glDrawElements(GL_TRIANGLES, GLsizei(triangles.size()),
+                                                                      GL_UNSIGNED_INT, triangles.data());
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+#include <QtGlobal>
+#include <cstring>
+
+namespace engine {
+
+/// A number that stands for all that was added to it, in this order.
+class Fingerprint {
+public:
+    template <class T> void add(const T& value)
+    {
+        quint64 words[(sizeof(T) + 7) / 8] = {};
+        std::memcpy(words, &value, sizeof(T));
+        for (const quint64 word : words) m_number = (m_number ^ word) * 0x9e3779b97f4a7c15u, m_number ^= m_number >> 32;
+    }
+    bool operator==(const Fingerprint&) const = default;
+
+private:
+    quint64 m_number = 0;
+};
+
+}  // namespace engine

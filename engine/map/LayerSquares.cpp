@@ -1,0 +1,53 @@
+#include "engine/map/LayerSquares.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/map/MapLayer.h"
+#include "engine/map/MapSight.h"
+
+namespace engine {
+
+void LayerSquares::sort(const MapLayer& layer, const MapSight& sight, QVector3D right, QVector3D up)
+{
+    constexpr float kEverywhere = std::numeric_limits<float>::max();
+    const QRect& all = sight.squares;
+    const bool areQuads = layer.triangles.empty();
+    const size_t sides = areQuads ? 4 : 3;
+    m_looks.assign(size_t(all.width()) * size_t(all.height()), {});
+    m_boxes.resize((areQuads ? layer.corners.size() : layer.triangles.size()) / sides);
+    for (size_t i = 0; i < m_boxes.size(); ++i) {
+        Fingerprint look;
+        float left = kEverywhere, top = kEverywhere, last = -kEverywhere, lowest = -kEverywhere;
+        for (size_t k = i * sides; k < (i + 1) * sides; ++k) {
+            const Corner& corner = layer.corners[areQuads ? k : layer.triangles[k]];
+            look.add(corner);
+            const QVector3D place = QVector3D(corner.x, corner.y, corner.z) + right * corner.right + up * corner.up;
+            const QVector4D at = sight.matrix * QVector4D(place, 1);
+            if (at.w() < .001f) left = top = -kEverywhere, last = lowest = kEverywhere;  // behind the eye
+            const float x = at.x() / at.w(), y = at.y() / at.w();
+            left = std::min(left, x), last = std::max(last, x), top = std::min(top, y), lowest = std::max(lowest, y);
+        }
+        // A dot more on each side, as the card rounds in its own way.
+        const QRect box =
+            QRect(MapSight::squareOf({left - 1, top - 1}), MapSight::squareOf({last + 1, lowest + 1})) & all;
+        m_boxes[i] = box;
+        for (int y = box.top(); y <= box.bottom(); ++y)
+            for (int x = box.left(); x <= box.right(); ++x)
+                m_looks[size_t((y - all.top()) * all.width() + x - all.left())].add(look);
+    }
+}
+
+std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vector<quint32>& triangles) const
+{
+    std::vector<quint32> found;
+    for (size_t i = 0; i < m_boxes.size(); ++i) {
+        if (!m_boxes[i].intersects(squares)) continue;
+        if (triangles.empty())
+            for (const quint32 corner : {0, 1, 2, 2, 1, 3}) found.push_back(quint32(4 * i) + corner);
+        else found.insert(found.end(), triangles.begin() + qsizetype(3 * i), triangles.begin() + qsizetype(3 * i + 3));
+    }
+    return found;
+}
+
+}  // namespace engine

@@ -1,0 +1,67 @@
+#include "engine/map/MapBrushes.h"
+
+#include <QFile>
+#include <QOpenGLContext>
+#include <QOpenGLFunctions>
+#include <cstddef>
+
+#include "engine/map/MapLayer.h"
+
+namespace engine {
+namespace {
+
+constexpr struct {
+    const char* name;
+    int count;
+    GLenum type;
+    size_t offset;
+} kParts[] = {
+    {"place", 3, GL_FLOAT, offsetof(Corner, x)},           {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
+    {"texel", 2, GL_FLOAT, offsetof(Corner, u)},           {"tint", 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint)},
+    {"kind", 4, GL_UNSIGNED_BYTE, offsetof(Corner, kind)},
+};
+
+QByteArray source(const char* file, int pages)
+{
+    QFile text(QString(":/engine/map/") + file);
+    if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
+    const QByteArray begin = QOpenGLContext::currentContext()->isOpenGLES()  // as small boards have it
+                                 ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
+                                 : "";
+    return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
+}
+
+}  // namespace
+
+QOpenGLShaderProgram& MapBrushes::take(int textures)
+{
+    int pages = textures ? 1 : 0;
+    while (pages < textures) pages *= 2;
+    std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
+    if (program) return program->bind(), *program;
+    program = std::make_unique<QOpenGLShaderProgram>();
+    program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
+    program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages ? "picture.frag" : "shape.frag", pages));
+    for (int i = 0; const auto& part : kParts) program->bindAttributeLocation(part.name, i++);
+    program->bind();
+    for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
+    return *program;
+}
+
+void MapBrushes::readCorners()
+{
+    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    for (GLuint i = 0; const auto& [name, count, type, offset] : kParts) {
+        gl.glEnableVertexAttribArray(i);
+        gl.glVertexAttribPointer(i++, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
+                                 reinterpret_cast<const void*>(offset));
+    }
+}
+
+void MapBrushes::stopReading()
+{
+    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    for (GLuint i = 0; i < std::size(kParts); ++i) gl.glDisableVertexAttribArray(i);
+}
+
+}  // namespace engine

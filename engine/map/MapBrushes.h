@@ -1,0 +1,24 @@
+#pragma once
+#include <QOpenGLShaderProgram>
+#include <map>
+#include <memory>
+
+namespace engine {
+
+/// The programs that colour a map's triangles: one for shapes and one for 1, 2, 4 and 8 textures, as a software
+/// renderer pays for every branch.
+class MapBrushes {
+public:
+    static constexpr int kMostTextures = 8;  // what one draw call can reach on every device
+
+    QOpenGLShaderProgram& take(int textures);  // ready to draw
+
+    /// Tells the card where the parts of a Corner lie in the buffer that is bound.
+    static void readCorners();
+    static void stopReading();
+
+private:
+    std::map<int, std::unique_ptr<QOpenGLShaderProgram>> m_programs;
+};
+
+}  // namespace engine

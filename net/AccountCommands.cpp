@@ -1,0 +1,76 @@
+#include "net/AccountCommands.h"
+
+#include <algorithm>
+
+namespace {
+
+using enum ProfileCommands;
+using Server = AccountServers;
+
+constexpr AccountCommand commands[] = {
+    {Login, "POST", Server::Authentication, "/api/account/zelcor/login", true},
+    {RefreshToken, "POST", Server::Account, "/token/refresh"},
+    {GetAccountDetails, "GET", Server::Account, "/player/{}"},
+    {GetAccountDetailsFromProfileSite, "GET", Server::Authentication, "/api/player/zelcor/account-details"},
+    {UpdateAccountDetails, "PATCH", Server::Account, "/player/{}"},
+    {GetFreeCardsStatus, "GET", Server::Account, "/free-card"},
+    {GetCards, "GET", Server::Account, "/card"},
+    {GetCardPacks, "GET", Server::Account, "/pack"},
+    {GetCardPackCatalogue, "GET", Server::Account, "/pack/catalogue"},
+    {ClaimFreeCard, "POST", Server::Account, "/free-card/{}/claim"},
+    {UnlockFreeCardSlot, "POST", Server::Account, "/free-card/{}/unlock"},
+    {BuyCardPack, "POST", Server::Account, "/pack/buy"},
+    {OpenCardPack, "POST", Server::Account, "/pack/open"},
+    {BuyCards, "POST", Server::Account, "/card/buy"},
+    {CashInCards, "POST", Server::Account, "/card/sell"},
+    {GetWorldListOnline, "GET", Server::Account, "/world/"},
+    {GetWorldListOffline, "GET", Server::Account, "/world/", true},
+    {EnterWorld, "GET", Server::Account, "/world/play/{}"},
+    {ClaimEpochRewardBundle, "GET", Server::Account, "/epoch/claim/{}"},
+    {GetEpochDetails, "GET", Server::Account, "/epoch/details"},
+    {GetSkinItems, "GET", Server::Account, "/item"},
+    {SetSkinFavourite, "POST", Server::Account, "/item/set-favourite"},
+    {RemoveSkinFavourite, "POST", Server::Account, "/item/remove-favourite"},
+    {GetVavurod, "GET", Server::Account, "/player/vavurod"},
+    {GetCardPoints, "GET", Server::Account, "/player/cardpoints"},
+    {GetPaymentURL, "GET", Server::Authentication, "/api/account/zelcor/quicklogin"},
+    {GetAccountDetailsURL, "GET", Server::Authentication, "/api/account/zelcor/accountDetails"},
+    {GetSaleInfo, "GET", Server::Authentication, "/api/player/zelcor/active-sale"},
+    {CheckUserName, "POST", Server::Authentication, "/api/account/zelcor/validate/account-username", true},
+    {CheckEmail, "POST", Server::Authentication, "/api/account/zelcor/validate/account-email", true},
+    {RedeemCode, "POST", Server::Authentication, "/api/player/zelcor/code-redeem"},
+    {CheckGiftCode, "GET", Server::Authentication, "/api/player/zelcor/code-redeem?code={}"},
+    {loginGuest, "POST", Server::Authentication, "/api/account/zelcor/login", true},
+    {createGuest, "POST", Server::Authentication, "/api/account/zelcor/create", true},
+    {linkGuest, "POST", Server::Authentication, "/api/account/zelcor/create", true},
+    {AppTrackingOptOut, "GET", Server::Authentication, "/api/player/zelcor/opt-out"},
+    {AccountEraseRequest, "POST", Server::Authentication, "/api/player/zelcor/erase-request"},
+    {AccountEraseRequestResend, "GET", Server::Authentication, "/api/player/zelcor/erase-request-resend"},
+    {AccountEraseRequestCancel, "GET", Server::Authentication, "/api/player/zelcor/erase-request-cancel"},
+    {AccountEraseRequestStatus, "GET", Server::Authentication, "/api/player/zelcor/erase-request-status"},
+    {CheckIfEmailIsVerified, "GET", Server::Authentication, "/api/player/zelcor/reverify"},
+    {ResendEmailVerification, "POST", Server::Authentication, "/api/player/zelcor/reverify"},
+    {GetFriendInviteLink, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/url"},
+    {InviterShowFriendJoinedPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/joined"},
+    {InviteeShowFriendWelcomesYouPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/welcome"},
+    {InviterShowClaimVavurodPopup, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/rewards"},
+    {InviterClaimVavurod, "POST", Server::Authentication, "/api/player/zelcor/invite-friend/claim"},
+    {GetListInvitedFriends, "GET", Server::Authentication, "/api/player/zelcor/invite-friend/list"},
+    {RemoveInvitedFriend, "DELETE", Server::Authentication, "/api/player/zelcor/invite-friend/remove"},
+};
+
+}
+
+const AccountCommand* findAccountCommand(ProfileCommands command)
+{
+    const auto found = std::ranges::find(commands, command, &AccountCommand::command);
+    return found != std::end(commands) ? found : nullptr;
+}
+
+bool changesGoods(ProfileCommands command)
+{
+    constexpr ProfileCommands orders[] = {
+        ClaimFreeCard, UnlockFreeCardSlot, BuyCardPack,         OpenCardPack,          BuyCards,
+        CashInCards,   RedeemCode,         InviterClaimVavurod, ClaimEpochRewardBundle};
+    return std::ranges::find(orders, command) != std::end(orders);
+}
