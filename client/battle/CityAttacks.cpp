@@ -105,6 +105,13 @@ bool canAttackCity(Client& client, int32_t legionID)
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
 }
 
+bool isKeptOutByGuards(Client& client, int32_t legionID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,
+                                               client.serverClock.getCurrentSystemTime());
+}
+
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then)
 {

@@ -54,6 +54,8 @@ struct PrizeRefusal {
 PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
 
 bool canAttackCity(Client& client, int32_t legionID);
+/// But for a legion that holds the gate: that one is to be beaten first.
+bool isKeptOutByGuards(Client& client, int32_t legionID);
 /// Asks who lives there.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);

@@ -108,6 +108,7 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
 }
 
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
+bool isGateHeldAgainst(Client& client, int32_t legionID) { return isKeptOutByGuards(client, legionID); }
 
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {

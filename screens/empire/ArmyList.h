@@ -37,5 +37,6 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
 /// Those who live in the city before which his legion stands.
 bool mayAttackCity(Client& client, int32_t legionID);
+bool isGateHeldAgainst(Client& client, int32_t legionID);  // it may once that guard is beaten
 /// One of several, to choose from.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);
