@@ -1,7 +1,6 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 
 #include "loc/Times.h"
-#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -16,9 +15,7 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                                   {"time", Text(key_TimeToReachLocation())}});
     root.set("enemyWords", Text(ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
                                                                                     : key_GoToCityInfoAttacker()));
-    if (march.secondsClosed > 0)
-        root.set("enemyWords", Text(Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " +
-                                    FormatTimeFromSeconds(march.secondsClosed, {.numSignificantvalues = 2})));
+    if (!march.enemyNote.empty()) root.set("enemyWords", Text(march.enemyNote));
     root.set("friendReason", Text(march.friendReason));
     root.set("enemyReason", Text(march.enemyReason));
     root.set("duration",

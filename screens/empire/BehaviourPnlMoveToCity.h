@@ -15,7 +15,7 @@ public:
         int seconds = 0;
         std::string friendReason;  // why not; empty: he may
         std::string enemyReason;
-        int secondsClosed = 0;  // a sacred space that is still closed when the legion arrives
+        std::string enemyNote;  // he may, but nothing awaits him there
     };
     void Init(const Choice& march, std::function<void(bool asFriend)> go);
 };

@@ -377,13 +377,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
                                                                                : client.explain<MoveLegion>(request);
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    const Place* target = client.things.places.find(targetShardID);
-    if (ShardIdentifier::isSacredSpaceShard(targetShardID) && target) {
-        const int64_t closedFor =
-            target->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks;
-        if (closedFor / DateTime::ticksPerSecond > way.seconds)
-            question.secondsClosed = int(closedFor / DateTime::ticksPerSecond);
-    }
+    question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
     canvas.open<BehaviourPnlMoveToCity>(question,
                                         [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
 }
