@@ -53,14 +53,7 @@ void MapPainter::preprocess()
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     gl.glClearColor(0, 0, 0, 0);
     for (const QRect& part : parts) m_picture->select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
-    for (DrawnLayer& layer : m_layers) {
-        if (!layer.isShown()) continue;
-        QOpenGLShaderProgram& brush = layer.prepare(m_brushes);
-        for (const QRect& part : parts) {
-            brush.setUniformValue("matrix", m_picture->select(part) * m_sight.matrix);
-            layer.draw(part);
-        }
-    }
+    for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
     MapBrushes::stopReading();
     m_picture->end(m_sight, m_looks);
 }
