@@ -1,6 +1,6 @@
 #include "client/battle/CityAttacks.h"
 
-#include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/AttackCity.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
@@ -10,9 +10,7 @@
 #include "client/world/ServerClock.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 
 #include <algorithm>
@@ -93,16 +91,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 
 PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
-    battle::CityAttack attack;
-    const auto& map = client.user.currentDisplayMapDefinition;
-    const MapDefinitionData* place = map ? map->getMapDataShard(legion.destShard) : nullptr;
-    attack.provinceLevel = place ? place->provinceLevel : 0;
-    attack.researches = client.user.researches;
-    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
-    for (const PlayerCityData& city : client.user.Player::cityData)
-        if (city.thisShardID == legion.homeShard)
-            attack.legionsCityCanMoveHere = city.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = int(client.user.vault.getTransientCapturedBuildings(legion.homeShard).size());
+    const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, true, refusal.reason);
     refusal.provinceLevel = type == CityAttackPrizeTypes::CaptureBuilding ? 2 : attack.provinceLevel;
@@ -138,16 +127,11 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
     request.targetUserID = choice.targetUserID;
     request.prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity);
     const auto answered = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
-        if (reply.Success) {
-            count(client.user, Statistics::STAT_LegionCityAttacks);
-            client.user.takeOver(reply);
-            client.user.takeOwn(reply);
-            client.scenes.OpenShardScene(reply.thisShardID, false);
-        }
+        if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
         if (!watch.isOver()) then(reply);
     };
-    client.calls.send(request, Lifetime::forever(), answered);  // the legion has gone in, whoever looks on
-    return true;
+    // The legion goes in, whoever looks on.
+    return client.act<battle::AttackCity>(request, Lifetime::forever(), answered);
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)

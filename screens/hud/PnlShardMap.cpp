@@ -127,6 +127,11 @@ void PnlShardMap::setUpButtons()
         showEpoch();
         store.OpenLastEpochBeforeWorldEndPanel({});
     });
+    m_battleTimer.onClick([this] {
+        const Shard* shard = this->shard();
+        const IPoint attacker = shard ? findAttacker(client.user, *shard) : IPoint();
+        if (!attacker.isEmpty()) canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
+    });
     const Button learnMore(m_worldEnd, "btn");
     if (store.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
     learnMore.onClick([&store] { store.OpenWorldEndPanel(true); });
@@ -284,6 +289,8 @@ void PnlShardMap::showEvents() const
         for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
             attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
     m_battleTimer.set("markup", attack);
+    const Shard* attacked = attack.isEmpty() ? nullptr : this->shard();
+    m_battleTimer.setHint(Text::fromStdString(attacked ? explainAttack(client.user, *attacked) : ""));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 

@@ -71,7 +71,7 @@ private:
     const Slider m_zoomSlider{root, "ZoomSlider"};
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
-    const Item m_battleTimer{root, "PvpTimer", "markup"};
+    const Button m_battleTimer{root, "PvpTimer"};
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};
