@@ -62,14 +62,21 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     return parts;
 }
 
-void MapPicture::begin()
+void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 {
     QQuickOpenGLUtils::resetOpenGLState();
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     m_buffer.bind();
     gl.glViewport(0, 0, m_buffer.width(), m_buffer.height());
-    gl.glEnable(GL_SCISSOR_TEST);
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    gl.glClearColor(0, 0, 0, 0);
+    int count = 0;
+    for (const QRect& part : parts) count += part.width() * part.height();
+    const bool isAll = count == sight.count();
+    if (isAll) gl.glClear(GL_COLOR_BUFFER_BIT), m_drawn.assign(m_drawn.size(), {});  // far cheaper than a part
+    gl.glEnable(GL_SCISSOR_TEST);
+    for (const QRect& part : parts)
+        if (!isAll) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& looks)
