@@ -315,9 +315,10 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
          [&] {
              houses[5] = {}, canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
-        {"far away",
+        {"far away and back",
          [&] {
-             canvas.moveCamera().jumpTo({{9000, 20}, 1});
+             canvas.moveCamera().jumpTo({{8990, 20}, 1}), window.grabWindow();
+             canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
         {"zoomed",
          [&] {
