@@ -65,7 +65,8 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& looks) const
 QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    m_isOpaque ? gl.glDisable(GL_BLEND) : gl.glEnable(GL_BLEND);
+    if (m_isOpaque) gl.glDisable(GL_BLEND);
+    else gl.glEnable(GL_BLEND);
     m_corners.bind();
     MapBrushes::readCorners();
     QOpenGLShaderProgram& brush = brushes.take(int(m_textures.size()));

@@ -58,10 +58,4 @@ void MapBrushes::readCorners()
     }
 }
 
-void MapBrushes::stopReading()
-{
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    for (GLuint i = 0; i < std::size(kParts); ++i) gl.glDisableVertexAttribArray(i);
-}
-
 }  // namespace engine

@@ -49,7 +49,6 @@ void MapPainter::preprocess()
     if (parts.empty()) return;
     m_picture->begin(m_sight, parts);
     for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
-    MapBrushes::stopReading();
     m_picture->end(m_sight, m_looks);
 }
 

@@ -4,6 +4,7 @@
 #include <QOpenGLFunctions>
 #include <QQuickOpenGLUtils>
 #include <algorithm>
+#include <numeric>
 
 #include "engine/map/MapSight.h"
 
@@ -70,27 +71,27 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     gl.glViewport(0, 0, m_buffer.width(), m_buffer.height());
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     gl.glClearColor(0, 0, 0, 0);
-    int count = 0;
-    for (const QRect& part : parts) count += part.width() * part.height();
-    const bool isAll = count == sight.count();
-    if (isAll) gl.glClear(GL_COLOR_BUFFER_BIT), m_drawn.assign(m_drawn.size(), {});  // far cheaper than a part
-    gl.glEnable(GL_SCISSOR_TEST);
-    for (const QRect& part : parts)
-        if (!isAll) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+    const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
+    if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
+        for (const QRect& part : parts) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+    } else {  // far cheaper, but nothing is left of what lies beyond the screen
+        gl.glClear(GL_COLOR_BUFFER_BIT);
+        m_drawn.assign(m_drawn.size(), {});
+    }
 }
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& looks)
 {
     for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = looks[size_t(i)];
-    m_buffer.release();
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
     const QPoint at = placeOf(squares.topLeft()) * kSquare, shift = at - squares.topLeft() * kSquare;
-    QOpenGLContext::currentContext()->functions()->glScissor(at.x(), at.y(), squares.width() * kSquare,
-                                                             squares.height() * kSquare);
+    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    gl.glEnable(GL_SCISSOR_TEST);
+    gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
     matrix.ortho(0, float(m_buffer.width()), 0, float(m_buffer.height()), -1, 1);  // its first row is the highest
     matrix.translate(float(shift.x()), float(shift.y()));
