@@ -3,10 +3,14 @@
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -35,10 +39,37 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
-    if (attacked && !isHome && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
-        lines.push_back(Loc::Battles::key_CityStrikesBack());
+    if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     return lines;
+}
+
+std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    const auto attacked = attackedIn(shard, user);
+    if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
+    if (GetMyUserShardResources(user, shard)) return Loc::Battles::key_YourSuburbIsAttacked();
+    return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
+               ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
+               : Loc::Battles::key_YouHesitatedTooLong();
+}
+
+IPoint findAttacker(const ClientUserData& user, const Shard& shard)
+{
+    const auto mine = getMyForum(user, shard);
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    IPoint nearest;
+    int shortest = 0;
+    for (int id = 1; id < shard.entityScanEnd(); ++id) {
+        const auto entity = shard.getEPtr(id);
+        if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
+        if (!mine && (!legion || legion->currentShardEntityID != id)) continue;  // his own attacks
+        const IPoint at = tileOf(*entity);
+        const int distance = mine ? std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y())) : 0;
+        if (nearest.isEmpty() || distance < shortest) nearest = at, shortest = distance;
+    }
+    return nearest;
 }

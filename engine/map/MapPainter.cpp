@@ -1,7 +1,5 @@
 #include "engine/map/MapPainter.h"
 
-#include <QOpenGLContext>
-#include <QOpenGLFunctions>
 #include <QQuickWindow>
 
 #include "engine/map/MapCamera.h"
@@ -49,19 +47,8 @@ void MapPainter::preprocess()
 {
     const std::vector<QRect> parts = std::exchange(m_outdated, {});
     if (parts.empty()) return;
-    m_picture->begin();
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    gl.glClearColor(0, 0, 0, 0);
-    for (const QRect& part : parts) m_picture->select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
-    for (DrawnLayer& layer : m_layers) {
-        if (!layer.isShown()) continue;
-        QOpenGLShaderProgram& brush = layer.prepare(m_brushes);
-        for (const QRect& part : parts) {
-            brush.setUniformValue("matrix", m_picture->select(part) * m_sight.matrix);
-            layer.draw(part);
-        }
-    }
-    MapBrushes::stopReading();
+    m_picture->begin(m_sight, parts);
+    for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
     m_picture->end(m_sight, m_looks);
 }
 

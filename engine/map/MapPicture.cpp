@@ -4,6 +4,7 @@
 #include <QOpenGLFunctions>
 #include <QQuickOpenGLUtils>
 #include <algorithm>
+#include <numeric>
 
 #include "engine/map/MapSight.h"
 
@@ -62,28 +63,35 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     return parts;
 }
 
-void MapPicture::begin()
+void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 {
     QQuickOpenGLUtils::resetOpenGLState();
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
     m_buffer.bind();
     gl.glViewport(0, 0, m_buffer.width(), m_buffer.height());
-    gl.glEnable(GL_SCISSOR_TEST);
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    gl.glClearColor(0, 0, 0, 0);
+    const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
+    if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
+        for (const QRect& part : parts) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+    } else {  // far cheaper, but nothing is left of what lies beyond the screen
+        gl.glClear(GL_COLOR_BUFFER_BIT);
+        m_drawn.assign(m_drawn.size(), {});
+    }
 }
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& looks)
 {
     for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = looks[size_t(i)];
-    m_buffer.release();
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
     const QPoint at = placeOf(squares.topLeft()) * kSquare, shift = at - squares.topLeft() * kSquare;
-    QOpenGLContext::currentContext()->functions()->glScissor(at.x(), at.y(), squares.width() * kSquare,
-                                                             squares.height() * kSquare);
+    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
+    gl.glEnable(GL_SCISSOR_TEST);
+    gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
     matrix.ortho(0, float(m_buffer.width()), 0, float(m_buffer.height()), -1, 1);  // its first row is the highest
     matrix.translate(float(shift.x()), float(shift.y()));

@@ -23,8 +23,9 @@ public:
     /// The squares in view that show something else in it than `looks`, joined to few parts.
     std::vector<QRect> outdated(const MapSight& sight, const std::vector<Fingerprint>& looks) const;
 
-    // Between these two, drawing goes into the picture; afterwards it shows `looks`.
-    void begin();
+    // Between these two, drawing goes into the picture, where these parts are empty by now; afterwards it shows
+    // `looks`.
+    void begin(const MapSight& sight, const std::vector<QRect>& parts);
     void end(const MapSight& sight, const std::vector<Fingerprint>& looks);
     /// From now on drawing changes only these squares. The matrix leads from the map's dots into the picture.
     QMatrix4x4 select(const QRect& squares) const;

@@ -43,7 +43,8 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
                                  ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
-        rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType), ""});
+        rewards.items.push_back({"building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1", "",
+                                 getBuildingName(result.buildingCapturedType), ""});
     if (result.vandalisedCount > 0)
         rewards.items.push_back({"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1),
                                  Loc::General::key_BuildingsVandalized(), ""});
