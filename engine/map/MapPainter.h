@@ -30,10 +30,10 @@ private:
     MapBrushes m_brushes;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
-    QSizeF m_size, m_window;  // the map's, and the window's in dots
-    QMatrix4x4 m_matrix;
+    QSizeF m_size, m_window;           // the map's, and the window's in dots
+    QMatrix4x4 m_matrix;               // from the map to Qt's scene
     std::vector<Fingerprint> m_looks;  // of each square in view
-    std::vector<QRect> m_outdated;     // what preprocess() has to draw
+    std::vector<QRect> m_outdated;     // what prepare() has to draw
 };
 
 }  // namespace engine

@@ -36,6 +36,11 @@ MapPicture::MapPicture(QSizeF screen, QColor ground)
     gl.glGenFramebuffers(1, &m_buffer);
     gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
     gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.number(), 0);
+    // Nobody uses it. But without one a software renderer rounds the edges of pictures by the part that is drawn.
+    gl.glGenRenderbuffers(1, &m_stencil);
+    gl.glBindRenderbuffer(GL_RENDERBUFFER, m_stencil);
+    gl.glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, m_size.width(), m_size.height());
+    gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_stencil);
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
@@ -43,6 +48,7 @@ MapPicture::~MapPicture()
 {
     if (!QOpenGLContext::currentContext()) return;  // it took the picture with it
     card().glDeleteFramebuffers(1, &m_buffer);
+    card().glDeleteRenderbuffers(1, &m_stencil);
 }
 
 QPoint MapPicture::placeOf(QPoint square) const
@@ -113,20 +119,19 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
     const double wide = place.width() / sight.size.width(), high = place.height() / sight.size.height();
     const bool isSameSize = std::abs(std::abs(wide) - 1) + std::abs(std::abs(high) - 1) < .001;
+    const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
+    const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
     const QPoint begin(around(sight.corner.x(), m_size.width()), around(sight.corner.y(), m_size.height()));
-    const QSize size(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height())));
-    for (int y = 0, toY; y < size.height(); y = toY) {
-        const int fromY = (begin.y() + y) % m_size.height();
-        toY = std::min(size.height(), y + m_size.height() - fromY);
-        for (int x = 0, toX; x < size.width(); x = toX) {
-            const int fromX = (begin.x() + x) % m_size.width();
-            toX = std::min(size.width(), x + m_size.width() - fromX);
-            const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
-            const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
-            gl.glBlitFramebuffer(fromX, fromY, fromX + toX - x, fromY + toY - y, across(x), down(y), across(toX),
-                                 down(toY), GL_COLOR_BUFFER_BIT, isSameSize ? GL_NEAREST : GL_LINEAR);
+    const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
+    for (const int y : {0, m_size.height()})  // what goes beyond the picture's end lies at its beginning
+        for (const int x : {0, m_size.width()}) {
+            const QRect part = view & QRect({x, y}, m_size), from = part.translated(-x, -y),
+                        to = part.translated(-begin);
+            if (part.isEmpty()) continue;
+            gl.glBlitFramebuffer(from.left(), from.top(), from.right() + 1, from.bottom() + 1, across(to.left()),
+                                 down(to.top()), across(to.right() + 1), down(to.bottom() + 1), GL_COLOR_BUFFER_BIT,
+                                 isSameSize ? GL_NEAREST : GL_LINEAR);
         }
-    }
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
 }
 

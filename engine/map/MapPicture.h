@@ -42,7 +42,7 @@ private:
     QSize m_squares, m_size;  // the same in dots
     QColor m_ground;
     CardTexture m_texture;
-    uint m_buffer = 0;
+    uint m_buffer = 0, m_stencil = 0;
     std::vector<Fingerprint> m_drawn;  // by place
 };
 
