@@ -8,6 +8,9 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/General.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
@@ -98,11 +101,41 @@ PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPri
     return refusal;
 }
 
+std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type)
+{
+    const Researches research = getResearchForPrize(type);
+    const int rank = getResearchRankRequired(client.user.researches, research);
+    const std::string what = Loc::General::key_ResearchRequired() + ": " + getResearchName(research);
+    if (rank <= client.user.rank) return what;
+    return what + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
+}
+
+std::string whyNoPrizeAtAll(const Client& client)
+{
+    using enum CityAttackPrizeTypes;
+    CityAttackPrizeTypes first = Invalid;
+    int lowest = 0;
+    for (const CityAttackPrizeTypes type : {Glory, ImperialPoints, Pillage, CaptureBuilding, Occupy}) {
+        const Researches research = getResearchForPrize(type);
+        if (isResearchTypeResearched(client.user.researches, research)) return {};
+        const int rank = getResearchRankRequired(client.user.researches, research);
+        if (first == Invalid || rank < lowest) first = type, lowest = rank;
+    }
+    return explainMissingResearch(client, first);
+}
+
 bool canAttackCity(Client& client, int32_t legionID)
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
     return legion && battle::canAttackCity(client.user, client.things.places, *legion,
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
+}
+
+bool isKeptOutByGuards(Client& client, int32_t legionID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,
+                                               client.serverClock.getCurrentSystemTime());
 }
 
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,

@@ -39,21 +39,22 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
-    if (attacked && !isHome && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
-        lines.push_back(Loc::Battles::key_CityStrikesBack());
+    if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     return lines;
 }
 
-std::string explainAttack(const ClientUserData& user, const Shard& shard)
+std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     const auto attacked = attackedIn(shard, user);
     if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
-    return GetMyUserShardResources(user, shard)
-               ? Loc::Battles::key_YourSuburbIsAttacked()
-               : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())});
+    if (GetMyUserShardResources(user, shard)) return Loc::Battles::key_YourSuburbIsAttacked();
+    return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
+               ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
+               : Loc::Battles::key_YouHesitatedTooLong();
 }
 
 IPoint findAttacker(const ClientUserData& user, const Shard& shard)

@@ -14,6 +14,6 @@ class Shard;
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 
 /// What the attack is about, for whoever meets his first one. Empty when there is none.
-std::string explainAttack(const ClientUserData& user, const Shard& shard);
+std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Where the attacker's legion stands; empty when it isn't there yet.
 IPoint findAttacker(const ClientUserData& user, const Shard& shard);
