@@ -25,6 +25,10 @@ function(module name)
     target_link_libraries(${name}_tests PRIVATE ${name} ${the_TEST_WITH} GTest::gmock GTest::gtest_main)
     add_test(NAME ${name} COMMAND ${the_TEST_COMMAND} $<TARGET_FILE:${name}_tests>
              WORKING_DIRECTORY ${folder})  # so that tests name their data as "tests/…"
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
+    set(seconds 300)
+    if(SANITIZE)
+      set(seconds 1800)  # they make the longest suite ten times slower
+    endif()
+    set_tests_properties(${name} PROPERTIES TIMEOUT ${seconds})
   endif()
 endfunction()

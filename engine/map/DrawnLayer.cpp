@@ -74,7 +74,8 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretch;
     for (const MapTextures::Uploaded* page : m_textures) {
-        page->texture->bind(uint(stretch.size()));
+        gl.glActiveTexture(GLenum(GL_TEXTURE0 + stretch.size()));
+        gl.glBindTexture(GL_TEXTURE_2D, page->texture->number());
         stretch.push_back(page->stretch);
     }
     if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);

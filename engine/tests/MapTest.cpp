@@ -234,7 +234,7 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     pin->moveTo({50, 20});
     EXPECT_TRUE(QTest::qWaitFor([&] { return pin->mapToScene({}) == QPointF(550, 310); }));
 
-    QPointingDevice* touch = QTest::createTouchDevice();
+    static QPointingDevice* touch = QTest::createTouchDevice();  // Qt never lets go of it
     QTest::touchEvent(&window, touch).press(1, {450, 330}, &window).press(2, {550, 330}, &window);
     QTest::touchEvent(&window, touch).move(1, {400, 330}, &window).move(2, {600, 330}, &window);
     QTest::touchEvent(&window, touch).release(1, {400, 330}, &window).release(2, {600, 330}, &window);

@@ -89,7 +89,8 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
         desk->canvas, shown, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
     desk->tap(*shown.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
-    EXPECT_TRUE(panel->isDestroyed() || panel->isPanelClosing());
+    panel = desk->canvas.find<PnlEmpireCity>();
+    EXPECT_TRUE(!panel || panel->isPanelClosing());
 }
 
 TEST_F(EmpireMapTest, GroundHasItsOwnersColour)

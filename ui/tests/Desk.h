@@ -58,6 +58,7 @@ struct Desk {
         auto* item = qobject_cast<QQuickItem*>(
             component.createWithInitialProperties({{"parent", QVariant::fromValue(view.contentItem())}}));
         if (!item) qFatal("%s", qPrintable(component.errorString()));
+        item->setParent(view.contentItem());
         return item;
     }
 

@@ -67,7 +67,7 @@ TEST(Escape, GoesOneStepBackAtATime)
     EXPECT_EQ(shown, View::List);
     EXPECT_FALSE(panel.isDestroyed());
     escape();  // the panel
-    EXPECT_TRUE(panel.isDestroyed());
+    EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
     EXPECT_THAT(log, ElementsAre("well begins"));
     escape();  // what he does on the map
     EXPECT_THAT(log, ElementsAre("well begins", "well steps back"));
