@@ -38,6 +38,7 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
         m_root.set("reads", true);
         m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
     });
+    m_lock.show(false);  // until the market tells its state
     m_lock.onPay([this] { changeState(); });
     m_import.setText(key_Import());
     m_import.show(bool(ways.OpenImportExportPanel));

@@ -6,7 +6,7 @@ Item {
     id: bar
 
     property real cell: 118
-    property int only: -1           // the senate shows one counter, where it always stands
+    property int only: -1           // the senate shows one counter, in the corner: elsewhere it would hide a god's cloth
     property string loudest
     property string shopNews
     property bool storeOpen
@@ -37,11 +37,11 @@ Item {
             readonly property int place: Positioner.index
             readonly property bool stays: bar.only < 0 || bar.only === place
             width: bar.cell
-            opacity: stays ? 1 : 0  // it keeps its room, so that no figure ever moves
+            opacity: stays ? 1 : 0
             containmentMask: stays ? null : nowhere
             Rectangle { visible: counter.place > 0 && bar.only < 0; y: 16; width: Style.hair; height: 40; color: Style.bronze; opacity: 0.45 }
         }
-        x: bar.cap; y: 2
+        x: bar.only < 0 ? bar.cap : bar.width - (bar.only + 1) * bar.cell + 4; y: 2
     }
     IcnShop {
         objectName: "btnShop"
