@@ -2,6 +2,7 @@
 
 #include "loc/texts/General.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
@@ -11,18 +12,24 @@ namespace {
 
 const char* decimalPoint() { return LocalizationManager::CurrentLanguageCode().starts_with("en") ? "." : ","; }
 
-}
-
-std::string FormatNumberToStringWithCommas(int64_t value)
+/// Whole digits end at `end`; a sign may stand before them.
+void groupDigits(std::string& number, size_t end)
 {
     const std::string language = LocalizationManager::CurrentLanguageCode();
     const char* group = language == "de" || language == "es" || language == "tr"   ? "."
                         : language == "fr" || language == "ru" || language == "pl" ? "\u00a0"
                                                                                    : ",";
-    std::string digits = std::to_string(value);
-    const size_t start = value < 0 ? 1 : 0;
-    for (size_t at = digits.size(); at > start + 3;) digits.insert(at -= 3, group);
-    return digits;
+    const size_t start = number.starts_with('-') ? 1 : 0;
+    while (end > start + 3) number.insert(end -= 3, group);
+}
+
+}
+
+std::string FormatNumberToStringWithCommas(int64_t value)
+{
+    std::string number = std::to_string(value);
+    groupDigits(number, number.size());
+    return number;
 }
 
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace)
@@ -45,7 +52,9 @@ std::string FormatDecimal(double value, const char* format)
     char text[64];
     std::snprintf(text, sizeof text, format, value);
     std::string number = text;
-    if (const size_t point = number.find('.'); point != number.npos) number.replace(point, 1, decimalPoint());
+    const size_t point = number.find('.');
+    if (point != number.npos) number.replace(point, 1, decimalPoint());
+    if (number.find('e') == number.npos) groupDigits(number, std::min(point, number.size()));
     return number;
 }
 

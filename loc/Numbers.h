@@ -9,7 +9,7 @@ std::string FormatNumberToStringWithCommas(int64_t value);
 /// "12K", or with a point "12.34K". Digits are cut, never rounded, so that nobody sees more than he has.
 std::string ShortenValString(double value, bool havePoint, bool have1DecimalPlace = false);
 
-/// "12.5", in English alone with a point; `format` is one of printf's for a double.
+/// "1,012.5" in the digits of the chosen language; `format` is one of printf's for a double.
 std::string FormatDecimal(double value, const char* format = "%.2f");
 
 /// "MCMXCIV"; empty for 0 and for numbers that Romans did not write, below 0 and above 3999.

@@ -105,16 +105,16 @@ TEST(Formats, FollowTheLanguage)
     const struct {
         const char *language, *number, *shortened, *decimal, *date, *label;
     } cases[] = {
-        {"en", "12,345", "12.34K", "0.50", "05/03/2024", "Cost:"},
-        {"de", "12.345", "12,34K", "0,50", "05.03.2024", "Cost:"},
-        {"fr", "12\u00a0345", "12,34K", "0,50", "05/03/2024", "Cost\u00a0:"},
-        {"ru", "12\u00a0345", "12,34K", "0,50", "05.03.2024", "Cost:"},
+        {"en", "12,345", "12.34K", "-5,000.50", "05/03/2024", "Cost:"},
+        {"de", "12.345", "12,34K", "-5.000,50", "05.03.2024", "Cost:"},
+        {"fr", "12\u00a0345", "12,34K", "-5\u00a0000,50", "05/03/2024", "Cost\u00a0:"},
+        {"ru", "12\u00a0345", "12,34K", "-5\u00a0000,50", "05.03.2024", "Cost:"},
     };
     for (const auto& c : cases) {
         LocalizationManager::SetLanguageToX(settings, c.language);
         EXPECT_EQ(FormatNumberToStringWithCommas(12'345), c.number) << c.language;
         EXPECT_EQ(ShortenValString(12'345, true), c.shortened) << c.language;
-        EXPECT_EQ(FormatDecimal(.5), c.decimal) << c.language;
+        EXPECT_EQ(FormatDecimal(-5000.5), c.decimal) << c.language;
         EXPECT_EQ(FormatDate(date), c.date) << c.language;
         EXPECT_EQ(withColon("Cost"), c.label) << c.language;
     }

@@ -184,6 +184,9 @@ void PnlBuildingSelectOptions::refresh()
     const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
                isStore = hasOwn && isForum(m_page.type);
     root.set("hasMore", isHome || isStore || !pages.empty());
+    const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();  // free ground waits for gifts
+    m_tabInfo.show(!isBlank);
+    if (isBlank && m_tab == 0) return showTab(1);
     nameTabs(isStore);
     followPage(pages);
     const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
