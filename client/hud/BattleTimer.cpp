@@ -23,11 +23,21 @@ std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientU
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
 }
 
+/// His legion has gone in, but the city's next update hasn't come: for some seconds there is nothing to see of it.
+bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
+{
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const auto marker = legion ? shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    return legion && legion->cityPlayerTarget > 0 &&
+           (!marker || !marker->exists() || marker->E4_LegionOrArmyID() != legion->legionID);
+}
+
 }
 
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     using namespace Loc::General;
+    if (isOnItsWayIn(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
     const auto add = [&lines](const std::string& what, int64_t seconds) {
         const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
