@@ -1,6 +1,7 @@
 #include "app/Memory.h"
 
 #include <QQuickWindow>
+#include <QTimer>
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -23,6 +24,6 @@ void giveMemoryBack(QQuickWindow& window)
 {
     window.releaseResources();
 #ifdef __GLIBC__
-    malloc_trim(0);
+    QTimer::singleShot(1'000, &window, [] { malloc_trim(0); });  // what the window lets go leaves with its next frames
 #endif
 }

@@ -112,7 +112,7 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 }
 
 /// The game's heart beats on its own: a window in which nothing moves is not drawn again.
-void keepRunning(Client& client, QQuickWindow& window)
+void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickWindow& window)
 {
     const auto every = [&window](int milliseconds, auto work) {
         auto* timer = new QTimer(&window);
@@ -127,6 +127,11 @@ void keepRunning(Client& client, QQuickWindow& window)
             QTimer::singleShot(milliseconds, &window, giveBack);
     });
     every(60'000, giveBack);
+    auto* rest = new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
+    rest->setSingleShot(true);
+    rest->setInterval(3'000);
+    QObject::connect(rest, &QTimer::timeout, &window, giveBack);
+    QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
 }
 
 }
@@ -185,7 +190,7 @@ int main(int argc, char** argv)
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
-    keepRunning(client, window);
+    keepRunning(client, canvas, window);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);

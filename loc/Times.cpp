@@ -92,6 +92,7 @@ std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style)
         ++shown;
     }
     removeTrailingColon(text);
+    if (text.ends_with(' ')) text.pop_back();  // that stood before it
     return text;
 }
 

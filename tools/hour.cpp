@@ -38,6 +38,14 @@ void wait(std::chrono::milliseconds time)
     loop.exec();
 }
 
+/// What a tap sets off. It runs within the event loop, as for a player: closed panels go when that loop comes round, and
+/// this program's own loop never does.
+void act(const ui::Action& deed)
+{
+    QTimer::singleShot(0ms, qApp, deed);
+    wait(100ms);
+}
+
 /// False when it hasn't come true within a minute.
 bool waitFor(const std::function<bool()>& condition)
 {
@@ -58,14 +66,13 @@ void tellMemory(const char* when)
 bool enter(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    auto* login = canvas.find("PnlLogin");
-    if (!login) return false;
-    ui::Button(ui::Item(&login->fader()), "form/btnLogin").press();
+    if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
+    act([&] { ui::Button(ui::Item(&canvas.find("PnlLogin")->fader()), "form/btnLogin").press(); });
     if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
-    client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {});
+    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
     if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
     wait(5s);
-    if (auto* guide = canvas.find("pnlFTUE")) guide->DestroyPanel();  // he would lead a newcomer elsewhere
+    if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // he would lead a newcomer elsewhere
     return true;
 }
 
@@ -82,31 +89,33 @@ void openPanels(ui::UICanvasManager& canvas)
         [&] { canvas.to<ui::ways::Comms>().OpenReportsPanel(); },
     };
     for (const ui::Action& open : panels) {
-        open();
+        act(open);
         wait(1500ms);
-        while (canvas.stepBack()) wait(400ms);
+        for (bool closes = true; closes; wait(300ms)) act([&] { closes = canvas.stepBack(); });
     }
+    wait(5s);  // what they leave behind has gone
 }
 
 void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
 {
     Client& client = canvas.client;
-    battle.open(canvas);
+    act([&] { battle.open(canvas); });
     auto* panel = canvas.find<PnlBattleMap>();
     if (!panel) return;
     wait(3s);
     const ui::Item root(&panel->fader());
-    ui::Button(root, "MainUI/btnAttack").press();
+    act([&] { ui::Button(root, "MainUI/btnAttack").press(); });
     for (int i = 0; i < 12; ++i) {  // the next card is taken up by itself
-        wait(500ms);
-        Q_EMIT panel->view().tapped(panel->view().camera().toScreen(QPointF(12 + i % 6 * 7, 51 + i / 6 * 5)));
+        wait(400ms);
+        const QPointF cell(12 + i % 6 * 7, 51 + i / 6 * 5);
+        act([&] { Q_EMIT panel->view().tapped(panel->view().camera().toScreen(cell)); });
     }
     wait(15s);
     tellMemory(", in a battle");
     client.battles.map.fastResolve = true;
     waitFor([&] { return ui::Item(root, "BattleEndPanel").isShown(); });
     wait(2s);
-    client.battles.leave();
+    act([&] { client.battles.leave(); });
     waitFor([&] { return client.scenes.IsInShardScene(); });
     wait(3s);
     tellMemory(", after it");
@@ -126,10 +135,10 @@ void play(ui::UICanvasManager& canvas, std::chrono::minutes time)
         std::printf("minute %d:", int(passed().count()));
         tellMemory(" in the city");
         fight(canvas, samples.all[round % samples.all.size()]);
-        canvas.client.scenes.OpenEmpireMap();
+        act([&] { canvas.client.scenes.OpenEmpireMap(); });
         wait(10s);
         tellMemory(", on the empire map");
-        canvas.client.scenes.OpenShardScene();
+        act([&] { canvas.client.scenes.OpenShardScene(); });
         wait(80s);  // what waits for his return has gone
         tellMemory(", a minute later");
         openPanels(canvas);

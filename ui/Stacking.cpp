@@ -20,6 +20,7 @@ constexpr std::string_view kOrder[] = {
     "EpochTutorialPanel",
     "PnlEpochsScreen",
     "PnlEpochRewards",
+    "PnlGloryRoundWinners",
     "PnlSuburbMenu",
     "PnlRegister",
     "PnlQuests",

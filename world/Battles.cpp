@@ -82,6 +82,7 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     for (const FindDefender find : kinds)
         if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
+    if (refusal == kAccepted && isWatch) defender->attackIPCost = 0;  // as it costs no denarii
     return refusal;
 }
 
@@ -195,7 +196,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    const int points = attackers.watch ? 0 : defender->attackIPCost;
+    const int points = defender->attackIPCost;
     if (citizen.coinBase < costOf(citizen, attackers, allTroops(attackers), *defender))
         return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
     if (citizen.imperialPoints() < points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;

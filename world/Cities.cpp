@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
+constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
 constexpr int64_t ticksBeforeRest = 60;      // as long as a client finds updates to go on from
 constexpr size_t mostAwakeWithoutNeed = 30;  // some 4 MB each
 
@@ -174,6 +175,14 @@ void Cities::advance(City& city)
 void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
+    // Whoever kept looking while the world stood still goes on from the last update that he has.
+    if (present.updateID - shard.updateID <= longestPause) {
+        while (shard.updateID < present.updateID) {
+            advance(city);
+            city.publisher.publish(shard, timeOf(shard.updateID));
+        }
+        return;
+    }
     const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
     if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
     for (shard.updateID = from; shard.updateID < present.updateID;) advance(city);

@@ -1,6 +1,6 @@
 #include "world/CityAttacks.h"
 
-#include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/AttackCity.h"
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
 #include "model/city/BuildingPlacement.h"
@@ -11,9 +11,7 @@
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
-#include "world/CapturedHouses.h"
 #include "world/Forts.h"
 #include "world/Homes.h"
 #include "world/Legions.h"
@@ -131,24 +129,6 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
     for (const Citizen* its : residentsBut(world, city, attacker)) ranks += its->rank;
     const Place* place = world.places.find(city.ShardID);
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
-}
-
-battle::CityAttack conditions(World& world, const Citizen& citizen, const Legion& legion, int64_t shardID)
-{
-    const auto level = [&](int64_t place) {
-        const auto* data = world.map.getMapDataShard(place);
-        return data ? data->provinceLevel : 0;
-    };
-    battle::CityAttack attack;
-    attack.provinceLevel = level(shardID);
-    attack.researches = citizen.researches;
-    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
-    const int slot = slotOfCity(citizen, legion.homeShard);
-    if (slot < 0) return attack;
-    const PlayerCityData& home = citizen.cityData[size_t(slot)];
-    attack.legionsCityCanMoveHere = home.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = countCapturedHouses(citizen, home.ID, world.now());
-    return attack;
 }
 
 void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
@@ -319,28 +299,23 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
 
 ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply)
 {
-    Legion* legion = nullptr;
-    if (const ErrorCodes refusal = findLegionAtCity(world, citizen, request.legionID, request.thisShardID, legion);
+    using battle::AttackCity;
+    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesWithLegions(), world.moment(), request);
         refusal != kAccepted)
         return refusal;
+    Legion* legion = findLegion(citizen, request.legionID);
     City* city = world.visit(request.thisShardID);
-    Citizen* target =
-        city && request.targetUserID != citizen.userID ? world.citizens.find(request.targetUserID) : nullptr;
+    Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
     if (!target || !city->shard.getUserShardResources(target->userID))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
     if (slotOf(city->shard, *target).SR5_Under_Attack_Timeout() > 0)
         return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
-    auto reason = ReasonWhyCityAttackTypeIsInvalid::none;
     const PreAttackInfo info = describe(city->shard, *target);
-    if (!battle::isCityAttackPrizeValid(request.prize, conditions(world, citizen, *legion, request.thisShardID), false,
-                                        reason) ||
-        !hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
+    if (!hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
     const bool isHouse = battle::houseBracketOf(request.prize) >= 0;
     if (info.targetCooldownEndTime > world.now() || (isHouse && info.captureBuildingCooldownEndTime > world.now()))
         return ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN;
-    if (request.prize == CityAttackPrizeTypes::Occupy && legion->OccupyRazeAttackCooldownEndTime > world.now())
-        return ERROR_CODE_PRE_ATTACK_CITY__LEGION_ON_COOLDOWN;
     const int price = CalculatePvPCost(citizen.rank, target->rank, request.prize);
     if (citizen.coinBase < price) return ERROR_CODE_PRE_ATTACK_CITY__CANT_AFFORD_ATTACK;
 
@@ -371,6 +346,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
+    AttackCity::counts(citizen, request, reply);
     return kAccepted;
 }
 

@@ -139,6 +139,7 @@ static void moveIn(const Citizen& citizen, Legion& legion, Shard& shard, const B
     if (!markerID) return;
     shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
     legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
+    legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
     legion.currentShardEntityID = markerID;
     showLegion(shard, legion, citizen.researches);
 }

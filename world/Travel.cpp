@@ -27,6 +27,9 @@ IPoint gateOfStronghold(StrongholdEntryPoint side)
 IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
 {
     using namespace GameSettings;
+    for (const Building& its : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
+        if (its.Type() == buildingTypes::Barracks && its.B4_LegionID() == legion.legionID)
+            return {its.X() + 2, its.Y() + 2};
     if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
     if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
     if (entry == toInt(TownEntryPoint::outpost))

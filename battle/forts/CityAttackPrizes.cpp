@@ -89,23 +89,37 @@ Commodities commodityOf(CityAttackPrizeTypes prize)
                                                  : Commodities::nothing;
 }
 
-ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)
+static bool isGuarded(const Places& places, int64_t city, DateTime now)
+{
+    return std::ranges::any_of(places.legionsAt(city, now),
+                               [](const Legion* its) { return !its->hostile && its->fortHealthPercent > 0; });
+}
+
+static ErrorCodes checkSiege(const Player& player, const Places& places, const Legion& legion, DateTime now)
 {
     using enum ErrorCodes;
     const int64_t city = legion.destShard;
-    const bool isThere =
-        legion.currentShard < 1 && city > 0 && (legion.startShard == city || legion.arrivalTime <= now);
-    if (legion.UserID != player.userID || !isThere || !legion.hostile || legion.fortHealthPercent <= 0)
+    if (legion.UserID != player.userID || !Places::standsAt(legion, city, now) || !legion.hostile ||
+        legion.fortHealthPercent <= 0)
         return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
     const Place* place = places.find(city);
-    const bool isGuarded = std::ranges::any_of(places.legions, [&](const Legion& its) {
-        return its.destShard == city && its.currentShard < 1 && !its.hostile && its.fortHealthPercent > 0 &&
-               (its.startShard == city || its.arrivalTime <= now);
-    });
     return !ShardIdentifier::isPlayerShard(city) || places.livesIn(player.userID, city) || !place ||
-                   place->residents.empty() || isGuarded
+                   place->residents.empty()
                ? ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY
                : kAccepted;
+}
+
+ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now)
+{
+    const ErrorCodes refusal = checkSiege(player, places, legion, now);
+    return refusal == kAccepted && isGuarded(places, legion.destShard, now)
+               ? ErrorCodes::ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY
+               : refusal;
+}
+
+bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now)
+{
+    return checkSiege(player, places, legion, now) == kAccepted && isGuarded(places, legion.destShard, now);
 }
 
 }

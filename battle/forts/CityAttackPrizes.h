@@ -31,5 +31,7 @@ Commodities commodityOf(CityAttackPrizeTypes prize);  // nothing: no goods
 /// May the legion attack the suburbs of the city before which it stands? It has to come as an enemy, to a city where
 /// others live, and must have beaten whoever guards it outside.
 ErrorCodes canAttackCity(const Player& player, const Places& places, const Legion& legion, DateTime now);
+/// It could, but for a legion that holds the gate.
+bool isKeptOutByGuards(const Player& player, const Places& places, const Legion& legion, DateTime now);
 
 }

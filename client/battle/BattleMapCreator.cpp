@@ -15,6 +15,8 @@ void BattleMapCreator::setBattle(SBattles* battle)
     defenders.clear();
     buildings.clear();
     missiles.clear();
+    attackerResults.clear();
+    defenderResults.clear();
     refresh();
 }
 
@@ -53,6 +55,8 @@ bool BattleMapCreator::tick()
     }
     if (m_battle->gameOver() != 0 && m_winner == 0) {
         m_winner = m_battle->gameOver();
+        attackerResults = m_battle->getAttackerResults();
+        defenderResults = m_battle->getDefenderResults();
         if (attackerWins()) {
             m_battleFollowon = kFollowOnTicks;
             m_battle->setFollowOnMode(kFollowOnTicks);

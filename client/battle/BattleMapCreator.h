@@ -38,6 +38,8 @@ public:
     bool gameOver() const { return m_winner != 0; }
     /// Of the first moment in which the battle was over; later ticks don't change it.
     bool attackerWins() const { return m_winner == 1; }
+    /// What that moment left of each side: the soldiers fight on for a while, but nobody falls for good any more.
+    std::vector<battle::BattleResults> attackerResults, defenderResults;
     bool inFollowOn() const { return m_battleFollowon > 0; }
     /// Once, as soon as the battle is decided.
     std::function<void()> decided = [] {};

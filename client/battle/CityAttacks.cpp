@@ -1,6 +1,6 @@
 #include "client/battle/CityAttacks.h"
 
-#include "battle/forts/CityAttackPrizes.h"
+#include "battle/forts/AttackCity.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
@@ -8,11 +8,12 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
+#include "loc/texts/General.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
-#include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 
 #include <algorithm>
@@ -93,20 +94,34 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 
 PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type)
 {
-    battle::CityAttack attack;
-    const auto& map = client.user.currentDisplayMapDefinition;
-    const MapDefinitionData* place = map ? map->getMapDataShard(legion.destShard) : nullptr;
-    attack.provinceLevel = place ? place->provinceLevel : 0;
-    attack.researches = client.user.researches;
-    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
-    for (const PlayerCityData& city : client.user.Player::cityData)
-        if (city.thisShardID == legion.homeShard)
-            attack.legionsCityCanMoveHere = city.allowedProvinceLevel >= attack.provinceLevel;
-    attack.numVaultedBuildings = int(client.user.vault.getTransientCapturedBuildings(legion.homeShard).size());
+    const battle::CityAttack attack = battle::conditionsFor(client.user, legion, client.deeds.moment());
     PrizeRefusal refusal;
     refusal.isRefused = !battle::isCityAttackPrizeValid(type, attack, true, refusal.reason);
     refusal.provinceLevel = type == CityAttackPrizeTypes::CaptureBuilding ? 2 : attack.provinceLevel;
     return refusal;
+}
+
+std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type)
+{
+    const Researches research = getResearchForPrize(type);
+    const int rank = getResearchRankRequired(client.user.researches, research);
+    const std::string what = Loc::General::key_ResearchRequired() + ": " + getResearchName(research);
+    if (rank <= client.user.rank) return what;
+    return what + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
+}
+
+std::string whyNoPrizeAtAll(const Client& client)
+{
+    using enum CityAttackPrizeTypes;
+    CityAttackPrizeTypes first = Invalid;
+    int lowest = 0;
+    for (const CityAttackPrizeTypes type : {Glory, ImperialPoints, Pillage, CaptureBuilding, Occupy}) {
+        const Researches research = getResearchForPrize(type);
+        if (isResearchTypeResearched(client.user.researches, research)) return {};
+        const int rank = getResearchRankRequired(client.user.researches, research);
+        if (first == Invalid || rank < lowest) first = type, lowest = rank;
+    }
+    return explainMissingResearch(client, first);
 }
 
 bool canAttackCity(Client& client, int32_t legionID)
@@ -114,6 +129,13 @@ bool canAttackCity(Client& client, int32_t legionID)
     const Legion* legion = client.user.legions.getLegion(legionID);
     return legion && battle::canAttackCity(client.user, client.things.places, *legion,
                                            client.serverClock.getCurrentSystemTime()) == kAccepted;
+}
+
+bool isKeptOutByGuards(Client& client, int32_t legionID)
+{
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    return legion && battle::isKeptOutByGuards(client.user, client.things.places, *legion,
+                                               client.serverClock.getCurrentSystemTime());
 }
 
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
@@ -138,16 +160,11 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
     request.targetUserID = choice.targetUserID;
     request.prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity);
     const auto answered = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
-        if (reply.Success) {
-            count(client.user, Statistics::STAT_LegionCityAttacks);
-            client.user.takeOver(reply);
-            client.user.takeOwn(reply);
-            client.scenes.OpenShardScene(reply.thisShardID, false);
-        }
+        if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
         if (!watch.isOver()) then(reply);
     };
-    client.calls.send(request, Lifetime::forever(), answered);  // the legion has gone in, whoever looks on
-    return true;
+    // The legion goes in, whoever looks on.
+    return client.act<battle::AttackCity>(request, Lifetime::forever(), answered);
 }
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)

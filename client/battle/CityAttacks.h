@@ -52,8 +52,14 @@ struct PrizeRefusal {
     int provinceLevel = 0;
 };
 PrizeRefusal whyNotFor(const Client& client, const Legion& legion, CityAttackPrizeTypes type);
+/// "Research needed: Pillage. Unlocks at rank 50"
+std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes type);
+/// The same for the first prize that he will be able to win, as long as he can't win any; else nothing.
+std::string whyNoPrizeAtAll(const Client& client);
 
 bool canAttackCity(Client& client, int32_t legionID);
+/// But for a legion that holds the gate: that one is to be beaten first.
+bool isKeptOutByGuards(Client& client, int32_t legionID);
 /// Asks who lives there.
 void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
                    std::function<void(const PreAttackCity_ReturnData&)> then);

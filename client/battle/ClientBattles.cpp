@@ -293,6 +293,13 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     end.gloryReward = report.gloryReward;
     end.gloryRewardHouse = report.gloryRewardHouse;
     end.imperialReward = report.imperialPointReward;
+    end.pillagedCommodity = Commodities(report.commodityPillaged);
+    end.pillagedAmount = report.numCommoditiesPillaged;
+    end.pillagedAmountGiven = report.numCommoditiesPillagedReceived;
+    end.buildingCapturedType = buildingTypes(report.buildingCapturedType);
+    end.vandalisedCount = report.numBuildingsVandalised;
+    end.razeSuccessful = report.cityRazed;
+    if (report.cityCaptured) end.userShardEntries.emplace();
     end.randomRewardTypes = report.randomRewardTypes;
     end.randomRewardAmounts = report.randomRewardAmounts;
     end.randomRewardFullAmounts = report.randomRewardFullAmounts;

@@ -34,14 +34,15 @@ bool canBeCleared(const Shard& shard, const CityViewer& viewer, IPoint at)
     return type == logicType::RuinAnchor || type == logicType::Scrub;
 }
 
-/// The player's own building wins over whatever stands before it, and his own ground over a neighbour's building.
+/// The player's own building wins over whatever stands before it, and his own ground over a neighbour's building. Huts
+/// on it are in his way: he wants to know what they are.
 MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> all)
 {
     std::vector<IPoint> hits(all.begin(), all.end());
     std::erase_if(hits, [&](IPoint at) { return isOthersWaste(shard, viewer, at); });
     if (hits.empty()) return {};
     const auto isMine = [&](PlayerID player) { return player != PlayerID::Nobody && player == viewer.player; };
-    IPoint chosen = IPoint::minusOne();
+    IPoint chosen = IPoint::minusOne(), hut = IPoint::minusOne();
     bool isOwnBuilding = false;
     for (IPoint tile : hits) {
         const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
@@ -49,9 +50,13 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
             chosen = tile, isOwnBuilding = true;
             break;
         }
-        if (isMine(shard.getOwnerDataXY(tile.x, tile.y))) chosen = tile;
+        if (!isMine(shard.getOwnerDataXY(tile.x, tile.y))) continue;
+        chosen = tile;
+        if (hut == IPoint::minusOne() && building && building->exists() && isBarbBuilding(building->Type())) hut = tile;
     }
-    const bool isOwnGround = chosen != IPoint::minusOne() && !isOwnBuilding;
+    const bool isHut = !isOwnBuilding && hut != IPoint::minusOne();
+    if (isHut) chosen = hut;
+    const bool isOwnGround = chosen != IPoint::minusOne() && !isOwnBuilding && !isHut;
     if (chosen == IPoint::minusOne()) chosen = hits.front();
     if (const auto building = shard.getBuildingPtr(shard.tile(chosen.x, chosen.y).building());
         !isOwnGround && building && building->exists() && isClickable(shard, *building))

@@ -3,10 +3,14 @@
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -19,11 +23,21 @@ std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientU
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
 }
 
+/// His legion has gone in, but the city's next update hasn't come: for some seconds there is nothing to see of it.
+bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
+{
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const auto marker = legion ? shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    return legion && legion->cityPlayerTarget > 0 &&
+           (!marker || !marker->exists() || marker->E4_LegionOrArmyID() != legion->legionID);
+}
+
 }
 
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     using namespace Loc::General;
+    if (isOnItsWayIn(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
     const auto add = [&lines](const std::string& what, int64_t seconds) {
         const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
@@ -35,10 +49,37 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
-    if (attacked && !isHome && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
-        lines.push_back(Loc::Battles::key_CityStrikesBack());
+    if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     return lines;
+}
+
+std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    const auto attacked = attackedIn(shard, user);
+    if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
+    if (GetMyUserShardResources(user, shard)) return Loc::Battles::key_YourSuburbIsAttacked();
+    return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
+               ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
+               : Loc::Battles::key_YouHesitatedTooLong();
+}
+
+IPoint findAttacker(const ClientUserData& user, const Shard& shard)
+{
+    const auto mine = getMyForum(user, shard);
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    IPoint nearest;
+    int shortest = 0;
+    for (int id = 1; id < shard.entityScanEnd(); ++id) {
+        const auto entity = shard.getEPtr(id);
+        if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
+        if (!mine && (!legion || legion->currentShardEntityID != id)) continue;  // his own attacks
+        const IPoint at = tileOf(*entity);
+        const int distance = mine ? std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y())) : 0;
+        if (nearest.isEmpty() || distance < shortest) nearest = at, shortest = distance;
+    }
+    return nearest;
 }

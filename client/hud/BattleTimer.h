@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/layer/IPoint.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -10,3 +12,8 @@ class Shard;
 /// While somebody attacks the player's city, or his legion attacks another: how long that lasts, and for how long the
 /// attackers can't be harmed. In a sacred space: how long the legion may stay. No lines in times of peace.
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+
+/// What the attack is about, for whoever meets his first one. Empty when there is none.
+std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+/// Where the attacker's legion stands; empty when it isn't there yet.
+IPoint findAttacker(const ClientUserData& user, const Shard& shard);

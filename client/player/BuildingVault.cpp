@@ -4,6 +4,7 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/city/Vault.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
@@ -15,7 +16,6 @@
 namespace {
 
 constexpr int TYPE_BUILDING = 1;
-constexpr int TYPE_CAPTURED_BUILDING = 6;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
@@ -65,21 +65,14 @@ int BuildingVault::countTransientBuildingTypes(int64_t shardID, buildingTypes ty
 
 std::vector<TransientUserData> BuildingVault::getTransientCapturedBuildings(int64_t shardID) const
 {
-    std::vector<TransientUserData> captured = select(shardID, TYPE_CAPTURED_BUILDING);
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    std::erase_if(captured, [&](const TransientUserData& item) { return item.data > 0 && deletionTime(item) < now; });
-    return captured;
+    const int32_t cityID = m_user.cities.GetCityID(shardID);
+    if (cityID == -1) return {};
+    return getCapturedHouses(m_user, cityID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
 std::vector<CapturedBuildingVaultItem> BuildingVault::getCapturedBuildingVault(const Shard& shard) const
 {
-    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
-    int houses = countTransientHouses(shard.ShardID);
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
-        const auto building = shard.getBuildingPtr(id);
-        houses += building->Player() == player && isHouse(building->Type());
-    }
-    const bool hasRoom = houses < getBuildingMaxPerShard(buildingTypes::House, m_user.researches, shard.ShardID);
+    const bool hasRoom = hasRoomForAHouse(shard, m_user);
     std::vector<CapturedBuildingVaultItem> vault;
     for (const TransientUserData& item : getTransientCapturedBuildings(shard.ShardID))
         vault.push_back({item, deletionTime(item), hasRoom});
@@ -107,17 +100,6 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     };
     const auto best = std::ranges::min_element(candidates, {}, rank);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;
-}
-
-void BuildingVault::manage(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
-{
-    ManageCapturedBuildingsParams request;
-    request.capturedBuildingTransientID = capturedID;
-    request.swappedBuildingTransientID = swappedID;
-    request.action = action;
-    m_user.context.calls.send(request, m_lifetime, [this](const ManageCapturedBuildings_ReturnData& reply) {
-        if (reply.Success) setTransientItems(reply.transientItems);
-    });
 }
 
 void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)

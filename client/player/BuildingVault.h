@@ -40,20 +40,12 @@ public:
     std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
                                                                       int level) const;
 
-    void CapturedBuilding_Take(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Take); }
-    void CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID)
-    {
-        manage(capturedID, swappedID, CapturedBuildingActions::Swap);
-    }
-    void CapturedBuilding_Delete(int64_t transientID) { manage(transientID, -1, CapturedBuildingActions::Delete); }
-
     /// Asks for the list when buildings have gone missing from the city that is shown, or an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
     void forget() override;
 
 private:
     std::vector<TransientUserData> select(int64_t shardID, int category) const;
-    void manage(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action);
 
     ClientUserData& m_user;
     int m_lastCount = 0;

@@ -67,6 +67,10 @@ TEST_P(FrameRateTest, theServerSeesTheSameBattle)
     anna->update();
     ASSERT_TRUE(battles().result()) << told;
     EXPECT_EQ(battles().result()->attackerWins, battles().map.attackerWins());
+    const auto defeated = again->getDefenderResults();  // whom the last page names
+    ASSERT_EQ(battles().map.defenderResults.size(), defeated.size());
+    for (size_t i = 0; i < defeated.size(); ++i)
+        EXPECT_EQ(battles().map.defenderResults[i].ending, defeated[i].ending) << nameOf(defeated[i].troopType);
     EXPECT_EQ(anna->errors, std::vector<ErrorCodes>{});
 }
 

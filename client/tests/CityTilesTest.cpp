@@ -313,9 +313,10 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
     City city;
     city.setPlayerZoneMapping(getOwnerDataXY(city.ShardID, 40, 40, 1), PlayerID(3));
     city.build(3, buildingTypes::Forum, 30, 30);
-    city.build(500, buildingTypes::Well, 40, 40);                 // his own, at (40, 41)
-    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));    // a neighbour's
-    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));  // and one on foreign ground
+    city.build(500, buildingTypes::Well, 40, 40);                        // his own, at (40, 41)
+    city.build(501, buildingTypes::Well, 44, 40, PlayerID(4));           // a neighbour's
+    city.build(502, buildingTypes::Well, 100, 120, PlayerID(4));         // and one on foreign ground
+    city.build(503, buildingTypes::BarbHall, 48, 40, PlayerID::Nobody);  // in his suburb
     city.fill({38, 45}, {38, 45}, logicType::Scrub);
     city.fill({100, 125}, {100, 125}, logicType::Scrub);
     city.fill({38, 46}, {38, 46}, logicType::Road1);
@@ -329,6 +330,7 @@ TEST(CityTilesTest, aTapMeansThePlayersOwn)
         {{{44, 41}, {40, 41}}, none, {MapTap::Building, {40, 41}, 500}},
         {{{44, 41}, {38, 45}}, none, {MapTap::RoadScrubRuin, {38, 45}}},
         {{{100, 121}}, none, {MapTap::Building, {100, 121}, 502}},
+        {{{48, 41}, {38, 45}}, none, {MapTap::Building, {48, 41}, 503}},
         {{{40, 41}}, {40, 41}, {MapTap::Commodity, {40, 41}, 500}},
         {{{60, 60}}, none, {}},
         {{{100, 125}}, none, {}},  // scrub on a neighbour's ground is only looked at …

@@ -2,6 +2,8 @@
 #include "battle/forts/FortPlans.h"
 #include "client/battle/ClientBattles.h"
 #include "client/comms/CityChat.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/empire/Imports.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/LegionAtCamp.h"
 #include "client/tests/SharedEmpire.h"
@@ -201,7 +203,17 @@ struct EveryQuestTest : SharedEmpire {
         ImportExportParams load;
         load.capitalShardID = marketOfCity(world.map, home), load.dockID = 3;
         load.commodity = goodsOfWharf(), load.amount = getCargoSizes(goodsOfWharf()), load.import = true;
-        act<ImportExport>(load);
+        const auto isAtSea = [&] {
+            return std::ranges::any_of(client.empire.movers.all(), [&](const auto& mover) {
+                return mover.second.objectType == MMVO::TRADESHIPMENT && mover.second.endShardID == home;
+            });
+        };
+        EXPECT_FALSE(isAtSea());
+        Lifetime panel;
+        EXPECT_TRUE(::importGoods(client, load, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; }));
+        panel.end();
+        anna.frames();
+        EXPECT_TRUE(isAtSea()) << "it sails all the same";
     }
 
     // ---- Abroad

@@ -3,6 +3,8 @@
 #include "client/tests/LocalGame.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
+#include "model/actions/ManageCapturedBuildings.h"
+#include "model/city/Vault.h"
 #include "model/actions/PlanningPermissions.h"
 #include "net/AccountAnswer.h"
 
@@ -49,6 +51,7 @@ struct FailuresTest : testing::Test {
         user.researchQueue[0].researchItem = Researches::Water_Production;
         user.researchQueue[1].researchItem = Researches::Oil_Production;
         user.researchPoints = 9;
+        putIntoVault(user, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(buildingTypes::House), 0);
         user.explorers.import(std::vector<Explorer>(1));
         std::vector<ReportHeader> reports(2);
         reports[0].reportID = 7;
@@ -84,7 +87,8 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"legionnames", [&] { user.names.getLegionUserName(99, world.cityID()); }},
         {"getparentshardinfo", [&] { user.stocks.getUserShardForumCommoditiesFromAnywhere(world.cityID(), nullptr); }},
         {"cancelexplorers", [&] { client.act<CancelExplorers>({}); }},
-        {"managecapturedbuildings", [&] { user.vault.CapturedBuilding_Take(1); }},
+        {"managecapturedbuildings",
+         [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(1)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
         {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},

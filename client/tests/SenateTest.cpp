@@ -1,3 +1,5 @@
+#include "client/Act.h"
+#include "client/politics/TributeHall.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
 #include "model/actions/TributeHall.h"
@@ -156,7 +158,9 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
         TributeHall_CastVoteParams request;
         request.slot = slot, request.commodity = commodity;
         anna.errors.clear();
-        anna.client.act<CastTributeVote>(request, lifetime, [](const auto&) {});
+        Lifetime panel;
+        voteForTribute(anna.client, request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });
+        panel.end();
         anna.update();
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();
     };
@@ -175,7 +179,10 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
         anna.update();
     }
     EXPECT_EQ(vote(4, Commodities::Marble), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__TOO_LOW_IN_SENATE);
+    const auto known = [&] { return anna.client.things.tributeVotes[0].at(size_t(toInt(Commodities::Marble))); };
+    const int before = known();
     EXPECT_EQ(vote(3, Commodities::Marble), ErrorCodes{});
+    EXPECT_EQ(known(), before + 1) << "her vote counts at once";
     EXPECT_EQ(vote(3, Commodities::Wood), ErrorCodes::ERROR_CODE__TRIBUTEHALL_CASTVOTE__ALREADY_VOTED);
     EXPECT_EQ(collect(1), ErrorCodes::ERROR_CODE__TRIBUTEHALL_COLLECTCOMMODITIES__NOT_READY);
 

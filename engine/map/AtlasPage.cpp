@@ -29,7 +29,7 @@ void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, u
 {
     const auto& [block, at] = placed;
     const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed) + block.start, block.length);
-    const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+    const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_ARGB32_Premultiplied);
     for (int y = 0; y < image.height(); ++y) {
         const uchar* from = image.constScanLine(y);
         const size_t row = size_t(at.y() + y);
@@ -44,7 +44,7 @@ QImage AtlasPage::takePixels()
     constexpr int step = 256;  // so that not every new block makes a larger texture
     const int used = *std::ranges::max_element(m_filled);
     const QSize size(kWidth, std::min((used / step + 1) * step, highest));
-    QImage pixels(size, QImage::Format_RGBA8888_Premultiplied);
+    QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
     m_solid = QImage(size, QImage::Format_MonoLSB);
     pixels.fill(Qt::transparent), m_solid.fill(0);
     QFile file(m_file);

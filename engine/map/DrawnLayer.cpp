@@ -5,6 +5,7 @@
 #include <array>
 
 #include "engine/map/MapLayer.h"
+#include "engine/map/MapPicture.h"
 
 namespace engine {
 
@@ -17,7 +18,7 @@ void DrawnLayer::sync(MapLayer& layer, const MapSight& sight, const QRectF& grou
 
     m_right = (layer.offsetsLieOnGround ? QVector3D(1, 0, 0) : sight.right) * float(layer.scale);
     m_up = (layer.offsetsLieOnGround ? QVector3D(0, 1, 0) : sight.up) * float(layer.scale);
-    m_opacity = float(layer.opacity), m_isOpaque = layer.isOpaque;
+    m_opacity = float(layer.opacity), m_isOpaque = layer.isOpaque && layer.opacity >= 1;
     Fingerprint look;
     look.add(std::array{m_right, m_up}), look.add(m_opacity), look.add(m_isOpaque);
     for (int i = 0; i < 4; ++i) look.add(sight.matrix.row(i));
@@ -64,7 +65,8 @@ void DrawnLayer::addTo(std::vector<Fingerprint>& looks) const
 QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
 {
     QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    m_isOpaque ? gl.glDisable(GL_BLEND) : gl.glEnable(GL_BLEND);
+    if (m_isOpaque) gl.glDisable(GL_BLEND);
+    else gl.glEnable(GL_BLEND);
     m_corners.bind();
     MapBrushes::readCorners();
     QOpenGLShaderProgram& brush = brushes.take(int(m_textures.size()));
@@ -72,20 +74,28 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     brush.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretch;
     for (const MapTextures::Uploaded* page : m_textures) {
-        page->texture->bind(uint(stretch.size()));
+        gl.glActiveTexture(GLenum(GL_TEXTURE0 + stretch.size()));
+        gl.glBindTexture(GL_TEXTURE_2D, page->texture->number());
         stretch.push_back(page->stretch);
     }
     if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
     return brush;
 }
 
-void DrawnLayer::draw(const QRect& squares) const
+void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture,
+                      MapBrushes& brushes)
 {
-    const auto draw = [](const std::vector<quint32>& triangles) {
+    if (!m_isShown) return;
+    QOpenGLShaderProgram* brush = nullptr;
+    for (const QRect& part : parts) {
+        const std::vector<quint32> sorted = m_isStill ? std::vector<quint32>() : m_squares.within(part, m_triangles);
+        const std::vector<quint32>& triangles = m_isStill ? m_triangles : sorted;
+        if (triangles.empty()) continue;
+        if (!brush) brush = &prepare(brushes);
+        brush->setUniformValue("matrix", picture.select(part) * sight.matrix);
         QOpenGLContext::currentContext()->functions()->glDrawElements(GL_TRIANGLES, GLsizei(triangles.size()),
                                                                       GL_UNSIGNED_INT, triangles.data());
-    };
-    draw(m_isStill ? m_triangles : m_squares.within(squares, m_triangles));
+    }
 }
 
 }  // namespace engine

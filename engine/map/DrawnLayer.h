@@ -10,6 +10,7 @@
 namespace engine {
 
 class MapLayer;
+class MapPicture;
 
 /// A layer on the render thread: its corners on the graphics card.
 class DrawnLayer {
@@ -17,16 +18,14 @@ public:
     /// While the main thread waits. `ground` is what the camera sees of it.
     void sync(MapLayer& layer, const MapSight& sight, const QRectF& ground, MapTextures& textures);
 
-    bool isShown() const { return m_isShown; }
     /// Adds what it shows in each square in view to what the layers below it show there.
     void addTo(std::vector<Fingerprint>& looks) const;
-
-    /// Ready to draw its triangles.
-    QOpenGLShaderProgram& prepare(MapBrushes& brushes);
-    void draw(const QRect& squares) const;
+    /// Only these parts of the picture.
+    void draw(const std::vector<QRect>& parts, const MapSight& sight, const MapPicture& picture, MapBrushes& brushes);
 
 private:
     void upload(MapLayer& layer);
+    QOpenGLShaderProgram& prepare(MapBrushes& brushes);
 
     bool m_isShown = false, m_isOpaque = false;
     bool m_isStill = false;  // drawn as a whole: nobody has kept its corners to sort them

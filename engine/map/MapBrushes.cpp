@@ -25,7 +25,10 @@ QByteArray source(const char* file, int pages)
 {
     QFile text(QString(":/engine/map/") + file);
     if (!text.open(QFile::ReadOnly)) qFatal("%s is missing", file);
-    return "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
+    const QByteArray begin = QOpenGLContext::currentContext()->isOpenGLES()  // as small boards have it
+                                 ? "#extension GL_OES_standard_derivatives : enable\nprecision highp float;\n"
+                                 : "";
+    return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
 }  // namespace
@@ -53,12 +56,6 @@ void MapBrushes::readCorners()
         gl.glVertexAttribPointer(i++, count, type, type == GL_UNSIGNED_BYTE, sizeof(Corner),
                                  reinterpret_cast<const void*>(offset));
     }
-}
-
-void MapBrushes::stopReading()
-{
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    for (GLuint i = 0; i < std::size(kParts); ++i) gl.glDisableVertexAttribArray(i);
 }
 
 }  // namespace engine

@@ -15,7 +15,6 @@ public:
 
     /// Tells the card where the parts of a Corner lie in the buffer that is bound.
     static void readCorners();
-    static void stopReading();
 
 private:
     std::map<int, std::unique_ptr<QOpenGLShaderProgram>> m_programs;

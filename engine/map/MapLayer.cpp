@@ -12,7 +12,7 @@ std::shared_ptr<Texture> readBeside(std::function<QImage()> read)
 
 TexturesPtr cloth(const QString& file)
 {
-    const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_RGBA8888_Premultiplied); };
+    const auto load = [file] { return QImage(file).convertToFormat(QImage::Format_ARGB32_Premultiplied); };
     const auto texture = readBeside(load);
     texture->repeats = true;
     return std::make_shared<const Textures>(Textures{texture});

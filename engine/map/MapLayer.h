@@ -71,7 +71,7 @@ public:
     std::vector<quint32> triangles;  // ... unless corners are joined here
     double opacity = 1;
     QRectF area;                      // where its corners lie; drawn only if that is in view. Null: always
-    bool isOpaque = false;            // covers what is below and need not be blended; no two of its corners overlap
+    bool isOpaque = false;            // covers what is below, and need not be blended unless it fades
     bool offsetsLieOnGround = false;  // `right` and `up` then mean east and north: lines of a constant width
     double scale = 1;                 // of all offsets; 1 / zoom makes them pixels
     int edition = 0;                  // raise it after a change

@@ -1,7 +1,7 @@
 #include "engine/map/MapPainter.h"
 
 #include <QOpenGLContext>
-#include <QOpenGLFunctions>
+#include <QOpenGLExtraFunctions>
 #include <QQuickWindow>
 
 #include "engine/map/MapCamera.h"
@@ -9,29 +9,14 @@
 
 namespace engine {
 
-MapPainter::MapPainter() : m_geometry(QSGGeometry::defaultAttributes_TexturedPoint2D(), 4)
-{
-    m_material.setFiltering(QSGTexture::Nearest);
-    m_material.setHorizontalWrapMode(QSGTexture::Repeat), m_material.setVerticalWrapMode(QSGTexture::Repeat);
-    setGeometry(&m_geometry), setMaterial(&m_material);
-    setFlag(UsePreprocess);
-}
-
 void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, const MapCamera& camera,
                       QQuickWindow& window)
 {
-    m_sight = MapSight(camera, window.effectiveDevicePixelRatio());
-    if (!m_picture || !m_picture->fits(m_sight.size)) {
-        m_picture = std::make_unique<MapPicture>(m_sight.size);
-        const QOpenGLFramebufferObject& buffer = m_picture->buffer();
-        m_texture.reset(QNativeInterface::QSGOpenGLTexture::fromNative(buffer.texture(), &window, buffer.size()));
-        m_material.setTexture(m_texture.get());
-    }
-    const std::pair place(camera.screen(), m_picture->shownPart(m_sight));
-    if (std::exchange(m_place, place) != place) {
-        QSGGeometry::updateTexturedRectGeometry(&m_geometry, {{}, place.first}, place.second);
-        markDirty(DirtyGeometry);
-    }
+    const QPoint corner = std::exchange(m_sight, MapSight(camera, window.effectiveDevicePixelRatio())).corner;
+    m_size = camera.screen();
+    m_window = window.size() * window.effectiveDevicePixelRatio();
+    if (!m_picture || !m_picture->fits(m_sight.size))
+        m_picture = std::make_unique<MapPicture>(m_sight.size, window.color());
 
     m_looks.assign(size_t(m_sight.count()), {});
     for (int i = 0; i < m_sight.count(); ++i) m_looks[size_t(i)].add(m_sight.square(i));
@@ -42,27 +27,45 @@ void MapPainter::sync(const std::vector<std::unique_ptr<MapLayer>>& layers, cons
         m_layers[i].addTo(m_looks);
     }
     m_outdated = m_picture->outdated(m_sight, m_looks);
-    if (!m_outdated.empty()) markDirty(DirtyMaterial);  // else nobody need draw the window
+    if (!m_outdated.empty() || m_sight.corner != corner) markDirty(DirtyMaterial);  // else the window stays as it is
 }
 
-void MapPainter::preprocess()
+void MapPainter::prepare()
 {
+    m_matrix = *matrix();  // which ends with this call
     const std::vector<QRect> parts = std::exchange(m_outdated, {});
     if (parts.empty()) return;
-    m_picture->begin();
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    gl.glClearColor(0, 0, 0, 0);
-    for (const QRect& part : parts) m_picture->select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
-    for (DrawnLayer& layer : m_layers) {
-        if (!layer.isShown()) continue;
-        QOpenGLShaderProgram& brush = layer.prepare(m_brushes);
-        for (const QRect& part : parts) {
-            brush.setUniformValue("matrix", m_picture->select(part) * m_sight.matrix);
-            layer.draw(part);
-        }
-    }
-    MapBrushes::stopReading();
+    m_picture->begin(m_sight, parts);
+    for (DrawnLayer& layer : m_layers) layer.draw(parts, m_sight, *m_picture, m_brushes);
     m_picture->end(m_sight, m_looks);
+}
+
+/// Of what Qt draws into now: it tells nobody before it has drawn something itself.
+QSizeF MapPainter::target() const
+{
+    QOpenGLContext& context = *QOpenGLContext::currentContext();
+    QOpenGLExtraFunctions& gl = *context.extraFunctions();
+    GLint buffer = 0, texture = 0, width = 0, height = 0;
+    gl.glGetIntegerv(GL_FRAMEBUFFER_BINDING, &buffer);
+    if (GLuint(buffer) == context.defaultFramebufferObject()) return m_window;
+    gl.glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0,
+                                             GL_FRAMEBUFFER_ATTACHMENT_OBJECT_NAME, &texture);
+    gl.glBindTexture(GL_TEXTURE_2D, GLuint(texture));
+    gl.glGetTexLevelParameteriv(GL_TEXTURE_2D, 0, GL_TEXTURE_WIDTH, &width);
+    gl.glGetTexLevelParameteriv(GL_TEXTURE_2D, 0, GL_TEXTURE_HEIGHT, &height);
+    return QSizeF(width, height);
+}
+
+void MapPainter::render(const RenderState* state)
+{
+    const QSizeF size = target();
+    const QMatrix4x4 matrix = *state->projectionMatrix() * m_matrix;
+    const auto place = [&](QPointF at) {
+        const QPointF part = (matrix.map(at) + QPointF(1, 1)) / 2;
+        return QPointF(part.x() * size.width(), part.y() * size.height());
+    };
+    QOpenGLContext::currentContext()->functions()->glDisable(GL_SCISSOR_TEST);  // a map is clipped to itself only
+    m_picture->show(m_sight, QRectF(place({0, 0}), place({m_size.width(), m_size.height()})));
 }
 
 }  // namespace engine

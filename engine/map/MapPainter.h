@@ -1,7 +1,5 @@
 #pragma once
-#include <QSGGeometryNode>
-#include <QSGTextureMaterial>
-#include <QSGTexture>
+#include <QSGRenderNode>
 #include <memory>
 #include <vector>
 
@@ -14,27 +12,28 @@ namespace engine {
 
 /// The part of a MapCanvas that lives on the render thread. Shows the map's picture, and draws only those squares of it
 /// again in which something has changed.
-class MapPainter : public QSGGeometryNode {
+class MapPainter : public QSGRenderNode {
 public:
-    MapPainter();
-
     /// While the main thread waits.
     void sync(const std::vector<std::unique_ptr<MapLayer>>& layers, const MapCamera& camera, QQuickWindow& window);
-    /// Before the window is drawn.
-    void preprocess() override;
+    void prepare() override;  // before the window is drawn: renews the picture
+    void render(const RenderState* state) override;
+    StateFlags changedStates() const override { return ScissorState; }
+    RenderingFlags flags() const override { return BoundedRectRendering | OpaqueRendering; }
+    QRectF rect() const override { return {{}, m_size}; }
 
 private:
-    QSGGeometry m_geometry;
-    QSGTextureMaterial m_material;
+    QSizeF target() const;
+
     std::unique_ptr<MapPicture> m_picture;
-    std::unique_ptr<QSGTexture> m_texture;  // the picture, as Qt knows it
     MapTextures m_textures;
     MapBrushes m_brushes;
     std::vector<DrawnLayer> m_layers;
     MapSight m_sight;
-    std::pair<QSizeF, QRectF> m_place;  // on the screen, and in the picture
-    std::vector<Fingerprint> m_looks;   // of each square in view
-    std::vector<QRect> m_outdated;      // what preprocess() has to draw
+    QSizeF m_size, m_window;           // the map's, and the window's in dots
+    QMatrix4x4 m_matrix;               // from the map to Qt's scene
+    std::vector<Fingerprint> m_looks;  // of each square in view
+    std::vector<QRect> m_outdated;     // what prepare() has to draw
 };
 
 }  // namespace engine

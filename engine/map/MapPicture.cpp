@@ -1,9 +1,11 @@
 #include "engine/map/MapPicture.h"
 
 #include <QOpenGLContext>
-#include <QOpenGLFunctions>
+#include <QOpenGLExtraFunctions>
 #include <QQuickOpenGLUtils>
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 
 #include "engine/map/MapSight.h"
 
@@ -13,6 +15,7 @@ namespace {
 constexpr int kSquare = MapSight::kSquare;
 
 int around(int at, int size) { return (at % size + size) % size; }
+QOpenGLExtraFunctions& card() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
 }  // namespace
 
@@ -22,24 +25,35 @@ QSize MapPicture::squaresFor(QSizeF screen)
     return {int(screen.width()) / kSquare + 2, int(screen.height()) / kSquare + 2};
 }
 
-MapPicture::MapPicture(QSizeF screen)
+MapPicture::MapPicture(QSizeF screen, QColor ground)
     : m_squares(squaresFor(screen)),
-      m_buffer(m_squares * kSquare),
+      m_size(m_squares * kSquare),
+      m_ground(ground),
+      m_texture(m_size),
       m_drawn(size_t(m_squares.width() * m_squares.height()))
 {
+    QOpenGLFunctions& gl = card();
+    gl.glGenFramebuffers(1, &m_buffer);
+    gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
+    gl.glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_texture.number(), 0);
+    // Nobody uses it. But without one a software renderer rounds the edges of pictures by the part that is drawn.
+    gl.glGenRenderbuffers(1, &m_stencil);
+    gl.glBindRenderbuffer(GL_RENDERBUFFER, m_stencil);
+    gl.glRenderbufferStorage(GL_RENDERBUFFER, GL_STENCIL_INDEX8, m_size.width(), m_size.height());
+    gl.glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_STENCIL_ATTACHMENT, GL_RENDERBUFFER, m_stencil);
+    QQuickOpenGLUtils::resetOpenGLState();
+}
+
+MapPicture::~MapPicture()
+{
+    if (!QOpenGLContext::currentContext()) return;  // it took the picture with it
+    card().glDeleteFramebuffers(1, &m_buffer);
+    card().glDeleteRenderbuffers(1, &m_stencil);
 }
 
 QPoint MapPicture::placeOf(QPoint square) const
 {
     return {around(square.x(), m_squares.width()), around(square.y(), m_squares.height())};
-}
-
-QRectF MapPicture::shownPart(const MapSight& sight) const
-{
-    const QSizeF whole = m_buffer.size();
-    return {around(sight.corner.x(), m_buffer.width()) / whole.width(),
-            around(sight.corner.y(), m_buffer.height()) / whole.height(), sight.size.width() / whole.width(),
-            sight.size.height() / whole.height()};
 }
 
 std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector<Fingerprint>& looks) const
@@ -62,32 +76,63 @@ std::vector<QRect> MapPicture::outdated(const MapSight& sight, const std::vector
     return parts;
 }
 
-void MapPicture::begin()
+void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
 {
     QQuickOpenGLUtils::resetOpenGLState();
-    QOpenGLFunctions& gl = *QOpenGLContext::currentContext()->functions();
-    m_buffer.bind();
-    gl.glViewport(0, 0, m_buffer.width(), m_buffer.height());
-    gl.glEnable(GL_SCISSOR_TEST);
+    QOpenGLFunctions& gl = card();
+    gl.glBindFramebuffer(GL_FRAMEBUFFER, m_buffer);
+    gl.glViewport(0, 0, m_size.width(), m_size.height());
     gl.glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    gl.glClearColor(float(m_ground.redF()), float(m_ground.greenF()), float(m_ground.blueF()), 1);
+    const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
+    if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
+        for (const QRect& part : parts) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+    } else {  // far cheaper, but nothing is left of what lies beyond the screen
+        gl.glClear(GL_COLOR_BUFFER_BIT);
+        m_drawn.assign(m_drawn.size(), {});
+    }
 }
 
 void MapPicture::end(const MapSight& sight, const std::vector<Fingerprint>& looks)
 {
     for (int i = 0; i < sight.count(); ++i) m_drawn[numberOf(placeOf(sight.square(i)))] = looks[size_t(i)];
-    m_buffer.release();
     QQuickOpenGLUtils::resetOpenGLState();
 }
 
 QMatrix4x4 MapPicture::select(const QRect& squares) const
 {
     const QPoint at = placeOf(squares.topLeft()) * kSquare, shift = at - squares.topLeft() * kSquare;
-    QOpenGLContext::currentContext()->functions()->glScissor(at.x(), at.y(), squares.width() * kSquare,
-                                                             squares.height() * kSquare);
+    QOpenGLFunctions& gl = card();
+    gl.glEnable(GL_SCISSOR_TEST);
+    gl.glScissor(at.x(), at.y(), squares.width() * kSquare, squares.height() * kSquare);
     QMatrix4x4 matrix;
-    matrix.ortho(0, float(m_buffer.width()), 0, float(m_buffer.height()), -1, 1);  // its first row is the highest
+    matrix.ortho(0, float(m_size.width()), 0, float(m_size.height()), -1, 1);  // its first row is the highest
     matrix.translate(float(shift.x()), float(shift.y()));
     return matrix;
+}
+
+void MapPicture::show(const MapSight& sight, const QRectF& place) const
+{
+    QOpenGLExtraFunctions& gl = card();
+    GLint target = 0;
+    gl.glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, m_buffer);
+    const double wide = place.width() / sight.size.width(), high = place.height() / sight.size.height();
+    const bool isSameSize = std::abs(std::abs(wide) - 1) + std::abs(std::abs(high) - 1) < .001;
+    const auto across = [&](int at) { return int(std::lround(place.x() + at * wide)); };
+    const auto down = [&](int at) { return int(std::lround(place.y() + at * high)); };
+    const QPoint begin(around(sight.corner.x(), m_size.width()), around(sight.corner.y(), m_size.height()));
+    const QRect view(begin, QSize(int(std::ceil(sight.size.width())), int(std::ceil(sight.size.height()))));
+    for (const int y : {0, m_size.height()})  // what goes beyond the picture's end lies at its beginning
+        for (const int x : {0, m_size.width()}) {
+            const QRect part = view & QRect({x, y}, m_size), from = part.translated(-x, -y),
+                        to = part.translated(-begin);
+            if (part.isEmpty()) continue;
+            gl.glBlitFramebuffer(from.left(), from.top(), from.right() + 1, from.bottom() + 1, across(to.left()),
+                                 down(to.top()), across(to.right() + 1), down(to.bottom() + 1), GL_COLOR_BUFFER_BIT,
+                                 isSameSize ? GL_NEAREST : GL_LINEAR);
+        }
+    gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
 }
 
 }  // namespace engine

@@ -1,7 +1,8 @@
 #pragma once
-#include <QOpenGLTexture>
 #include <map>
 #include <memory>
+
+#include "engine/map/CardTexture.h"
 
 namespace engine {
 
@@ -13,7 +14,7 @@ public:
     struct Uploaded {
         int edition = -1;
         float stretch = 1;  // the whole page's height in parts of what is there of it
-        std::unique_ptr<QOpenGLTexture> texture;
+        std::unique_ptr<CardTexture> texture;
     };
     Uploaded& upload(const std::shared_ptr<Texture>& texture);  // stays where it is
 

@@ -290,6 +290,7 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
         houses.push_back(scene.add(sheets.find("Town", i % 3 ? "house" : "post"),
                                    {i % 8 * 90. - 350, i / 8 * 80. - 200}, float(-i / 8)));
     MapLayer& smoke = canvas.addLayer();
+    window.setPersistentGraphics(false), window.setPersistentSceneGraph(false);
     ASSERT_TRUE(window.appears());
 
     const struct {
@@ -314,15 +315,17 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
          [&] {
              houses[5] = {}, canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
-        {"far away",
+        {"far away and back",
          [&] {
-             canvas.moveCamera().jumpTo({{9000, 20}, 1});
+             canvas.moveCamera().jumpTo({{8990, 20}, 1}), window.grabWindow();
+             canvas.moveCamera().jumpTo({{11, -3}, 1});
          }},
         {"zoomed",
          [&] {
              canvas.moveCamera().jumpTo({{0, 0}, .73});
          }},
         {"a layer fades", [&] { scene.opacity = .4; }},
+        {"the card was taken away", [&] { window.hide(), window.releaseResources(), window.appears(); }},
         {"a larger window",
          [&] {
              window.resize(900, 610), canvas.setSize({900, 610});

@@ -1,5 +1,7 @@
 #include "model/city/Vault.h"
 
+#include "model/rules/Buildings.h"
+
 #include <algorithm>
 
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
@@ -10,6 +12,30 @@ std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player
         return slot && item.ItemCategory == toInt(ItemCategory::TYPE_BUILDING) && item.cityID == slot->SR1_CityID();
     });
     return kept;
+}
+
+bool isCapturedHouse(const TransientUserData& item, DateTime now)
+{
+    return item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) &&
+           (item.data <= 0 || item.data >= now.ticks);
+}
+
+std::vector<TransientUserData> getCapturedHouses(const Player& player, int32_t cityID, DateTime now)
+{
+    std::vector<TransientUserData> captured;
+    std::ranges::copy_if(player.transientItems, std::back_inserter(captured), [&](const TransientUserData& item) {
+        return item.cityID == cityID && isCapturedHouse(item, now);
+    });
+    return captured;
+}
+
+bool hasRoomForAHouse(const Shard& city, const Player& player)
+{
+    const auto isKept = [](const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); };
+    const auto stands = [](const Building& building) { return isHouse(building.Type()); };
+    const auto houses = std::ranges::count_if(getKeptBuildings(city, player), isKept) +
+                        std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(player.userID)), stands);
+    return houses < getBuildingMaxPerShard(buildingTypes::House, player.researches, city.ShardID);
 }
 
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level)

@@ -14,7 +14,7 @@ RULE_ROW(VandalismRow, (int, researchLevel), (int, chance1Percent), (int, chance
          (int, chance4Percent), (int, chance5Percent), (int, chance6Percent))
 const RuleTable<VandalismRow> vandalism("vandalism");
 
-RULE_ROW(PrizeRow, (CityAttackPrizeTypes, prize), (int, coinFactor, 5))
+RULE_ROW(PrizeRow, (CityAttackPrizeTypes, prize), (Researches, research), (int, coinFactor, 5))
 const RuleTable<PrizeRow> prizes("city-attack-prizes");
 
 const RuleList pointsByRank("attackPointsByRank");
@@ -65,6 +65,12 @@ int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount)
     const float points = float(pointsByRank[attackerRank]) * float(pointsByCount[std::max(0, attackCount)]);
     const double ratio = double(attackerRank) / std::max(1, defenderRank);
     return int(std::ceil(std::floor(points) * float(pointsByRatio[ratio])));
+}
+
+Researches getResearchForPrize(CityAttackPrizeTypes prize)
+{
+    const PrizeRow* row = prizes.find(prize);
+    return row ? row->research : Researches::NONE;
 }
 
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious)

@@ -4,6 +4,7 @@
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/Cards.h"
 #include "model/rules/EconomyEnums.h"
+#include "model/rules/ResearchEnums.h"
 
 #include <array>
 #include <vector>
@@ -13,6 +14,9 @@
 /// What an attack costs: denarii by its prize, and imperial points, of which every further attack in a row takes more.
 int CalculatePvPCost(int attackerRank, int defenderRank, CityAttackPrizeTypes prize);
 int CalculatePvPIPCost(int attackerRank, int defenderRank, int attackCount);
+
+/// What has to be studied for it.
+Researches getResearchForPrize(CityAttackPrizeTypes prize);
 
 /// Goods that a level of the pillaging research adds; with `includeAllPrevious` those of the levels before it, too.
 std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool includeAllPrevious);

@@ -96,6 +96,8 @@ T.Button {
                 visible: markup
                 color: card.priceColour
                 font.pixelSize: 23
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 15
                 horizontalAlignment: Text.AlignHCenter
             }
         }

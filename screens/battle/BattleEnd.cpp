@@ -77,7 +77,7 @@ void PnlBattleMap::ShowBattleResult()
                      cost > 0 ? Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + "   <b>−" + std::to_string(cost) +
                                      "</b> " + ui::GetRichTextCommodityString(Commodities::fakeCoin))
                               : Text());
-    const auto fallen = lossesOf(battle.getAttackerResults()), defeated = lossesOf(battle.getDefenderResults());
+    const auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : rewards.items.empty() ? Loc::General::key_None()
                                               : "");

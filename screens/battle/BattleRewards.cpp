@@ -1,7 +1,6 @@
 #include "screens/battle/BattleRewards.h"
 
 #include "loc/ArmyTexts.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/records/BattleCalls.h"
@@ -43,7 +42,8 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
                                  ui::GetVerticalGodImage(SenateGods(result.gloryRewardHouse))});
     add(Commodities::fakeImperialPoints, std::trunc(result.imperialReward));
     if (toInt(result.buildingCapturedType) > 0)
-        rewards.items.push_back({"IcnCapturedBuilding", "", getBuildingName(result.buildingCapturedType), ""});
+        rewards.items.push_back({"building/" + std::to_string(toInt(result.buildingCapturedType)) + "/1", "",
+                                 Loc::General::key_Captured(), ""});
     if (result.vandalisedCount > 0)
         rewards.items.push_back({"IcnBuildingsDestroyed", amountOf(result.vandalisedCount, -1),
                                  Loc::General::key_BuildingsVandalized(), ""});

@@ -62,16 +62,18 @@ void CityLabels::showOwners(const Shard& shard)
 void CityLabels::fadeNames(bool areShown, int exception)
 {
     for (auto& [id, owner] : m_owners) {
-        const bool isShown = areShown != (id == exception) && !owner.hidesGoods;
+        const bool isShown = areShown != (id == exception) && !owner.isInTheWay;
         if (std::exchange(owner.isShown, isShown) == isShown) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
     }
 }
 
-bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
+/// It hides goods that wait, or lies beneath the display as if it belonged there.
+bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
 {
     const QQuickItem* plate = name.userSeal().get();
     if (!plate) return false;
+    if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
@@ -81,7 +83,7 @@ bool CityLabels::hidesGoods(const ui::ForumSealCanvas& name) const
 
 void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now)
 {
-    for (auto& [id, owner] : m_owners) owner.hidesGoods = hidesGoods(owner.canvas);
+    for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;
     for (IPoint tile : m_map.buildingSites()) {
         const std::string left =

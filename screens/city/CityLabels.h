@@ -6,6 +6,8 @@
 #include "ui/WorldSpaceLabel.h"
 
 #include <QPointer>
+#include <QRectF>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -23,10 +25,12 @@ class MapPin;
 class CityLabels {
 public:
     CityLabels(Client& client, CityMapView& map) : m_client(client), m_map(map) {}
+    /// Whether the display around the map lies there, in the window.
+    std::function<bool(const QRectF& area)> isCovered = [](const QRectF&) { return false; };
 
     /// After each update of the city.
     void showOwners(const Shard& shard);
-    /// All names but that of one forum (0: none is left out). What hides goods that wait keeps away.
+    /// All names but that of one forum (0: none is left out). Those in the way keep away.
     void fadeNames(bool areShown, int exception);
     /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.
     void showCountdowns(const Shard& shard, PlayerID player, int64_t now);
@@ -39,7 +43,7 @@ public:
     void PlayCPCostAnimation(int cost, IPoint tile);
 
 private:
-    bool hidesGoods(const ui::ForumSealCanvas& name) const;
+    bool isInTheWay(const ui::ForumSealCanvas& name) const;
     void showStates(const Shard& shard, PlayerID player, int64_t now);
     void showCountdown(IPoint tile, const std::string& text, const QColor& colour, double fill);
 
@@ -55,7 +59,7 @@ private:
     struct Owner {
         engine::MapPin* pin = nullptr;
         ui::ForumSealCanvas canvas;
-        bool isShown = true, hidesGoods = false;
+        bool isShown = true, isInTheWay = false;
     };
     std::map<int, Owner> m_owners;       // by their forums
     QPointer<engine::MapPin> m_message;  // that floats by

@@ -156,7 +156,11 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
 bool CityLegions::threaten(QPointF pixel)
 {
     auto* ring = m_canvas.find<EntitySelectedCanvas>();
-    if (!ring || !selectedLegion() || !targetAt(pixel)) return false;
+    const int army = armyAt(pixel);
+    const bool isTarget = army ? std::ranges::any_of(m_targets.attackableEntities,
+                                                     [=](const EPtr& its) { return its.entityID() == army; })
+                               : targetAt(pixel).has_value();
+    if (!ring || !selectedLegion() || !isTarget) return false;
     ring->chooseTarget();
     return true;
 }
@@ -173,9 +177,9 @@ void CityLegions::RemoveCharacterControls()
 
 bool CityLegions::tap(QPointF pixel)
 {
+    if (threaten(pixel)) return true;
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
-    if (!army && threaten(pixel)) return true;
     // One that could march would be in its mode: he wants it to go there, and learns why it stays.
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)

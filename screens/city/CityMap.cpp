@@ -79,6 +79,7 @@ CityMapView& CityMap::view()
         };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
         m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
+        m_labels->isCovered = [this](const QRectF& area) { return m_canvas.to<ui::ways::Hud>().covers(area); };
         m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_ghost->moved = [this] { Q_EMIT carried(); };
         m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuild.h"
 
+#include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
@@ -14,6 +15,7 @@
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -263,9 +265,12 @@ void PnlBuild::press(const BuildingItemData& entry)
         ShowCategory(BuildMenu::vaultOf(entry.type), from);
         return CenterToBuildingType(entry.type);
     }
-    case takeCapturedBuilding: return client.vault.CapturedBuilding_Take(entry.transientID);
+    case takeCapturedBuilding:
+        client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(entry.transientID));
+        return;
     case swapWithCapturedBuilding:
-        client.vault.CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID);
+        client.act<ManageCapturedBuildings>(
+            ManageCapturedBuildings::CapturedBuilding_Swap(entry.capturedBuildingToSwapWithID, entry.transientID));
         return ShowCategory(Categories::vault_captured_buildings);
     case capturedBuildingReadyForSwap: {
         const auto showSwaps = [this, item = entry.capturedBuildingData] {
@@ -286,15 +291,14 @@ void PnlBuild::press(const BuildingItemData& entry)
 
 void PnlBuild::askToDelete(int64_t capturedID)
 {
+    const auto sendAway = [&client = client, capturedID] {
+        client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Delete(capturedID));
+    };
     ui::CreateQuestionPanel(
-        canvas,
-        {.heading = key_Information(),
-         .message = key_CapturedBuildingDeletionWarning(),
-         .answers = {{.text = key_Yes(),
-                      .action = [&vault = client.vault, capturedID] { vault.CapturedBuilding_Delete(capturedID); },
-                      .isDangerous = true},
-                     {.text = key_No()}},
-         .advisor = AdvType::bldr});
+        canvas, {.heading = key_Information(),
+                 .message = key_CapturedBuildingDeletionWarning(),
+                 .answers = {{.text = key_Yes(), .action = sendAway, .isDangerous = true}, {.text = key_No()}},
+                 .advisor = AdvType::bldr});
 }
 
 void PnlBuild::place(const BuildingItemData& entry)

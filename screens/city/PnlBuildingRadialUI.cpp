@@ -174,7 +174,7 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     m_buildingID = buildingID;
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
-    m_map.view().makeRoomAround(worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1));
+    m_map.view().makeRoomAround(middle());
 
     // From now on it can be dragged away.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
@@ -297,8 +297,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     if (what.kind == RoadRuinOrScrub::none) return TryToDestroy();
     const bool isRoad = what.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
-    start(For::tile, tile, 1);
-    m_map.view().makeRoomAround(worldOf(tile.x, tile.y));
+    start(For::tile, tile, what.ruinOf != buildingTypes::Empty ? getBuildingSize(what.ruinOf) : 1);
+    m_map.view().makeRoomAround(middle());
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 
@@ -495,6 +495,13 @@ bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
     });
 }
 
+/// Of what stands there. A building goes by its upper corner, a ruin by its lower one.
+QPointF PnlBuildingRadialUI::middle() const
+{
+    const int top = m_for == For::tile ? m_tile.y - (m_size - 1) : m_tile.y;
+    return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1);
+}
+
 void PnlBuildingRadialUI::follow()
 {
     if (m_for == For::nothing || isPanelClosing()) return;
@@ -509,7 +516,7 @@ void PnlBuildingRadialUI::follow()
 
     const CityMapView& view = m_map.view();
     const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
-    const QPointF middle = worldOf(m_tile.x + m_size / 2. - 1, m_tile.y + m_size / 2. - 1);
+    const QPointF middle = this->middle();
     const QPointF at = onCanvas(middle + QPointF(0, 8 * m_size));
     const double half = onCanvas(middle + QPointF(kTileWidth / 2. * m_size, 0)).x() - onCanvas(middle).x();
     const double radius = std::clamp(half + (isPlacing ? 62 : 44),

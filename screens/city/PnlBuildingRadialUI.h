@@ -43,6 +43,7 @@ private:
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void show();
+    QPointF middle() const;
     void follow();
     void updatePlacement();
     void confirm();

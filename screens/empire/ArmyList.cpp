@@ -1,6 +1,7 @@
 #include "screens/empire/ArmyList.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
@@ -10,9 +11,11 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
 #include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
 #include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -107,7 +110,20 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
     return options;
 }
 
+std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch)
+{
+    if (ShardIdentifier::isPlayerShard(targetShardID)) return whyNoPrizeAtAll(client);
+    const Place* place = client.things.places.find(targetShardID);
+    if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
+    const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
+                              DateTime::ticksPerSecond;
+    if (closedFor <= secondsOfMarch) return {};
+    return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " +
+           FormatTimeFromSeconds(closedFor, {.showColons = false, .numSignificantvalues = 2});
+}
+
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }
+bool isGateHeldAgainst(Client& client, int32_t legionID) { return isKeptOutByGuards(client, legionID); }
 
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {

@@ -37,5 +37,9 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);
 /// Those who live in the city before which his legion stands.
 bool mayAttackCity(Client& client, int32_t legionID);
+bool isGateHeldAgainst(Client& client, int32_t legionID);  // it may once that guard is beaten
+/// What he should know before he sends a legion there as an enemy: the sacred space will still be closed, or he has
+/// studied nothing that he could win in a city.
+std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch);
 /// One of several, to choose from.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -15,6 +15,7 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                                   {"time", Text(key_TimeToReachLocation())}});
     root.set("enemyWords", Text(ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
                                                                                     : key_GoToCityInfoAttacker()));
+    if (!march.enemyNote.empty()) root.set("enemyWords", Text(march.enemyNote));
     root.set("friendReason", Text(march.friendReason));
     root.set("enemyReason", Text(march.enemyReason));
     root.set("duration",

@@ -297,6 +297,9 @@ void PnlEmpireLegion::command(const Legion& own)
             },
             held);
     const auto& attack = canvas.to<ui::ways::Fort>().OpenEmpireSelectCityPlayerToAttackPanel;
+    if (attack && isGateHeldAgainst(client, own.legionID))
+        return AddButton(
+            attackCity, [] {}, Loc::EmpireMap::key_CityIsGuarded());
     if (!attack || !mayAttackCity(client, own.legionID)) return;
     AddButton(
         attackCity,
@@ -374,6 +377,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
                                                                                : client.explain<MoveLegion>(request);
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
     canvas.open<BehaviourPnlMoveToCity>(question,
                                         [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
 }

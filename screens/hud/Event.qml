@@ -9,11 +9,15 @@ Rectangle {
     property string sprite: "IcnSingleSword"
     property color face: Style.clay
     property alias deed: deed.text  // what can be done about it
+    property alias hint: hint.text  // then a tap leads there
+    signal clicked()
 
     visible: markup
     width: row.width + 36; height: Math.max(56, words.implicitHeight + 16); radius: 5
     color: Style.dusk
     border { width: 2; color: event.face }
+    TapHandler { enabled: hint.text; onTapped: event.clicked() }
+    Hint { id: hint }
     Rectangle { x: 4; y: 4; width: 48; height: parent.height - 8; radius: 3; color: event.face }
     Row {
         id: row

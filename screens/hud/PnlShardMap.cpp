@@ -127,6 +127,11 @@ void PnlShardMap::setUpButtons()
         showEpoch();
         store.OpenLastEpochBeforeWorldEndPanel({});
     });
+    m_battleTimer.onClick([this] {
+        const Shard* shard = this->shard();
+        const IPoint attacker = shard ? findAttacker(client.user, *shard) : IPoint();
+        if (!attacker.isEmpty()) canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
+    });
     const Button learnMore(m_worldEnd, "btn");
     if (store.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
     learnMore.onClick([&store] { store.OpenWorldEndPanel(true); });
@@ -207,6 +212,14 @@ QRectF PnlShardMap::roomFor(const QRectF& reach) const
     return root.get()->mapRectToScene(field.adjusted(-reach.left(), -reach.top(), -reach.right(), -reach.bottom()));
 }
 
+bool PnlShardMap::covers(const QRectF& area) const
+{
+    QVariant answer;
+    QMetaObject::invokeMethod(root.get(), "covers", Q_RETURN_ARG(QVariant, answer),
+                              Q_ARG(QVariant, root.get()->mapRectFromScene(area)));
+    return answer.toBool();
+}
+
 // ---- What changes by itself
 
 void PnlShardMap::everySecond()
@@ -276,6 +289,8 @@ void PnlShardMap::showEvents() const
         for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
             attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
     m_battleTimer.set("markup", attack);
+    const Shard* attacked = attack.isEmpty() ? nullptr : this->shard();
+    m_battleTimer.setHint(Text::fromStdString(attacked ? explainAttack(client.user, *attacked, client.gameTick.getCurrentGameTick()) : ""));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 

@@ -24,6 +24,7 @@ public:
     void showOn(ui::MapOnShow map);
     /// Where something that reaches so far may have its middle, in the window.
     QRectF roomFor(const QRectF& reach) const;
+    bool covers(const QRectF& area) const;
 
     /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);
@@ -70,7 +71,7 @@ private:
     const Slider m_zoomSlider{root, "ZoomSlider"};
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
-    const Item m_battleTimer{root, "PvpTimer", "markup"};
+    const Button m_battleTimer{root, "PvpTimer"};
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

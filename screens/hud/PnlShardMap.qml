@@ -30,6 +30,14 @@ Fader {
 
     anchors.fill: parent
 
+    // Does any of it lie over this part of the display?
+    function covers(area) {
+        return [sign, epoch, bar, tools, deeds, ways].some((its) => {
+            const at = its.mapToItem(hud, 0, 0, its.width, its.height)
+            return its.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height
+        })
+    }
+
     Shortcut { sequence: "Home"; enabled: hud.visible && hud.opacity > 0; onActivated: hud.home() }
     signal home
 
@@ -130,6 +138,7 @@ Fader {
 
     // ---- Lower left and right: what he does here, and the ways on
     CityDeeds {
+        id: deeds
         visible: hud.free && hud.known && !hud.taken && !(hud.low && (hud.questsOpen || hud.building))
         anchors { left: parent.left; bottom: parent.bottom; margins: hud.edge }
         building: hud.building

@@ -9,6 +9,10 @@ void register_hud(ui::UICanvasManager& canvas)
 {
     auto& hud = canvas.to<ui::ways::Hud>();
     hud.Show = [&canvas](const ui::MapOnShow& map) { canvas.openOnce<PnlShardMap>().showOn(map); };
+    hud.covers = [&canvas](const QRectF& area) {
+        const auto* panel = canvas.find<PnlShardMap>();
+        return panel && panel->covers(area);
+    };
     hud.roomFor = [&canvas](const QRectF& reach) {
         const auto* panel = canvas.find<PnlShardMap>();
         return panel ? panel->roomFor(reach) : QRectF();

@@ -215,6 +215,7 @@ void PnlAlliance::draw(const View& view)
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
     root.set("view", Text(nameOf(view.type)));
+    if (isAnew && view.type == createAlliance) m_name.get()->forceActiveFocus();  // he can write at once
     const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
                               : view.type == yourAlliance             ? key_YourAllianceHeading()
                               : view.type == notYourAlliance          ? key_ViewAllianceHeading()

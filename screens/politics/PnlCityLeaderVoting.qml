@@ -115,7 +115,7 @@ PanelFrame {
                 { title: panel.words.player, kind: "person", cell: "who" },
                 { title: panel.words.activity, cell: "activity", width: 180 },
                 { title: panel.words.rank, cell: "rank", width: 130, right: true },
-                { cell: "eviction", width: 470, face: eviction },
+                { cell: "eviction", width: 520, face: eviction },
                 { kind: "segments", cell: "deeds", width: 300 }
             ]
         }

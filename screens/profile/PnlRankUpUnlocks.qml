@@ -17,7 +17,7 @@ PanelFrame {
 
     Item {  // all that rises above the slab
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.top; bottomMargin: 64 }
-        width: panel.w; height: 560
+        width: panel.w; height: 780  // the rays end before it does
         scale: panel.low ? 0.5 : 1; transformOrigin: Item.Bottom
         clip: true
 

@@ -200,9 +200,9 @@ void PnlCards::PressBuySellMode(bool isSelling)
     root.set("trades", true);
     canvas.openIn<BehaviourTradeCardPanel>(m_trade, isSelling, [this] {
         showCards(false);
-        const size_t kinds = trading()->trade().entries().size();
-        m_btnCheckout.enable(kinds > 0);
-        m_btnCheckout.setBubble(kinds ? Text(std::to_string(kinds)) : Text());
+        const size_t count = trading()->trade().cards().size();
+        m_btnCheckout.enable(count > 0);
+        m_btnCheckout.setBubble(count ? Text(std::to_string(count)) : Text());
     });
     m_btnCheckout.enable(false);
     m_btnCheckout.setBubble({});

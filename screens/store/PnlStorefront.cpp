@@ -114,7 +114,11 @@ void PnlStorefront::setUpTabs()
     GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
-                   .action = to(registration)},
+                   .action =
+                       [this] {
+                           root.set("at", int(registration));
+                           if (auto* form = canvas.find<StorefrontRegisterPanel>()) form->focusOnCode();
+                       }},
                   {.text = key_DailyCardsSectionHeading(),
                    .action = to(dailyCards),
                    .bubble = ready ? Text(std::to_string(ready)) : Text()},

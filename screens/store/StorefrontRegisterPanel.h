@@ -7,6 +7,8 @@ class StorefrontRegisterPanel : public ui::Panel<"store/StorefrontRegisterPanel"
 public:
     using Panel::Panel;
     void Init();
+    /// He can write his code at once.
+    void focusOnCode() const { m_code.input.get()->forceActiveFocus(); }
 
 private:
     /// A field, what is wrong with it by itself, and whether the server is content.

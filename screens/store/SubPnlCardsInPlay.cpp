@@ -45,6 +45,12 @@ void SubPnlCardsInPlay::Init()
         m_group = ui::CardGroups(index);
         UpdateCardGroup();
     });
+    // His own come first, unless only others work.
+    if (personalCards().empty()) {
+        using enum ui::CardGroups;
+        m_group = !suburbCards().empty() ? suburb : !cityLines().isEmpty() ? cityCenter : personal;
+        m_groups.setAt(toInt(m_group));
+    }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", ui::Text(key_QueuedIn()));
     for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})

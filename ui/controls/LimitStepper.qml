@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// A number between two buttons, and how far it may go: "3 / 12". A button that stays down counts on.
+// A number between two buttons, and how far it may go: "3 / 12". A button that stays down counts on, over long ways ever faster.
 Row {
     id: stepper
 
@@ -23,10 +23,18 @@ Row {
         if (next !== value) { value = next; moved() }
     }
 
+    property int counted            // since the button went down
+    function count(direction) {
+        const way = to - from
+        const stride = counted > 30 && way >= 1000 ? 100 : counted > 10 && way >= 100 ? 10 : 1
+        ++counted
+        set(value + direction * stride * step)
+    }
+
     objectName: "Stepper"
     spacing: Style.gap
 
-    Medal { objectName: "btnLeft"; sprite: "icnMinus"; size: 60; face: Style.dusk; enabled: stepper.value > stepper.from; autoRepeat: true; onClicked: stepper.set(stepper.value - stepper.step) }
+    Medal { objectName: "btnLeft"; sprite: "icnMinus"; size: 60; face: Style.dusk; enabled: stepper.value > stepper.from; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(-1) }
     Item {
         width: Math.max(70, stepper.showsLimit ? 2 * most.width + 56 : most.width + 30); height: 60
         Row {
@@ -37,7 +45,7 @@ Row {
         }
         TextMetrics { id: most; text: Rich.number(stepper.to); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
     }
-    Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onClicked: stepper.set(stepper.value + stepper.step) }
+    Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(1) }
     Repeater {
         model: stepper.jumps
         Button {

@@ -33,6 +33,9 @@ struct Hud {
     /// ring goes from there, in units of the canvas.
     std::function<QRectF(const QRectF& reach)> roomFor = [](const QRectF&) { return QRectF(); };
 
+    /// Does any of it lie over this part of the window?
+    std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };
+
     // Whoever has something that always lies over a map fills its place with a part:
     //     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const Item& place) { canvas.openIn<PnlQuests>(place); };
     // The template's `open` says that it is unfolded: smaller things then make room for it.

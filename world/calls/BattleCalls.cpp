@@ -1,6 +1,7 @@
+#include "model/actions/ManageCapturedBuildings.h"
+#include "model/city/Vault.h"
 #include "world/Battles.h"
 #include "world/CallTable.h"
-#include "world/CapturedHouses.h"
 #include "world/CityAttacks.h"
 #include "world/calls/Topics.h"
 
@@ -17,6 +18,15 @@ void add(CallTable& calls, World& world, ErrorCodes (*decide)(World&, Citizen&, 
     });
 }
 
+/// The city in which a captured house would stand tells whether there is room: it needn't be the one that he looks at.
+bool hasRoomAtHome(World& world, const Citizen& citizen, int64_t capturedID)
+{
+    const auto captured = std::ranges::find(citizen.transientItems, capturedID, &TransientUserData::ItemID);
+    const auto home = std::ranges::find(citizen.cityData, captured->cityID, &PlayerCityData::ID);
+    const City* city = home != citizen.cityData.end() ? world.city(home->thisShardID) : nullptr;
+    return city && hasRoomForAHouse(city->shard, citizen);
+}
+
 }
 
 void addBattleCalls(CallTable& calls, World& world)
@@ -26,5 +36,11 @@ void addBattleCalls(CallTable& calls, World& world)
     add(calls, world, doBattle);
     add(calls, world, preAttackCity);
     add(calls, world, attackCity);
-    add(calls, world, manageCapturedBuildings);
+    calls.on<ManageCapturedBuildingsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        const bool isTaken = request.action == CapturedBuildingActions::Take &&
+                             ManageCapturedBuildings::check(citizen, world.moment(), request) == kAccepted;
+        if (isTaken && !hasRoomAtHome(world, citizen, request.capturedBuildingTransientID))
+            return setError(reply, ErrorCodes::ERROR_CODE__MANAGED_CAPTURED_BUILDING__TOO_MANY_HOUSES);
+        calls.perform<ManageCapturedBuildings>(citizen, request, reply);
+    });
 }

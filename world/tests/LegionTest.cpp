@@ -156,6 +156,23 @@ TEST_F(LegionTest, aLegionGrowsWithBarracksThatWereFinishedWhileItsOwnerWasAway)
     EXPECT_EQ(citizen(anna).legions.front().maxCohorts, 8);
 }
 
+TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
+{
+    const Building barracks = building(anna, buildingTypes::Barracks);
+    BuildingsDeleteParams takeDown;
+    PlaceBuildingParams place;
+    takeDown.thisShardID = place.thisShardID = shardID;
+    takeDown.atX = place.atX = barracks.X(), takeDown.atY = place.atY = barracks.Y();
+    const auto packed = anna.call(takeDown);
+    ASSERT_TRUE(packed.Success) << packed.ErrorCode;
+    standBefore(anna, shardID, false);
+    place.buildAction = buildingTypes::Barracks;
+    place.transientID = packed.transientItems->front().ItemID;
+    ASSERT_TRUE(anna.call(place).Success);
+    EXPECT_EQ(legionOf(anna).currentShard, shardID);
+    EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
+}
+
 TEST_F(LegionTest, aLegionTravelsAndComesHome)
 {
     const int id = citizen(anna).legions.front().legionID;

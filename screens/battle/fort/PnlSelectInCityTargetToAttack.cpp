@@ -112,18 +112,21 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
         item.set("locked", refusal.isRefused);
         if (!refusal.isRefused && first == Invalid) first = kind.type;
         Button(item).onClick([this, refusal, type = kind.type] {
-            if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(refusal);
+            if (refusal.isRefused) DisplayMessageWhyAttackTypeIsDisabled(type, refusal);
             else SelectCityAttackOption(type);
         });
     }
     if (first != Invalid) SelectCityAttackOption(first);
+    else if (const std::string missing = whyNoPrizeAtAll(client); !missing.empty())
+        m_heading.setText({}), m_info.setText(ui::Text(missing));
 }
 
-void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(const PrizeRefusal& refusal)
+void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAttackPrizeTypes type,
+                                                                          const PrizeRefusal& refusal)
 {
     using Reason = ReasonWhyCityAttackTypeIsInvalid;
     std::string text;
-    if (refusal.reason == Reason::research) text = key_ResearchRequired();
+    if (refusal.reason == Reason::research) text = explainMissingResearch(client, type);
     if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
     if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
     if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel <= 4)

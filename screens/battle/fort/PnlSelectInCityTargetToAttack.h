@@ -35,7 +35,7 @@ public:
 private:
     void SetupAttackTypeButtons();
     void SelectCityAttackOption(CityAttackPrizeTypes type);
-    void DisplayMessageWhyAttackTypeIsDisabled(const PrizeRefusal& refusal);
+    void DisplayMessageWhyAttackTypeIsDisabled(CityAttackPrizeTypes type, const PrizeRefusal& refusal);
     void PopulateTargets();
     CityAttackPlayerLine lineOf(const PreAttackInfoClient& target) const;
     void SetTargetUserID(int64_t userID);

@@ -69,9 +69,9 @@ bool SendLegionMode::tap(QPointF pixel)
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (!ghost.IsAtOriginalPos() && ghost.isUnder(pixel)) return send(), true;
+    if (ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
     const int army = m_legions.armyAt(pixel);
     if (army && army != m_entityID) return m_legions.OpenLegionMarkerSelectOptions(army), true;
-    if (!army && ghost.IsAtOriginalPos() && m_legions.threaten(pixel)) return true;
 
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;

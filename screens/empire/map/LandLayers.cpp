@@ -42,6 +42,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
         const auto write = [](MapLayer& layer, auto how) { layer.write = [&layer, how] { how(layer); }; };
         write(m_surf.at(i), [this, &region, foam](MapLayer& layer) { writeCoast(layer, region, surf, foam, 0); });
         write(m_beach.at(i), [this, &region, sand](MapLayer& layer) { writeCoast(layer, region, beach, sand, sand); });
+        m_land.at(i).isOpaque = true;
         write(m_land.at(i), [this, &region, i](MapLayer& layer) {
             writeZones(layer, region, [](QPointF at, const QColor& colour) {
                 // Beneath an owner's colour the land keeps its light and loses its own colours, or all would turn to

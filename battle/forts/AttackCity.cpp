@@ -1,0 +1,49 @@
+#include "battle/forts/AttackCity.h"
+
+#include "model/city/Vault.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace battle {
+
+CityAttack conditionsFor(const Player& player, const Legion& legion, const Moment& moment)
+{
+    CityAttack attack;
+    const MapDefinitionData* place = moment.map.getMapDataShard(legion.destShard);
+    attack.provinceLevel = place ? place->provinceLevel : 0;
+    attack.researches = player.researches;
+    attack.homeCityType = toInt(ShardIdentifier::getType(legion.homeShard));
+    const auto home = std::ranges::find(player.cityData, legion.homeShard, &PlayerCityData::thisShardID);
+    if (home == player.cityData.end()) return attack;
+    attack.legionsCityCanMoveHere = home->allowedProvinceLevel >= attack.provinceLevel;
+    attack.numVaultedBuildings = int(getCapturedHouses(player, home->ID, moment.now).size());
+    return attack;
+}
+
+ErrorCodes AttackCity::check(const Player& player, const Places& places, const Moment& moment, const Params& request)
+{
+    const Legion* legion = findLegion(player, request.legionID);
+    if (!legion || legion->destShard != request.thisShardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
+    if (const ErrorCodes refusal = canAttackCity(player, places, *legion, moment.now); refusal != kAccepted)
+        return refusal;
+    if (request.targetUserID == player.userID || !places.livesIn(request.targetUserID, request.thisShardID))
+        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
+    auto reason = ReasonWhyCityAttackTypeIsInvalid::none;
+    if (!isCityAttackPrizeValid(request.prize, conditionsFor(player, *legion, moment), false, reason))
+        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
+    const bool rests =
+        request.prize == CityAttackPrizeTypes::Occupy && legion->OccupyRazeAttackCooldownEndTime > moment.now;
+    return rests ? ERROR_CODE_PRE_ATTACK_CITY__LEGION_ON_COOLDOWN : kAccepted;
+}
+
+void AttackCity::counts(Player& player, const Params&, const ReturnData&)
+{
+    count(player, Statistics::STAT_LegionCityAttacks);
+}
+
+}

@@ -1,0 +1,82 @@
+#include "model/actions/ManageCapturedBuildings.h"
+
+#include "model/city/Vault.h"
+#include "model/rules/Buildings.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum CapturedBuildingActions;
+
+namespace {
+
+auto findItem(const Player& player, int64_t itemID)
+{
+    return std::ranges::find(player.transientItems, itemID, &TransientUserData::ItemID);
+}
+
+ManageCapturedBuildingsParams order(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
+{
+    ManageCapturedBuildingsParams request;
+    request.capturedBuildingTransientID = capturedID;
+    request.swappedBuildingTransientID = swappedID;
+    request.action = action;
+    return request;
+}
+
+}
+
+ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Take(int64_t transientID)
+{
+    return order(transientID, -1, Take);
+}
+
+ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Swap(int64_t capturedID, int64_t swappedID)
+{
+    return order(capturedID, swappedID, Swap);
+}
+
+ManageCapturedBuildingsParams ManageCapturedBuildings::CapturedBuilding_Delete(int64_t transientID)
+{
+    return order(transientID, -1, Delete);
+}
+
+ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& moment, const Params& request)
+{
+    if (request.action != Take && request.action != Swap && request.action != Delete)
+        return ERROR_CODE__MANAGED_CAPTURED_BUILDING__UNKNOWN_ACTION;
+    const auto captured = findItem(player, request.capturedBuildingTransientID);
+    if (captured == player.transientItems.end() || !isCapturedHouse(*captured, moment.now))
+        return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
+    if (captured->data > 0) return ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED;
+    if (request.action != Swap) return kAccepted;
+
+    const auto stored = findItem(player, request.swappedBuildingTransientID);
+    if (stored == player.transientItems.end() || stored->cityID != captured->cityID ||
+        stored->ItemCategory != toInt(ItemCategory::TYPE_BUILDING) || !isHouse(buildingTypes(stored->ItemType)))
+        return ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM;
+    return stored->ItemType < captured->ItemType ? kAccepted : ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW;
+}
+
+ErrorCodes ManageCapturedBuildings::grant(Player& player, const Moment& moment, const Params& request,
+                                          ReturnData& reply)
+{
+    std::vector<TransientUserData>& items = player.transientItems;
+    TransientUserData& captured =
+        *std::ranges::find(items, request.capturedBuildingTransientID, &TransientUserData::ItemID);
+    if (request.action == Delete) {
+        constexpr int64_t secondsOfADay = 86'400;
+        captured.data =
+            moment.now.plusSeconds(moment.settings.CaptureBuildingDeleteDuration_Days * secondsOfADay).ticks;
+    } else {
+        captured.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
+    }
+    std::erase_if(items, [&](const TransientUserData& item) {
+        const bool isSwapped = request.action == Swap && item.ItemID == request.swappedBuildingTransientID;
+        const bool isGone =
+            item.ItemCategory == toInt(ItemCategory::TYPE_CAPTURED_BUILDING) && !isCapturedHouse(item, moment.now);
+        return isSwapped || isGone;
+    });
+    reply.transientItems = items;
+    return kAccepted;
+}
