@@ -25,10 +25,18 @@ function(module name)
     target_link_libraries(${name}_tests PRIVATE ${name} ${the_TEST_WITH} GTest::gmock GTest::gtest_main)
     add_test(NAME ${name} COMMAND ${the_TEST_COMMAND} $<TARGET_FILE:${name}_tests>
              WORKING_DIRECTORY ${folder})  # so that tests name their data as "tests/…"
-    set(seconds 300)
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300)
     if(SANITIZE)
-      set(seconds 1800)  # they make the longest suite ten times slower
+      soften(${name} "${the_TEST_COMMAND}")
     endif()
-    set_tests_properties(${name} PROPERTIES TIMEOUT ${seconds})
+  endif()
+endfunction()
+
+# Sanitizers make the longest suite ten times slower. Where there is a window, Qt and the graphics driver keep pictures and
+# fonts until the end, so leaks are counted only in what needs none; ./dev hour watches over the rest.
+function(soften test has_window)
+  set_tests_properties(${test} PROPERTIES TIMEOUT 1800)
+  if(has_window)
+    set_tests_properties(${test} PROPERTIES ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)
   endif()
 endfunction()

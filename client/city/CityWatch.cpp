@@ -64,9 +64,12 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
     }
     if (lines.empty()) return;
     m_hasTold = !hasCity;
-    m_user.context.showMessage(
-        text("General/key_Information"),
-        "<line-height=130%>" + withColon(text("General/key_YouHaveLostTheseCities")) + lines + "</line-height>", [] {});
+    m_user.context.showMessage(text("General/key_Information"),
+                               "<line-height=130%>" + withColon(text("General/key_YouHaveLostTheseCities")) + lines +
+                                   "</line-height>",
+                               [this, hasCity] {
+                                   if (!hasCity) hasNoCityLeft();
+                               });
 }
 
 void CityWatch::showEvictionWarnings() const

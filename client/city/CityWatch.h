@@ -4,6 +4,7 @@
 #include "client/ClientPart.h"
 
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <vector>
 
@@ -24,6 +25,9 @@ public:
 
     /// Cities that he will be driven out of, when the map opens.
     void showEvictionWarnings() const;
+
+    /// He has read that he lost the last one. The map leads him to the next.
+    std::function<void()> hasNoCityLeft = [] {};
 
     void forget() override;
 

@@ -15,7 +15,7 @@ Item {
     scale: 0.6
 
     Plate { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top } width: 96; height: 96; face: "#e7d9b8" }
-    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 80; sprite: entry.sprite }
+    Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 8; size: 80; sprite: entry.sprite; tint: entry.sprite.startsWith("Icn") ? Style.tyrian : "#000" }
     Rectangle {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 78
@@ -27,8 +27,10 @@ Item {
     }
     Icon { anchors { right: parent.right; top: parent.top; rightMargin: -12; topMargin: -10 } size: 48; sprite: entry.banner }
     Label {
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -6 }
+        anchors.horizontalCenter: parent.horizontalCenter
+        y: entry.amount ? 114 : 102
         width: 128
+        wrapMode: Text.Wrap; maximumLineCount: 2
         visible: entry.description
         markup: entry.description
         horizontalAlignment: Text.AlignHCenter

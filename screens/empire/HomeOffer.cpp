@@ -15,6 +15,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <tuple>
 
 using namespace Loc::General;
 
@@ -101,13 +102,15 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
-    // Where people live, not far from where he looks.
-    const int64_t near = client.game.FocusedShardID();
-    std::pair best{true, std::numeric_limits<int>::max()};
+    // Where nobody has driven him out, people live, and not far from his last home, or from where he looks.
+    const std::vector<PlayerCityData> lost = client.cities.getLostCityInfo();
+    const int64_t near = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
+    std::tuple best{true, true, std::numeric_limits<int>::max()};
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!isOpenTo(client, offer, city.shardID)) continue;
-        const std::pair its{city.activePlayerCount == 0, getMapDistance(near, city.shardID)};
+        const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
+        const std::tuple its{wasLost, city.activePlayerCount == 0, getMapDistance(near, city.shardID)};
         if (its < best) best = its, chosen = city.shardID;
     }
     return chosen;
