@@ -22,8 +22,8 @@ Fader {
         Tiles {
             id: goods
             objectName: "goods"
-            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: deed.top; leftMargin: -6; rightMargin: -20; topMargin: 8; bottomMargin: 12 }
-            tileWidth: 110; tileHeight: 100; gap: 10
+            anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: deed.top; leftMargin: -6; rightMargin: -20; topMargin: 4; bottomMargin: 4 }
+            tileWidth: 110; tileHeight: 92; gap: 10  // five rows without scrolling
             delegate: Item {
                 id: place
                 required property int index
