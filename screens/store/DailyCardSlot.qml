@@ -73,6 +73,6 @@ T.Button {
             }
             Icon { objectName: "imgLock"; anchors.centerIn: parent; visible: slot.onTable && !slot.what.isOpen; sprite: "icnLock"; tint: Style.inkSoft; size: 48 }
         }
-        Label { visible: !slot.onTable; anchors { top: tag.bottom; topMargin: 10 } width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+        Label { visible: !slot.onTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
 }
