@@ -15,7 +15,7 @@ public:
         int seconds = 0;
         std::string friendReason;  // why not; empty: he may
         std::string enemyReason;
-        std::string enemyNote;  // he may, but nothing awaits him there
+        std::string enemyNote = {};  // he may, but nothing awaits him there
     };
     void Init(const Choice& march, std::function<void(bool asFriend)> go);
 };
