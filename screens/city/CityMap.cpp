@@ -69,8 +69,9 @@ CityMapView& CityMap::view()
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->tellPrice(pixel); });
-        m_view->roomForRings = [this] {
-            const QRectF ring(-213, -213, 426, 460);  // with its title
+        m_view->roomForRings = [this](double radius) {
+            const double reach = radius + 48;                              // half a button
+            const QRectF ring(-reach, -reach, 2 * reach, 2 * reach + 34);  // with its title
             const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
             return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
         };

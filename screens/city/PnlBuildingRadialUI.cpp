@@ -46,6 +46,7 @@ namespace {
 
 constexpr int kCancel = 100, kAccept = 101, kMove = 102;  // beside the functions of buildings
 constexpr const char* kUnpaid = "#6f6259";
+constexpr double kBesideBuilding = 44, kWidestRing = 290;  // on the canvas
 
 /// Round the middle, from the top clockwise; a few stay above it.
 struct Around {
@@ -174,7 +175,8 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     m_buildingID = buildingID;
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
-    m_map.view().makeRoomAround(middle());
+    m_map.view().makeRoomAround(middle(),
+                                std::clamp(halfWidth() + kBesideBuilding, CityMapView::kUsualRing, kWidestRing));
 
     // From now on it can be dragged away.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
@@ -502,6 +504,14 @@ QPointF PnlBuildingRadialUI::middle() const
     return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1);
 }
 
+/// Of what stands there, on the canvas.
+double PnlBuildingRadialUI::halfWidth() const
+{
+    const CityMapView& view = m_map.view();
+    const QPointF side(view.camera().pose().zoom * kTileWidth / 2. * m_size, 0);
+    return root.get()->mapFromItem(&view, side).x() - root.get()->mapFromItem(&view, QPointF()).x();
+}
+
 void PnlBuildingRadialUI::follow()
 {
     if (m_for == For::nothing || isPanelClosing()) return;
@@ -518,12 +528,12 @@ void PnlBuildingRadialUI::follow()
     const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
     const QPointF middle = this->middle();
     const QPointF at = onCanvas(middle + QPointF(0, 8 * m_size));
-    const double half = onCanvas(middle + QPointF(kTileWidth / 2. * m_size, 0)).x() - onCanvas(middle).x();
-    const double radius = std::clamp(half + (isPlacing ? 62 : 44),
+    const double half = halfWidth();
+    const double radius = std::clamp(half + (isPlacing ? 62 : kBesideBuilding),
                                      isPlacing            ? 96.
                                      : m_for == For::tile ? 104.
                                                           : 130.,
-                                     290.);
+                                     kWidestRing);
     if (std::abs(radius - m_shownRadius) > 6) {
         m_shownRadius = radius;
         isPlacing ? m_ring.show(Beside{radius}) : m_ring.show(Around{radius});

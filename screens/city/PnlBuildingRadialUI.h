@@ -44,6 +44,7 @@ private:
     void addPage(const RingAction& action);
     void show();
     QPointF middle() const;
+    double halfWidth() const;
     void follow();
     void updatePlacement();
     void confirm();

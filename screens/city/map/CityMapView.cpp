@@ -380,10 +380,10 @@ void CityMapView::CenterCameraToMapXY(int x, int y)
     camera.glideTo({worldOf(x, y), camera.nearest * .95});
 }
 
-void CityMapView::makeRoomAround(QPointF world)
+void CityMapView::makeRoomAround(QPointF world, double radius)
 {
     engine::MapCamera& camera = moveCamera();
-    const QRectF room = roomForRings();
+    const QRectF room = roomForRings(radius);
     const QPointF at = camera.toScreen(world);
     const QPointF clear(std::clamp(at.x(), room.left(), std::max(room.left(), room.right())),
                         std::clamp(at.y(), room.top(), std::max(room.top(), room.bottom())));

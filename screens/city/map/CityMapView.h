@@ -39,14 +39,16 @@ public:
 
     const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
 
+    static constexpr double kUsualRing = 165;  // radius of a ring of buttons, on the canvas
+
     // Where the camera looks
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
     /// Moves as little as needed for a ring of buttons around a point to have its place.
-    void makeRoomAround(QPointF world);
-    /// Where the middle of a ring may stand, in pixels.
-    std::function<QRectF()> roomForRings = [this] { return boundingRect(); };
+    void makeRoomAround(QPointF world, double radius = kUsualRing);
+    /// Where the middle of a ring of that radius may stand, in pixels.
+    std::function<QRectF(double)> roomForRings = [this](double) { return boundingRect(); };
     /// The same for a panel that covers everything below that part of the height.
     void keepAbove(QPointF world, double part);
 
