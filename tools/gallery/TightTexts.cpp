@@ -1,5 +1,6 @@
 #include "tools/gallery/TightTexts.h"
 
+#include <QFont>
 #include <QJSValue>
 #include <QQuickItem>
 #include <QRegularExpression>
@@ -73,7 +74,10 @@ QString faultOf(const ShownText& text)
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
     if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";
     const double scale = item.mapRectToScene({0, 0, 100, 100}).height() / 100;
-    const int letters = item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
+    // Rich text never shrinks to fit, and has no fontInfo.
+    const int letters = item.property("textFormat").toInt() == Qt::RichText
+                            ? item.property("font").value<QFont>().pixelSize()
+                            : item.property("fontInfo").value<QJSValue>().property("pixelSize").toInt();
     return letters * scale < kSmallestLetters ? "small" : QString();
 }
 
