@@ -37,6 +37,13 @@ constexpr double kNameSteps[] = {80, 100, 125, 155, 180, 240, 330, 450, 620, 900
 /// In pixels of a window of 1080.
 double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 25 : 20; }
 
+/// How far it reaches around a place of one's own.
+float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
+float ringOf(const PlaceLook& place)
+{
+    return place.kind == PlaceLook::Capital || place.kind == PlaceLook::City ? 7.5f : 5;
+}
+
 /// The picture that was stood there last.
 void turnGrey(MapLayer& layer)
 {
@@ -87,15 +94,13 @@ void PlaceLayers::writePlaces()
     for (MapLayer* layer : {&m_marks, &m_shadows, &m_settlements, &m_pictures, &m_goods, &m_smallDots, &m_townSigns,
                             &m_cityDots, &m_capitalDots})
         layer->clear();
-    for (MapLayer* layer : m_nameLayers) layer->clear();
-    findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const QVector3D at(place.at);
         const double size = sizeOf(place.kind);
         const engine::Picture& picture = m_sprites.find(place.picture);
         MapLayer& pictures = place.kind == PlaceLook::Settlement ? m_settlements : m_pictures;
         if (place.isMine) {  // stands on gold
-            const float radius = float(size * (place.kind == PlaceLook::City ? 2.3 : 1.7));
+            const float radius = goldOf(place);
             m_marks.flat(at, {radius, 0, 0}, {0, radius, 0}, Shape::Puff, tint(QColor("#ffd27a"), .95));
             m_marks.flat(at, {radius * .86f, 0, 0}, {0, radius * .86f, 0}, engine::ring(.2),
                          tint(QColor("#f4a35c"), .9));
@@ -110,9 +115,21 @@ void PlaceLayers::writePlaces()
             if (place.isGrey) turnGrey(m_goods);
         }
         writeDot(place);
-        if (const auto step = m_nameStep.find(place.shardID); step != m_nameStep.end())
-            m_names.beneath(*m_nameLayers[step->second], place.name, place.at, letterHeight(place.kind),
-                            letterHeight(place.kind) * 1.3, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+    }
+}
+
+/// Beneath the places, and beneath what shines around them.
+void PlaceLayers::writeNames()
+{
+    for (MapLayer* layer : m_nameLayers) layer->clear();
+    findRoomForNames();
+    for (const PlaceLook& place : m_places) {
+        const auto step = m_nameStep.find(place.shardID);
+        if (step == m_nameStep.end()) continue;
+        const double shine = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
+        const double letters = letterHeight(place.kind);
+        m_names.beneath(*m_nameLayers[step->second], place.name, place.at - QPointF(0, shine), letters,
+                        letters * (shine > 0 ? .7 : 1.3), place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
 }
 
@@ -207,9 +224,10 @@ void PlaceLayers::select(int64_t shardID)
 void PlaceLayers::writeChosen()
 {
     m_ring.clear();
+    writeNames();
     const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
     if (m_chosen < 0 || place == m_places.end()) return;
-    const float radius = place->kind == PlaceLook::Capital || place->kind == PlaceLook::City ? 7.5f : 5;
+    const float radius = ringOf(*place);
     const QVector3D at(place->at);
     m_ring.flat(at, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
     m_ring.flat(at, {radius, 0, 0}, {0, radius, 0}, engine::ring(.09), tint(QColor("#5b3e20")));

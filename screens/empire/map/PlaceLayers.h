@@ -39,6 +39,7 @@ public:
 
 private:
     void writePlaces();
+    void writeNames();
     void findRoomForNames();
     void writeDot(const PlaceLook& place);
     void writeChosen();
