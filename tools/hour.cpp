@@ -93,7 +93,7 @@ void openPanels(ui::UICanvasManager& canvas)
         wait(1500ms);
         for (bool closes = true; closes; wait(300ms)) act([&] { closes = canvas.stepBack(); });
     }
-    wait(5s);  // what they leave behind has gone
+    wait(8s);  // what they leave behind has gone
 }
 
 void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
