@@ -10,7 +10,7 @@ using enum CapturedBuildingActions;
 
 namespace {
 
-auto findItem(const Player& player, int64_t itemID)
+auto findItem(auto& player, int64_t itemID)
 {
     return std::ranges::find(player.transientItems, itemID, &TransientUserData::ItemID);
 }
@@ -62,8 +62,7 @@ ErrorCodes ManageCapturedBuildings::grant(Player& player, const Moment& moment, 
                                           ReturnData& reply)
 {
     std::vector<TransientUserData>& items = player.transientItems;
-    TransientUserData& captured =
-        *std::ranges::find(items, request.capturedBuildingTransientID, &TransientUserData::ItemID);
+    TransientUserData& captured = *findItem(player, request.capturedBuildingTransientID);
     if (request.action == Delete) {
         constexpr int64_t secondsOfADay = 86'400;
         captured.data =

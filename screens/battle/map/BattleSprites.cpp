@@ -112,7 +112,7 @@ int heightOfSigns() { return placeOfSign(signs().size() - 1).y() + kSign + kGap;
 const QImage& sheetOfSigns()
 {
     static const QImage sheet = [] {
-        QImage page(kColumn, heightOfSigns(), QImage::Format_RGBA8888_Premultiplied);
+        QImage page(kColumn, heightOfSigns(), QImage::Format_ARGB32_Premultiplied);
         page.fill(Qt::transparent);
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
@@ -169,16 +169,15 @@ struct BattleSprites::Page {
 QImage BattleSprites::Page::read(bool isWhole) const
 {
     const int part = isWhole ? 1 : 2;
-    QImage page(size() / part, QImage::Format_RGBA8888_Premultiplied);
+    QImage page(size() / part, QImage::Format_ARGB32_Premultiplied);
     page.fill(Qt::transparent);
     std::vector<std::future<void>> readers;
     uchar* const pixels = page.bits();  // detached here, not by one of the threads
     const qsizetype row = page.bytesPerLine();
     for (const Placed& sheet : sheets)
         readers.push_back(std::async(std::launch::async, [this, &sheet, pixels, row, part] {
-            QImage image = sheet.file.isEmpty()
-                               ? *signs
-                               : QImage(sheet.file).convertToFormat(QImage::Format_RGBA8888_Premultiplied);
+            QImage image =
+                sheet.file.isEmpty() ? *signs : QImage(sheet.file).convertToFormat(QImage::Format_ARGB32_Premultiplied);
             if (part > 1) image = halved(image);
             for (int y = 0; y < image.height(); ++y)
                 std::memcpy(pixels + (sheet.at.y() / part + y) * row + sheet.at.x() / part * 4, image.constScanLine(y),

@@ -38,7 +38,7 @@ QString fileOf(const Resources& resources, const std::string& name)
 /// for two at a time.
 QImage drawSigns(const QStringList& files)
 {
-    QImage page(kSignPage, QImage::Format_RGBA8888_Premultiplied);
+    QImage page(kSignPage, QImage::Format_ARGB32_Premultiplied);
     page.fill(Qt::transparent);
     QPainter painter(&page);
     painter.setRenderHint(QPainter::Antialiasing);
@@ -80,8 +80,7 @@ EmpireSprites::EmpireSprites(const Resources& resources)
         files << fileOf(resources, "icons/" + ui::GetComIcon(commodity));
     }
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{
-        engine::readBeside(
-            [picture] { return QImage(picture).convertToFormat(QImage::Format_RGBA8888_Premultiplied); }),
+        engine::readBeside([picture] { return QImage(picture).convertToFormat(QImage::Format_ARGB32_Premultiplied); }),
         std::make_shared<engine::Texture>(engine::Texture{[signs = drawSigns(files)] { return signs; }})});
 }
 
