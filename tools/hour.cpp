@@ -2,94 +2,30 @@
 // see. It writes how much memory each takes; what grows from round to round is never given back. See ./dev hour.
 
 #include "client/Client.h"
-#include "client/account/AccountSession.h"
 #include "client/battle/ClientBattles.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/world/WorldManagement.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
-#include "ui/Samples.h"
+#include "tools/autoplay.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/City.h"
-#include "ui/ways/Comms.h"
-#include "ui/ways/Politics.h"
-#include "ui/ways/Profile.h"
-#include "ui/ways/Store.h"
 
-#include <QEventLoop>
-#include <QGuiApplication>
-#include <QQuickWindow>
-#include <QTimer>
-
-#include <unistd.h>
-
-#include <chrono>
 #include <cstdio>
-#include <fstream>
 
 namespace {
 
 using namespace std::chrono_literals;
-
-void wait(std::chrono::milliseconds time)
-{
-    QEventLoop loop;
-    QTimer::singleShot(time, &loop, &QEventLoop::quit);
-    loop.exec();
-}
-
-/// What a tap sets off. It runs within the event loop, as for a player: closed panels go when that loop comes round, and
-/// this program's own loop never does.
-void act(const ui::Action& deed)
-{
-    QTimer::singleShot(0ms, qApp, deed);
-    wait(100ms);
-}
-
-/// False when it hasn't come true within a minute.
-bool waitFor(const std::function<bool()>& condition)
-{
-    for (int i = 0; i < 600 && !condition(); ++i) wait(100ms);
-    return condition();
-}
+using namespace autoplay;
 
 void tellMemory(const char* when)
 {
-    std::ifstream file("/proc/self/statm");
-    int64_t all = 0, resident = 0;  // pages
-    file >> all >> resident;
-    std::printf("%s %d MB", when, int(resident * sysconf(_SC_PAGESIZE) >> 20));
+    std::printf("%s %d MB", when, autoplay::memory());
     std::fflush(stdout);
-}
-
-/// Through the first page of the game into the first world.
-bool enter(ui::UICanvasManager& canvas)
-{
-    Client& client = canvas.client;
-    if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
-    act([&] { ui::Button(ui::Item(&canvas.find("PnlLogin")->fader()), "form/btnLogin").press(); });
-    if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
-    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
-    if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
-    wait(5s);
-    if (auto* guide = canvas.find("pnlFTUE")) act([&] { guide->DestroyPanel(); });  // he would lead a newcomer elsewhere
-    return true;
 }
 
 void openPanels(ui::UICanvasManager& canvas)
 {
-    const ui::Action panels[] = {
-        [&] { canvas.to<ui::ways::City>().OpenBuildMenu(); },
-        [&] { canvas.to<ui::ways::Profile>().OpenResearchPanel(); },
-        [&] { canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({}); },
-        [&] { canvas.to<ui::ways::Politics>().OpenAlliancePanel(); },
-        [&] { canvas.to<ui::ways::Politics>().OpenLeaderboardsPanel(); },
-        [&] { canvas.to<ui::ways::Store>().OpenCardsPanel({}, {}, {}); },
-        [&] { canvas.to<ui::ways::Store>().OpenShopPanel({}, {}, {}); },
-        [&] { canvas.to<ui::ways::Comms>().OpenReportsPanel(); },
-    };
-    for (const ui::Action& open : panels) {
-        act(open);
+    for (const auto& panel : everydayPanels().all) {
+        act([&] { panel.open(canvas); });
         wait(1500ms);
         for (bool closes = true; closes; wait(300ms)) act([&] { closes = canvas.stepBack(); });
     }
@@ -121,8 +57,11 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     tellMemory(", after it");
 }
 
-void play(ui::UICanvasManager& canvas, std::chrono::minutes time)
+}
+
+void autoplay::play(ui::UICanvasManager& canvas)
 {
+    const std::chrono::minutes time(qEnvironmentVariableIntValue("MINUTES"));
     if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
     ui::Samples samples;
     ui::addSamples(samples);
@@ -146,19 +85,3 @@ void play(ui::UICanvasManager& canvas, std::chrono::minutes time)
         std::printf("\n");
     }
 }
-
-void begin()
-{
-    QTimer::singleShot(5s, qApp, [] {
-        for (QWindow* window : QGuiApplication::allWindows())
-            if (auto* view = qobject_cast<QQuickWindow*>(window))
-                if (auto* canvas = ui::UICanvasManager::of(view->contentItem()))
-                    play(*canvas, std::chrono::minutes(qEnvironmentVariableIntValue("MINUTES")));
-        QCoreApplication::quit();
-    });
-}
-
-}
-
-// The rest is the game's own main function.
-Q_COREAPP_STARTUP_FUNCTION(begin)

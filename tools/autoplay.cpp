@@ -1,0 +1,96 @@
+#include "tools/autoplay.h"
+
+#include "client/Client.h"
+#include "client/account/AccountSession.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/WorldManagement.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Profile.h"
+#include "ui/ways/Store.h"
+
+#include <QEventLoop>
+#include <QGuiApplication>
+#include <QQuickWindow>
+#include <QTimer>
+
+#include <unistd.h>
+
+#include <fstream>
+
+using namespace std::chrono_literals;
+
+void autoplay::wait(std::chrono::milliseconds time)
+{
+    QEventLoop loop;
+    QTimer::singleShot(time, &loop, &QEventLoop::quit);
+    loop.exec();
+}
+
+void autoplay::act(const std::function<void()>& deed)
+{
+    QTimer::singleShot(0ms, qApp, deed);
+    wait(100ms);
+}
+
+bool autoplay::waitFor(const std::function<bool()>& condition)
+{
+    for (int i = 0; i < 600 && !condition(); ++i) wait(100ms);
+    return condition();
+}
+
+bool autoplay::enter(ui::UICanvasManager& canvas)
+{
+    Client& client = canvas.client;
+    if (!waitFor([&] { return canvas.find("PnlLogin"); })) return false;
+    act([&] { ui::Button(ui::Item(&canvas.find("PnlLogin")->fader()), "form/btnLogin").press(); });
+    if (!waitFor([&] { return !client.worlds.activeWorlds().empty(); })) return false;
+    act([&] { client.enterWorld(client.worlds.activeWorlds().front(), Lifetime::forever(), [] {}); });
+    if (!waitFor([&] { return client.scenes.IsInShardScene(); })) return false;
+    wait(5s);
+    if (auto* guide = canvas.find("pnlFTUE"))
+        act([&] { guide->DestroyPanel(); });  // he would lead a newcomer elsewhere
+    return true;
+}
+
+ui::Samples autoplay::everydayPanels()
+{
+    ui::Samples all;
+    all.add("build", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::City>().OpenBuildMenu(); });
+    all.add("research", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenResearchPanel(); });
+    all.add("player", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({}); });
+    all.add("alliances", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenAlliancePanel(); });
+    all.add("rankings", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Politics>().OpenLeaderboardsPanel(); });
+    all.add("cards", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenCardsPanel({}, {}, {}); });
+    all.add("shop", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Store>().OpenShopPanel({}, {}, {}); });
+    all.add("reports", [](ui::UICanvasManager& canvas) { canvas.to<ui::ways::Comms>().OpenReportsPanel(); });
+    return all;
+}
+
+int autoplay::memory()
+{
+    std::ifstream file("/proc/self/statm");
+    int64_t all = 0, resident = 0;  // pages
+    file >> all >> resident;
+    return int(resident * sysconf(_SC_PAGESIZE) >> 20);
+}
+
+namespace {
+
+void begin()
+{
+    QTimer::singleShot(5s, qApp, [] {
+        for (QWindow* window : QGuiApplication::allWindows())
+            if (auto* view = qobject_cast<QQuickWindow*>(window))
+                if (auto* canvas = ui::UICanvasManager::of(view->contentItem())) autoplay::play(*canvas);
+        QCoreApplication::quit();
+    });
+}
+
+}
+
+// The rest is the game's own main function.
+Q_COREAPP_STARTUP_FUNCTION(begin)

@@ -1,0 +1,77 @@
+// How long each panel takes to open when it was open a moment ago and others since. See ./dev panels.
+
+#include "tools/autoplay.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <span>
+
+using namespace std::chrono_literals;
+using namespace autoplay;
+
+namespace {
+
+constexpr size_t together = 8;  // panels, which a player goes round
+
+/// Milliseconds of this thread alone: other programs hardly count.
+double timeUsed()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
+{
+    double took = 0;
+    act([&] {
+        const double before = timeUsed();
+        panel.open(canvas);
+        took = timeUsed() - before;
+    });
+    wait(500ms);
+    bool closes = true;
+    for (int i = 0; i < 5 && closes; ++i) act([&] { closes = canvas.stepBack(); });
+    wait(300ms);
+    return took;
+}
+
+/// Those that a player opens most, with what is his, then one sample of each kind.
+ui::Samples allPanels()
+{
+    ui::Samples samples, all = everydayPanels();
+    ui::addSamples(samples);
+    for (auto& [name, open] : samples.all) {
+        const std::string kind = name.substr(0, name.find(','));
+        const bool isPanel = !kind.starts_with("PnlBattleMap") && !kind.starts_with("PnlLogin");
+        if (isPanel && std::ranges::find(all.all, kind, &ui::Samples::Sample::name) == all.all.end())
+            all.add(kind, std::move(open));
+    }
+    return all;
+}
+
+}
+
+void autoplay::play(ui::UICanvasManager& canvas)
+{
+    if (!enter(canvas)) return void(std::fprintf(stderr, "No city has opened.\n"));
+    auto panels = allPanels().all;
+    const auto wanted = qEnvironmentVariable("PANELS").split(' ', Qt::SkipEmptyParts);
+    if (!wanted.isEmpty())
+        std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
+
+    for (size_t first = 0; first < panels.size(); first += together) {
+        const std::span some(panels.begin() + first, std::min(together, panels.size() - first));
+        for (const auto& panel : some) openAndClose(canvas, panel);
+        std::vector<double> least(some.size(), 1e9);
+        for (int round = 0; round < 3; ++round) {
+            wait(4s);  // what they leave behind has gone
+            for (size_t i = 0; i < some.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, some[i]));
+        }
+        for (size_t i = 0; i < some.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], some[i].name.c_str());
+        std::fflush(stdout);
+    }
+    std::printf("%5d MB  afterwards\n", memory());
+}
