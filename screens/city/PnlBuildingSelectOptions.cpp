@@ -166,8 +166,6 @@ void PnlBuildingSelectOptions::refresh()
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();       // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
-    root.set("picture",
-             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", Text(m_page.information));
 
@@ -204,6 +202,9 @@ void PnlBuildingSelectOptions::refresh()
         store->updateLocalInfo(*building, *shard());
     }
     showDeeds();
+    // Last: now there is the room that it is drawn for.
+    root.set("picture",
+             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
 
 std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::othersPages() const
