@@ -24,7 +24,6 @@
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
-#include "ui/TimeLeft.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
@@ -174,10 +173,8 @@ void PnlEmpireCity::refresh()
     if (page.kind.empty()) return OnCustomClose();  // another map
     m_page = std::move(page);
     root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
-    // These are made for their places alone.
-    if (m_page.kind == "stronghold")
-        ui::TimeLeft(content, "StrongholdSection/txtTimeUntilNextInvasion").setUntil(m_page.nextRaid);
-    if (m_page.kind == "sacred") ui::TimeLeft(content, "SacredSpacesSection/opens").setUntil(m_page.opens);
+    if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
+    if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
     if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
     updateClaim();
     updateCollectors();

@@ -7,6 +7,7 @@
 #include "ui/Rows.h"
 #include "ui/Steppers.h"
 #include "ui/TabSystem.h"
+#include "ui/TimeLeft.h"
 
 #include <QTimer>
 
@@ -59,6 +60,8 @@ private:
     const ui::LimitStepper m_collectors{m_collect, "Stepper"};
     const ui::PriceButton m_dispatch{m_collect, "BtnSendCollectors"};
 
+    const ui::TimeLeft m_nextRaid{content, "StrongholdSection/txtTimeUntilNextInvasion"};
+    const ui::TimeLeft m_opens{content, "SacredSpacesSection/opens"};
     const Item m_market{content, "CapitalBuySellSection"};
     const ui::Rows<SettlementWare> m_wares{m_market, "grid"};
     CapitalTrade m_trade{canvas, root, content, [this] { OnCustomClose(); }};

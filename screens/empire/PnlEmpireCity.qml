@@ -55,10 +55,10 @@ PanelFrame {
         anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: deeds.top; bottomMargin: deeds.height ? 16 : 0 }
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
-        Loader { active: panel.kind === "stronghold"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } sourceComponent: StrongholdSection { objectName: "StrongholdSection"; page: panel.page } }
+        StrongholdSection { objectName: "StrongholdSection"; visible: panel.section === "status"; anchors { fill: parent; margins: 22 } page: panel.page }
         CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.reads; anchors { fill: parent; margins: 1 } }
         Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.reads; anchors { fill: parent; margins: 18 } }
-        Loader { active: panel.section === "lanes"; anchors { fill: parent; margins: 26 } sourceComponent: SacredSpacesSection { objectName: "SacredSpacesSection"; page: panel.page } }
+        SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
         Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
