@@ -23,7 +23,7 @@ private:
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in small letters
     std::unordered_map<std::string, QString> m_near;   // file → the one that is shown instead where it is large
-    QCache<QString, QImage> m_drawn{16 * 1024};        // kilobytes: of the last few panels
+    QCache<QString, QImage> m_drawn{24 * 1024};        // kilobytes: of the panels that a player goes round
 };
 
 }

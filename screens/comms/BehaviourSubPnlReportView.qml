@@ -50,7 +50,7 @@ Fader {
         Item {  // what came or went
             visible: !!view.report.goods
             width: parent.width; height: 236
-            Icon { anchors { centerIn: parent; verticalCenterOffset: -8 } sprite: "Ornaments/rays"; size: 300; opacity: 0.8 }
+            Rays { anchors { centerIn: parent; verticalCenterOffset: -8 } turn: 0; size: 300; opacity: 0.8 }
             Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 34; sprite: view.report.goods?.sprite ?? ""; size: 124 }
             Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; y: 172; markup: view.report.goods?.amount ?? ""; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; font.pixelSize: Style.heading }
         }

@@ -13,7 +13,7 @@ PanelFrame {
     Item {
         anchors { fill: parent; margins: -24; topMargin: -48 }
         clip: true
-        Icon { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 } size: 1500; sprite: "Ornaments/rays"; opacity: 0.85 }
+        Rays { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: -420 } turn: 0; size: 1500; opacity: 0.85 }
     }
     GodBanner { objectName: "gBannerLeft"; x: 44; y: 32; width: 236 }
     GodBanner { objectName: "gBannerRight"; anchors { right: parent.right; rightMargin: 44 } y: 32; width: 236 }

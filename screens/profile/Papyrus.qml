@@ -15,7 +15,7 @@ Item {
         clip: true
 
         Image { anchors { fill: parent; margins: 1 } source: "image://stone/parchment"; fillMode: Image.Tile }
-        Icon { anchors.centerIn: parent; sprite: "light"; size: Math.round(parent.height * 1.2); opacity: 0.8 }
+        Icon { anchors.centerIn: parent; sprite: "light"; soft: true; size: Math.round(parent.height * 1.2); opacity: 0.8 }
         Repeater {  // circles and an axis, as a builder draws them first
             model: 3
             Rectangle {

@@ -23,7 +23,7 @@ PanelFrame {
 
         Rays { objectName: "glow3"; anchors.centerIn: medallion; size: 1100 }
         Rays { objectName: "glow2"; anchors.centerIn: medallion; size: 820; turn: -1 }
-        Icon { anchors.centerIn: medallion; sprite: "Ornaments/light"; size: 620; opacity: 0.8 }
+        Icon { anchors.centerIn: medallion; sprite: "Ornaments/light"; soft: true; size: 620; opacity: 0.8 }
 
         Item {
             id: medallion

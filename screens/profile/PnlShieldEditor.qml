@@ -32,7 +32,7 @@ PanelFrame {
         clip: true
 
         Rectangle { anchors { fill: parent; margins: 10 } color: "transparent"; border { width: Style.hair; color: Style.gold } opacity: 0.5 }
-        Icon { anchors.centerIn: large; sprite: "Ornaments/light"; size: 640; opacity: 0.35 }
+        Icon { anchors.centerIn: large; sprite: "Ornaments/light"; soft: true; size: 640; opacity: 0.35 }
         Plate {
             id: large
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: (parent.height - height - small.height) / 3 }

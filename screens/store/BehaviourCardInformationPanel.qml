@@ -15,7 +15,7 @@ PanelFrame {
     Item {  // no light beyond the slab
         anchors { fill: parent; margins: -24 }
         clip: true
-        Icon { x: bCard.x + 24 + (bCard.width - width) / 2; y: bCard.y + 24 + (bCard.height - height) / 2; size: 640; sprite: "Ornaments/rays"; opacity: 0.9 }
+        Rays { x: bCard.x + 24 + (bCard.width - width) / 2; y: bCard.y + 24 + (bCard.height - height) / 2; size: 640; turn: 0; opacity: 0.9 }
     }
     BehaviourCard {
         id: bCard

@@ -35,7 +35,7 @@ T.Button {
             enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
             what: slot.drawn[slot.swapped ? 0 : 1]
         }
-        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
+        Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
         StoreCard {
             x: slot.what.two ? 4 : (slot.width - size) / 2; y: slot.shelf - height + 2
             size: slot.what.isOpen ? slot.low || slot.what.two ? 206 : 222 : 186

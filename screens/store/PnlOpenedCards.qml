@@ -53,8 +53,9 @@ PanelFrame {
                             readonly property bool open: index >= panel.down
                             width: panel.cardSize; height: card.height
                             z: modelData.tier > 6 ? -1 : 0  // its light falls behind the others
-                            Icon {  // the rarest shine
+                            Rays {  // the rarest shine
                                 anchors.centerIn: parent
+                                turn: 0
                                 size: 2.3 * panel.cardSize
                                 sprite: place.modelData.tier > 6 ? "Ornaments/rays" : ""
                                 opacity: place.open ? 1 : 0

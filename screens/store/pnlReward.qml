@@ -40,7 +40,7 @@ PanelFrame {
             Rays {
                 objectName: "imgStarburst"
                 anchors.centerIn: parent
-                size: 1500; sourceSize: Qt.size(1500, 1500)
+                size: 1500
                 opacity: 0.85
             }
             Grid {

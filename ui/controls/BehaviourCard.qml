@@ -71,12 +71,15 @@ T.Button {
         transform: turning
 
         Icon { x: card.px(32); y: card.px(33); size: card.px(110); sprite: card.picture; opacity: card.reason ? 0.4 : 1 }
-        Rectangle {
-            visible: card.commodity && !card.reason
-            x: card.px(106); y: card.px(96); width: card.px(50); height: width; radius: width / 2
-            color: Style.paper
-            border { width: 2; color: Style.bronzeDark }
-            Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
+        Loader {
+            active: card.commodity && !card.reason
+            x: card.px(106); y: card.px(96)
+            sourceComponent: Rectangle {
+                width: card.px(50); height: width; radius: width / 2
+                color: Style.paper
+                border { width: 2; color: Style.bronzeDark }
+                Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
+            }
         }
         Words { x: card.px(17); y: card.px(155); width: card.px(140); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
         Words { x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27); markup: card.foot ? card.note : ""; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
@@ -88,39 +91,50 @@ T.Button {
             Rectangle { visible: card.effect && card.time; width: Style.hair; height: card.px(22); color: Style.gold; opacity: 0.5; anchors.verticalCenter: parent.verticalCenter }
             Strong { markup: card.foot ? card.time : card.note; visible: markup; color: Style.ivory; font { pixelSize: card.px(22); weight: Font.Normal } anchors.verticalCenter: parent.verticalCenter }
         }
-        Rectangle {  // the lock's band
-            visible: card.reason
-            x: card.px(3); y: card.px(56); width: card.px(168); height: card.px(84)
-            color: "#f02b1722"
-            border { width: 2; color: Style.gold }
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; y: card.px(7); sprite: "icnLock"; tint: Style.gold; size: card.px(28) }
-            Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; big: 20; color: Style.ivory }
-        }
-        Plate {
-            visible: card.cost
-            x: card.px(-8); y: card.px(-12); width: price.width + card.px(20); height: card.px(42); radius: height / 2
-            Row {
-                id: price
-                anchors.centerIn: parent
-                spacing: card.px(4)
-                Icon { sprite: "IcnCardPoints"; size: card.px(28); anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: card.cost; color: Style.ivory; font.pixelSize: card.px(23); anchors.verticalCenter: parent.verticalCenter }
+        Loader {  // the lock's band
+            active: card.reason
+            x: card.px(3); y: card.px(56)
+            sourceComponent: Rectangle {
+                width: card.px(168); height: card.px(84)
+                color: "#f02b1722"
+                border { width: 2; color: Style.gold }
+                Icon { anchors.horizontalCenter: parent.horizontalCenter; y: card.px(7); sprite: "icnLock"; tint: Style.gold; size: card.px(28) }
+                Words { x: card.px(8); y: card.px(35); width: card.px(152); height: card.px(45); markup: card.reason; big: 20; color: Style.ivory }
             }
         }
-        Plate {
-            visible: card.count > 0
-            anchors { right: parent.right; rightMargin: card.px(-10) }
-            y: card.px(-12); width: Math.max(height, held.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
-            face: Style.dusk
-            Strong { id: held; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
+        Loader {
+            active: card.cost
+            x: card.px(-8); y: card.px(-12)
+            sourceComponent: Plate {
+                width: price.width + card.px(20); height: card.px(42); radius: height / 2
+                Row {
+                    id: price
+                    anchors.centerIn: parent
+                    spacing: card.px(4)
+                    Icon { sprite: "IcnCardPoints"; size: card.px(28); anchors.verticalCenter: parent.verticalCenter }
+                    Strong { markup: card.cost; color: Style.ivory; font.pixelSize: card.px(23); anchors.verticalCenter: parent.verticalCenter }
+                }
+            }
         }
-        Plate {
-            visible: card.message
+        Loader {
+            active: card.count > 0
+            anchors { right: parent.right; rightMargin: card.px(-10) }
+            y: card.px(-12)
+            sourceComponent: Plate {
+                width: Math.max(height, held.implicitWidth + card.px(22)); height: card.px(46); radius: height / 2
+                face: Style.dusk
+                Strong { id: held; anchors.centerIn: parent; markup: card.count; color: "#ffe9ad"; font.pixelSize: card.px(26) }
+            }
+        }
+        Loader {
+            active: card.message
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: card.px(4) }
-            width: Math.min(card.px(188), said.implicitWidth + card.px(28)); height: card.px(36)
-            radius: 4
-            face: Style.laurel
-            Words { id: said; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; big: 19; color: Style.ivory }
+            sourceComponent: Plate {
+                width: Math.min(card.px(188), said.implicitWidth + card.px(28)); height: card.px(36)
+                radius: 4
+                face: Style.laurel
+                Words { id: said; anchors.centerIn: parent; width: parent.width - card.px(16); height: parent.height - 6; markup: card.message; big: 19; color: Style.ivory }
+            }
         }
     }
     Hint { text: card.hint }

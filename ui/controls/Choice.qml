@@ -11,19 +11,19 @@ T.AbstractButton {
     property int at
     signal chosen
 
+    readonly property bool unfolded: list.item?.visible ?? false
+
     function unfold() {
-        list.parent = Style.overlay
-        const place = Style.overlay.mapFromItem(choice, 0, 0)
-        const high = (options.length > 7 ? 6.5 : options.length) * 64 + 12  // half a row tells that there are more
-        list.x = place.x; list.height = high
-        list.y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
-        list.visible = true
-        rows.positionViewAtIndex(at, ListView.Contain)
-        Style.overlay.unfold(choice)
+        list.active = true
+        list.item.show()
     }
-    function fold() { list.visible = false; list.parent = choice; Style.overlay.folded(choice) }
+    function fold() {
+        list.item.visible = false
+        list.item.parent = choice
+        Style.overlay.folded(choice)
+    }
     function choose(index) {
-        fold()
+        if (unfolded) fold()
         if (index === at || index < 0 || index >= options.length) return
         at = index
         chosen()
@@ -31,7 +31,7 @@ T.AbstractButton {
 
     implicitWidth: 420; implicitHeight: Style.touch
     hoverEnabled: true
-    onClicked: list.visible ? fold() : unfold()
+    onClicked: unfolded ? fold() : unfold()
     Keys.onUpPressed: choose(at - 1)
     Keys.onDownPressed: choose(at + 1)
     Keys.onReturnPressed: clicked()
@@ -52,35 +52,52 @@ T.AbstractButton {
         Icon {
             id: arrow
             anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
-            sprite: "arrowOuterGlow"; tint: Style.inkSoft; size: 28; rotation: list.visible ? 270 : 90
+            sprite: "arrowOuterGlow"; tint: Style.inkSoft; size: 28; rotation: choice.unfolded ? 270 : 90
         }
     }
-    Item {
+    Loader {
         id: list
-        width: choice.width
-        visible: false
-        MouseArea {  // a tap anywhere else folds it
-            parent: list.visible ? Style.overlay : list
-            anchors.fill: parent
-            z: -1
-            onPressed: choice.fold()
-            onWheel: {}
-        }
-        Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
-        ListView {
-            id: rows
-            anchors { fill: parent; margins: 6 }
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
-            model: choice.options
-            delegate: ThingRow {
-                required property int index
-                required property string modelData
-                width: rows.width; implicitHeight: 64
-                text: modelData
-                chosen: index === choice.at
-                focusPolicy: Qt.NoFocus
-                onClicked: choice.choose(index)
+        active: false  // until it is first unfolded
+        sourceComponent: Item {
+            id: field
+            width: choice.width
+            visible: false
+
+            function show() {
+                parent = Style.overlay
+                const place = Style.overlay.mapFromItem(choice, 0, 0)
+                const count = choice.options.length
+                const high = (count > 7 ? 6.5 : count) * 64 + 12  // half a row tells that there are more
+                x = place.x; height = high
+                y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
+                visible = true
+                rows.positionViewAtIndex(choice.at, ListView.Contain)
+                Style.overlay.unfold(choice)
+            }
+
+            MouseArea {  // a tap anywhere else folds it
+                parent: field.visible ? Style.overlay : field
+                anchors.fill: parent
+                z: -1
+                onPressed: choice.fold()
+                onWheel: {}
+            }
+            Frame { anchors.fill: parent; ornate: false; lined: false; ground: "parchment" }
+            ListView {
+                id: rows
+                anchors { fill: parent; margins: 6 }
+                clip: true
+                boundsBehavior: Flickable.StopAtBounds
+                model: choice.options
+                delegate: ThingRow {
+                    required property int index
+                    required property string modelData
+                    width: rows.width; implicitHeight: 64
+                    text: modelData
+                    chosen: index === choice.at
+                    focusPolicy: Qt.NoFocus
+                    onClicked: choice.choose(index)
+                }
             }
         }
     }

@@ -58,7 +58,7 @@ Column {
                     id: values
                     anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     spacing: 10
-                    GodBanner { visible: line.what.god !== undefined; god: line.what.god ?? 7; bScale: 0; width: 28; anchors.verticalCenter: parent.verticalCenter }
+                    Loader { active: line.what.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.what.god ?? 7; bScale: 0; width: 28 } }
                     Strong { objectName: "txtValue"; markup: line.what.value ?? ""; color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : facts.color; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter; Behavior on color { ColorAnimation { duration: Style.quick } } }
                     Icon { sprite: line.what.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { visible: markup; markup: line.what.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }

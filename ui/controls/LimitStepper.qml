@@ -58,5 +58,9 @@ Row {
             onClicked: stepper.set(stepper.value + modelData)
         }
     }
-    Button { visible: text; implicitWidth: 120; implicitHeight: 60; face: Style.stone; text: stepper.clearText; enabled: stepper.value > stepper.from; onClicked: stepper.set(stepper.from) }
+    Loader {
+        active: stepper.clearText
+        visible: active
+        sourceComponent: Button { implicitWidth: 120; implicitHeight: 60; face: Style.stone; text: stepper.clearText; enabled: stepper.value > stepper.from; onClicked: stepper.set(stepper.from) }
+    }
 }

@@ -7,6 +7,7 @@ Icon {
     property int turn: 1  // -1: against the clock, 0: not at all
 
     sprite: "Ornaments/rays"
+    soft: true
     Timer {
         interval: 100; repeat: true
         running: rays.turn && rays.visible && Qt.application.state === Qt.ApplicationActive

@@ -40,7 +40,7 @@ Row {
         Item {
             readonly property var what: parent?.what ?? ({})
             width: 210; height: 276
-            Icon { anchors.horizontalCenter: parent.horizontalCenter; size: 216; sprite: "Ornaments/rays" }
+            Rays { anchors.horizontalCenter: parent.horizontalCenter; turn: 0; size: 216 }
             Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 38; sprite: what.sprite ?? ""; size: 140 }
             Plate {
                 visible: count.markup
