@@ -32,9 +32,7 @@ void Resources::add(const fs::path& folder)
     std::error_code error;
     for (fs::recursive_directory_iterator file(folder, error), end; !error && file != end; file.increment(error)) {
         if (!file->is_regular_file(error)) continue;
-        const fs::path name = file->path().lexically_relative(folder);
-        m_files.emplace(lowered(name.generic_string()), file->path());
-        m_files.emplace(lowered((name.parent_path() / name.stem()).generic_string()), file->path());
+        m_files.emplace(lowered(file->path().lexically_relative(folder).generic_string()), file->path().string());
     }
 }
 
@@ -54,8 +52,13 @@ fs::path Resources::programFolder()
 
 std::optional<fs::path> Resources::find(std::string_view name) const
 {
-    const auto found = m_files.find(lowered(name));
-    return found != m_files.end() ? std::optional(found->second) : std::nullopt;
+    const std::string small = lowered(name);
+    if (const auto exact = m_files.find(small); exact != m_files.end()) return exact->second;
+    const size_t dot = small.size();  // the ending may be left out
+    for (auto file = m_files.lower_bound(small + '.'); file != m_files.end() && file->first.starts_with(small + '.');
+         ++file)
+        if (file->first.rfind('.') == dot) return file->second;
+    return std::nullopt;
 }
 
 std::vector<fs::path> Resources::in(std::string_view folder) const
@@ -63,8 +66,7 @@ std::vector<fs::path> Resources::in(std::string_view folder) const
     const std::string start = lowered(folder) + '/';
     std::vector<fs::path> files;
     for (auto file = m_files.lower_bound(start); file != m_files.end() && file->first.starts_with(start); ++file)
-        if (file->first.find('/', start.size()) == std::string::npos && (files.empty() || files.back() != file->second))
-            files.push_back(file->second);
+        if (file->first.find('/', start.size()) == std::string::npos) files.push_back(file->second);
     return files;
 }
 

@@ -29,5 +29,5 @@ public:
 private:
     void add(const std::filesystem::path& folder);
 
-    std::map<std::string, std::filesystem::path> m_files;  // by name in small letters, with ending and without
+    std::map<std::string, std::string> m_files;  // whole paths by their names in small letters
 };

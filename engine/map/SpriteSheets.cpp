@@ -36,35 +36,7 @@ int largestTexture()
     return largest;
 }
 
-QPointF point(const QJsonValue& pair) { return {pair[0].toDouble(), pair[1].toDouble()}; }
-
-// `block` = where its block lies on the page.
-Picture read(const QString& name, const QJsonObject& entry, QPointF block, int highest)
-{
-    const QPointF corner = point(entry["at"]) + block, pivot = corner + point(entry["pivot"]);
-    const double left = corner.x() - pivot.x(), top = pivot.y() - corner.y();
-    const double right = left + entry["at"][2].toDouble(), low = top - entry["at"][3].toDouble();
-    const double unit = 1 / entry["pixelsPerUnit"].toDouble(1);
-    const auto put = [&](double x, double y) {
-        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
-                              float((pivot.y() - y) / highest)};
-    };
-    Picture picture;
-    picture.name = name;
-    picture.ground = footprint(entry["size"].toInt());
-    picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
-    picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
-    if (entry["flat"].toBool()) {  // exactly its diamond, so that neighbours meet without a seam at any zoom
-        picture.isFlat = true;
-        const int order[] = {0, 1, 3, 2};  // a polygon goes round, a quad from row to row
-        for (int i = 0; i < 4; ++i)
-            picture.corners[i] = put(picture.ground[order[i]].x(), picture.ground[order[i]].y());
-        picture.box = picture.ground.boundingRect();
-    }
-    const QJsonObject points = entry["points"].toObject();
-    for (auto it = points.begin(); it != points.end(); ++it) picture.points[it.key()] = point(it.value()) * unit;
-    return picture;
-}
+QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
 }  // namespace
 
@@ -93,10 +65,48 @@ bool SpriteSheets::load(const QString& index)
     const QJsonObject collections = sheet["collections"].toObject();
     for (auto collection = collections.begin(); collection != collections.end(); ++collection) {
         const QJsonObject entries = collection.value().toObject();
-        for (auto it = entries.begin(); it != entries.end(); ++it)
-            m_entries[collection.key() + '/' + it.key()] = it.value().toObject();
+        for (auto it = entries.begin(); it != entries.end(); ++it) {
+            const QJsonValue read = it.value();
+            Entry& entry = m_entries[collection.key() + '/' + it.key()];
+            entry = {read["block"].toInt(),
+                     QRect(point(read["at"]), QSize(read["at"][2].toInt(), read["at"][3].toInt())),
+                     point(read["pivot"]),
+                     read["size"].toInt(),
+                     read["pixelsPerUnit"].toDouble(1),
+                     read["flat"].toBool(),
+                     {}};
+            const QJsonObject points = read["points"].toObject();
+            for (auto at = points.begin(); at != points.end(); ++at)
+                entry.points[at.key()] = QPointF(at.value()[0].toDouble(), at.value()[1].toDouble());
+        }
     }
     return true;
+}
+
+Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& block)
+{
+    const QPointF corner = entry.place.topLeft() + block.at, pivot = corner + entry.pivot;
+    const double left = corner.x() - pivot.x(), top = pivot.y() - corner.y();
+    const double right = left + entry.place.width(), low = top - entry.place.height(), unit = 1 / entry.perUnit;
+    const auto put = [&](double x, double y) {
+        return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
+                              float((pivot.y() - y) / block.page->highest)};
+    };
+    Picture picture;
+    picture.name = name;
+    picture.texture = block.texture, picture.page = block.page;
+    picture.ground = footprint(entry.tiles);
+    picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
+    picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
+    if (entry.isFlat) {  // exactly its diamond, so that neighbours meet without a seam at any zoom
+        picture.isFlat = true;
+        const int order[] = {0, 1, 3, 2};  // a polygon goes round, a quad from row to row
+        for (int i = 0; i < 4; ++i)
+            picture.corners[i] = put(picture.ground[order[i]].x(), picture.ground[order[i]].y());
+        picture.box = picture.ground.boundingRect();
+    }
+    for (auto it = entry.points.begin(); it != entry.points.end(); ++it) picture.points[it.key()] = it.value() * unit;
+    return picture;
 }
 
 const SpriteSheets::Block& SpriteSheets::bring(int number)
@@ -121,11 +131,7 @@ PicturePtr SpriteSheets::picture(const QString& key)
     if (const auto known = m_pictures.constFind(key); known != m_pictures.constEnd()) return *known;
     const auto entry = m_entries.constFind(key);
     if (entry == m_entries.constEnd()) return nullptr;
-    const Block& block = bring((*entry)["block"].toInt());
-    Picture picture = read(key.section('/', 1), *entry, block.at, block.page->highest);
-    picture.texture = block.texture;
-    picture.page = block.page;
-    return m_pictures[key] = std::make_shared<const Picture>(std::move(picture));
+    return m_pictures[key] = std::make_shared<const Picture>(cut(key.section('/', 1), *entry, bring(entry->block)));
 }
 
 PicturePtr SpriteSheets::find(const QString& collection, const QString& name)

@@ -1,6 +1,5 @@
 #pragma once
 #include <QHash>
-#include <QJsonObject>
 #include <QString>
 #include <optional>
 #include <vector>
@@ -45,6 +44,16 @@ private:
         quint32 texture = 0;
         QPoint at;
     };
+    struct Entry {  // of the index; lengths in pixels
+        int block = 0;
+        QRect place;         // in the block
+        QPoint pivot;        // from there
+        int tiles = 0;       // that its footprint is long
+        double perUnit = 1;  // pixels
+        bool isFlat = false;
+        QHash<QString, QPointF> points;
+    };
+    static Picture cut(const QString& name, const Entry& entry, const Block& block);
     const Block& bring(int block);
     PicturePtr picture(const QString& key);
     PicturePtr standIn(const QString& name);
@@ -53,7 +62,7 @@ private:
     std::vector<Block> m_blocks;
     std::shared_ptr<AtlasPage> m_page;                  // that still has room
     quint32 m_texture = 0;                              // its place in the list
-    QHash<QString, QJsonObject> m_entries;              // by "collection/name"
+    QHash<QString, Entry> m_entries;                    // by "collection/name"
     QHash<QString, PicturePtr> m_pictures, m_standIns;  // the same, once asked for
     std::shared_ptr<Textures> m_textures;
     TexturesPtr m_shared;  // the same list, for layers

@@ -107,14 +107,17 @@ TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
 TEST_F(EmpireMapTest, BordersBendAlikeForBothNeighbours)
 {
     const GroundShapes shapes(*map);
-    std::set<std::tuple<double, double, double, double>> inner;
-    for (const GroundShapes::Edge& edge : shapes.edges())
-        if (edge.beyond >= 0) inner.emplace(edge.a.x(), edge.a.y(), edge.b.x(), edge.b.y());
-    EXPECT_GT(inner.size(), 10'000u);
-    EXPECT_TRUE(std::ranges::all_of(inner, [&](const auto& edge) {
-        const auto& [ax, ay, bx, by] = edge;
-        return inner.contains({bx, by, ax, ay});
-    }));
+    std::set<std::tuple<size_t, float, float>> points;  // of each zone
+    for (size_t zone = 0; zone < shapes.zones().size(); ++zone)
+        for (const GroundShapes::Point& p : shapes.zones()[zone].points) points.emplace(zone, p.x, p.y);
+    int inner = 0, torn = 0;
+    for (const GroundShapes::Edge& edge : shapes.edges()) {
+        if (edge.beyond < 0) continue;
+        ++inner;
+        for (const GroundShapes::Point& p : {edge.a, edge.b}) torn += !points.contains({edge.beyond, p.x, p.y});
+    }
+    EXPECT_GT(inner, 10'000);
+    EXPECT_EQ(torn, 0);
     // The land is filled, once.
     double triangles = 0, outlines = 0;
     for (const GroundShapes::Zone& zone : shapes.zones())
@@ -123,8 +126,9 @@ TEST_F(EmpireMapTest, BordersBendAlikeForBothNeighbours)
                           c = zone.points[zone.triangles[i + 2]] - a;
             triangles += std::abs(b.x() * c.y() - b.y() * c.x()) / 2;
         }
-    for (const GroundShapes::Edge& edge : shapes.edges())
-        if (shapes.provinceOf(edge.zone) >= 0) outlines += (edge.a.x() * edge.b.y() - edge.a.y() * edge.b.x()) / 2;
+    const auto isProvince = [&](int zone) { return zone >= 0 && shapes.provinceOf(zone) >= 0; };
+    for (const auto& [a, b, zone, beyond] : shapes.edges())
+        outlines += (isProvince(zone) - isProvince(beyond)) * (double(a.x) * b.y - double(a.y) * b.x) / 2;
     EXPECT_NEAR(triangles / outlines, 1, 1e-4);
 }
 

@@ -19,7 +19,6 @@ namespace {
 
 constexpr int kTiles = ShardLayout::mapWidth;
 const QColor kGreyOut(180, 180, 180);
-constexpr const char* kMeadows[] = {"meadow_city", "meadow_village", "meadow_barbarian"};
 
 size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }
 IPoint tileOfSubject(quint64 subject) { return {int(subject - 1) % kTiles, int(subject - 1) / kTiles}; }
@@ -50,12 +49,9 @@ IPoint tileOf(QPointF world)
 CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t(kTiles) * kTiles)
 {
     m_sheets.load(engine::SpriteSheets::packed("city"));
-    for (size_t i = 0; i < m_meadows.size(); ++i) {
-        const auto file = Resources::defaultFolder() / "sprites/Ground" / (std::string(kMeadows[i]) + ".png");
-        m_meadows[i] = &addLayer(engine::cloth(QString::fromStdString(file.string())));
-        layMeadow(*m_meadows[i]);
-    }
-    showMeadow(0);
+    m_meadow = &addLayer(std::make_shared<const engine::Textures>(1, std::make_shared<engine::Texture>()));
+    layMeadow(*m_meadow);
+    showMeadow("meadow_city");
     m_ground = &addScene(m_sheets);
     m_glints = &addLayer();
     m_ownGround = &addLayer();
@@ -109,9 +105,9 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
         m_tints.clear();
         m_walkers.RemoveAllWalkers();
         layScenery(shard);
-        showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? 0
-                   : ShardIdentifier::isResourceShard(shard.ShardID) ? 1
-                                                                     : 2);
+        showMeadow(ShardIdentifier::isPlayerShard(shard.ShardID)     ? "meadow_city"
+                   : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
+                                                                     : "meadow_barbarian");
     }
     if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
         layOwnGround(*m_ownGround, [&](IPoint at) {
@@ -123,9 +119,14 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
     if (isOther || !changed.empty()) settleLife(shard);
 }
 
-void CityMapView::showMeadow(size_t kind)
+void CityMapView::showMeadow(const std::string& cloth)
 {
-    for (size_t i = 0; i < m_meadows.size(); ++i) m_meadows[i]->opacity = i == kind;
+    if (std::exchange(m_meadowCloth, cloth) == cloth) return;
+    const auto file = Resources::defaultFolder() / "sprites/Ground" / (cloth + ".png");
+    engine::Texture& texture = *m_meadow->textures->front();
+    const int edition = texture.edition + 1;
+    texture = *engine::cloth(QString::fromStdString(file.string()))->front();
+    texture.edition = edition;
 }
 
 void CityMapView::showChange(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint tile, int range)

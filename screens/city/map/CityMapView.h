@@ -99,7 +99,7 @@ private:
     void flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view);
     void layScenery(const Shard& shard);
     void layWaysOut(const Shard& shard);
-    void showMeadow(size_t kind);
+    void showMeadow(const std::string& cloth);
     void addSigns(IPoint tile, const TileSpriteData& record, TileView& view);
     void colour(IPoint tile);
     void colourBuildings();
@@ -109,13 +109,14 @@ private:
     void settleLife(const Shard& shard);
 
     engine::SpriteSheets m_sheets;
-    std::array<engine::MapLayer*, 3> m_meadows{};  // of cities, villages and barbarian land
-    engine::MapScene* m_ground = nullptr;          // roads and water
-    engine::MapLayer* m_glints = nullptr;          // on the water
-    engine::MapLayer* m_ownGround = nullptr;       // seen while something is placed
-    engine::MapLayer* m_shapes = nullptr;          // circles and areas
-    engine::MapScene* m_marks = nullptr;           // the grid under what is placed
-    engine::MapScene* m_things = nullptr;          // all that stands
+    engine::MapLayer* m_meadow = nullptr;  // beneath everything
+    std::string m_meadowCloth;
+    engine::MapScene* m_ground = nullptr;     // roads and water
+    engine::MapLayer* m_glints = nullptr;     // on the water
+    engine::MapLayer* m_ownGround = nullptr;  // seen while something is placed
+    engine::MapLayer* m_shapes = nullptr;     // circles and areas
+    engine::MapScene* m_marks = nullptr;      // the grid under what is placed
+    engine::MapScene* m_things = nullptr;     // all that stands
     engine::MapLayer* m_smoke = nullptr;
     engine::MapLayer *m_bannerShapes = nullptr, *m_bannerPictures = nullptr;
     engine::MapScene* m_signs = nullptr;  // ranks and states

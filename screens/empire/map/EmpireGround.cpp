@@ -112,7 +112,7 @@ void EmpireGround::drawZonesOf(int provinceID)
     m_zoneLines.clear();
     const quint32 line = tint("#4a3020", .5);
     for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
-        if (edge.beyond >= 0 && edge.beyond < edge.zone && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
+        if (edge.beyond >= 0 && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
             m_shapes.front()->provinceOf(edge.beyond) == provinceID)
             stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
 }
@@ -245,7 +245,7 @@ void EmpireGround::outline(const std::function<bool(const GroundShapes::Zone&)>&
     const std::pair<double, quint32> strokes[] = {{8, tint("#ffe9a8", .5)}, {3.2, tint("#fff6d8")}};
     for (const auto& [width, paint] : strokes)
         for (const GroundShapes::Edge& edge : m_shapes.front()->edges())
-            if (isIn(edge.zone) && !isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, paint);
+            if (isIn(edge.zone) != isIn(edge.beyond)) stroke(m_outline, edge.a, edge.b, width, paint);
 }
 
 void EmpireGround::update(double height, double pixel, QPointF middle)

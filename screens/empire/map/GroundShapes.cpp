@@ -108,12 +108,12 @@ void GroundShapes::readZones(const MapDefinition& map)
         if (ground.triList.empty()) return;
         Zone& zone = m_zones.emplace_back();
         zone.xyID = xyID, zone.provinceID = provinceID;
-        for (const FPoint& p : ground.pointList) zone.points.emplace_back(p.x, p.y);
+        for (const FPoint& p : ground.pointList) zone.points.emplace_back(QPointF(p.x, p.y));
         for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
             quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);
             const auto c = quint32(ground.triList[i + 2]);
-            const QPointF ab = zone.points[b] - zone.points[a], ac = zone.points[c] - zone.points[a];
-            if (cross(ab, ac) < 0) std::swap(a, b);
+            const QPointF from = zone.points[a];
+            if (cross(zone.points[b] - from, zone.points[c] - from) < 0) std::swap(a, b);
             zone.triangles.insert(zone.triangles.end(), {a, b, c});
         }
     };
@@ -173,7 +173,8 @@ void GroundShapes::bend(double tolerance)
             quint32 last = side.a;
             const auto goTo = [&](quint32 corner) {
                 next[last] = corner;
-                bent.push_back({zone.points[last], zone.points[corner], edge.zone, edge.beyond});
+                if (edge.beyond < edge.zone)  // the neighbour has the same line
+                    bent.push_back({zone.points[last], zone.points[corner], edge.zone, edge.beyond});
                 last = corner;
             };
             const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // nobody looks at it closely
@@ -197,9 +198,10 @@ void GroundShapes::bend(double tolerance)
             }
             fill(zone, std::move(ring));
         }
+        zone.points.shrink_to_fit(), zone.triangles.shrink_to_fit();
     }
-    m_edges = std::move(bent);
-    m_sides.clear(), m_room.clear(), m_beyond.clear();
+    m_edges = {bent.begin(), bent.end()};
+    m_sides = {}, m_room = {}, m_beyond = {};
 }
 
 int GroundShapes::zoneAt(QPointF at) const
@@ -229,9 +231,10 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
     for (const Edge& edge : m_edges) {
         const int group = groupOf(edge);
         if (group < 0) continue;
-        const QPointF way = edge.b - edge.a, out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
-        for (const QPointF p : {edge.a, edge.b}) sums[join(group, p)].out += out, ++sums[join(group, p)].count;
-        pieces.push_back({&edge, {}, {}});
+        const QPointF from = edge.a, to = edge.b, way = to - from,
+                      out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
+        for (const QPointF p : {from, to}) sums[join(group, p)].out += out, ++sums[join(group, p)].count;
+        pieces.push_back({&edge, out, out});
         groups.push_back(group);
     }
     const auto outAt = [&](int group, QPointF p) -> QPointF {

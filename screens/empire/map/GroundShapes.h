@@ -19,11 +19,18 @@ public:
     /// `tolerance`: how far a bent line may be beside its place, in map units. It saves corners where nobody sees it.
     explicit GroundShapes(const MapDefinition& map, double tolerance = 0);
 
+    /// There are a hundred thousand of them: half as large as Qt's.
+    struct Point {
+        float x, y;
+        Point(QPointF p) : x(float(p.x())), y(float(p.y())) {}
+        operator QPointF() const { return {x, y}; }
+    };
+
     /// The ground of a place by its xyID, or 0 for wild land.
     struct Zone {
         int32_t xyID = 0;
         int provinceID = -1;
-        std::vector<QPointF> points;
+        std::vector<Point> points;
         std::vector<quint32> triangles;  // counter-clockwise
         QRectF box;                      // around them
     };
@@ -32,9 +39,9 @@ public:
     /// Its place in zones(); -1: the sea.
     int zoneAt(QPointF at) const;
 
-    /// A piece of a zone's outline. Its land lies on the left of the way from a to b.
+    /// A piece of a zone's outline, which two neighbours share. The zone lies on the left of the way from a to b.
     struct Edge {
-        QPointF a, b;
+        Point a, b;
         int zone;
         int beyond;  // the zone on the other side, -1 = water
     };
@@ -43,7 +50,7 @@ public:
     /// An edge with the directions in which its ends move when the whole line is widened.
     struct Piece {
         const Edge* edge;
-        QPointF outA, outB;
+        Point outA, outB;
     };
     /// The edges of each group (-1: left out) as lines that join where they meet.
     std::vector<Piece> lines(const std::function<int(const Edge&)>& groupOf) const;

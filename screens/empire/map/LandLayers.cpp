@@ -77,8 +77,7 @@ void LandLayers::sortIntoRegions()
          m_shapes.lines([](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; }))
         m_regions[MapRegions::of(piece.edge->a)].coast.push_back(piece);
     for (const GroundShapes::Edge& edge : m_shapes.edges())
-        if (edge.beyond < edge.zone &&  // each side once
-            (edge.beyond < 0 || m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone)))
+        if (edge.beyond < 0 || m_shapes.provinceOf(edge.beyond) != m_shapes.provinceOf(edge.zone))
             m_regions[MapRegions::of(edge.a)].borders.push_back(&edge);
 }
 
@@ -89,7 +88,7 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         const GroundShapes::Zone& zone = m_shapes.zones()[number];
         const bool isWild = zone.provinceID < 0;
         const auto first = quint32(layer.corners.size());
-        for (const QPointF& p : zone.points)
+        for (const QPointF p : zone.points)
             layer.corners.push_back(cornerAt(isWild ? carriedOn(p) : p, m_colours[number]));
         for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
     }
@@ -110,9 +109,9 @@ void LandLayers::writeFarShore(MapLayer& layer) const
 void LandLayers::writeCoast(MapLayer& layer, const Region& region, double reach, quint32 inner, quint32 outer) const
 {
     for (const GroundShapes::Piece& piece : region.coast) {
-        const QPointF a = piece.edge->a, b = piece.edge->b;
-        layer.quad(worldCorner(a + piece.outA * reach, outer), worldCorner(b + piece.outB * reach, outer),
-                   worldCorner(a, inner), worldCorner(b, inner));
+        const QPointF a = piece.edge->a, b = piece.edge->b, outA = piece.outA, outB = piece.outB;
+        layer.quad(worldCorner(a + outA * reach, outer), worldCorner(b + outB * reach, outer), worldCorner(a, inner),
+                   worldCorner(b, inner));
     }
 }
 

@@ -5,43 +5,42 @@
 #include <QPainterPath>
 
 #include <cmath>
+#include <map>
 
 namespace {
 
-constexpr int kCell = 96, kColumns = 16;
-constexpr double kHeight = 56;             // of the font, in pixels of the texture
-constexpr double kSide = kCell / kHeight;  // of a letter's picture, in heights of the font
-constexpr char16_t kFirst = '!', kLast = '~';
+constexpr int kWide = 1024, kLine = 88;  // pixels: the texture, and a row of letters on it
+constexpr double kHeight = 56;           // of the font
+constexpr double kRim = 13;              // on both sides of a letter, for what its slant and its halo need
 
 }
 
-Lettering::Lettering(const QFont& font, QColor ink, QColor halo)
+Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first, char16_t last)
 {
     QFont drawn = font;
     drawn.setPixelSize(int(kHeight));
     const QFontMetricsF metrics(drawn);
-    constexpr int rows = (kLast - kFirst) / kColumns + 1;
-    constexpr QSize size(kColumns * kCell, rows * kCell);
-    const auto cellOf = [](char16_t c) {
-        return QRectF((c - kFirst) % kColumns * kCell, (c - kFirst) / kColumns * kCell, kCell, kCell);
-    };
-    for (char16_t c = kFirst; c <= kLast; ++c) {
-        const QRectF cell = cellOf(c);
-        m_letters[QChar(c)] = {QRectF(cell.x() / size.width(), cell.y() / size.height(), double(kCell) / size.width(),
-                                      double(kCell) / size.height()),
-                               metrics.horizontalAdvance(QChar(c)) / kHeight};
+    std::map<QChar, QRectF> places;
+    QPointF next;
+    for (QChar c = first; c <= last; c = QChar(c.unicode() + 1)) {
+        const double wide = metrics.horizontalAdvance(c) + 2 * kRim;
+        if (next.x() + wide > kWide) next = {0, next.y() + kLine};
+        places[c] = QRectF(next, QSizeF(wide, kLine));
+        next.rx() += std::ceil(wide);
     }
+    const QSize size(kWide, int(next.y()) + kLine);
+    for (const auto& [c, place] : places)
+        m_letters[c] = {engine::cutOut(place, place.center(), kHeight, size, 0).corners,
+                        metrics.horizontalAdvance(c) / kHeight};
     halo.setAlphaF(halo.alphaF() * .42f);  // four rims lie on each other
     const auto draw = [=] {
         QImage page(size, QImage::Format_RGBA8888_Premultiplied);
         page.fill(Qt::transparent);
         QPainter painter(&page);
         painter.setRenderHint(QPainter::Antialiasing);
-        for (char16_t c = kFirst; c <= kLast; ++c) {
-            const QPointF middle = cellOf(c).center();
+        for (const auto& [c, place] : places) {
             QPainterPath path;
-            path.addText(middle.x() - metrics.horizontalAdvance(QChar(c)) / 2, middle.y() + metrics.capHeight() / 2,
-                         drawn, QChar(c));
+            path.addText(place.x() + kRim, place.center().y() + metrics.capHeight() / 2, drawn, c);
             for (int width = 15; width >= 3; width -= 4)
                 painter.strokePath(path, QPen(halo, width, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
             painter.fillPath(path, ink);
@@ -70,19 +69,13 @@ void Lettering::along(engine::MapLayer& layer, const QString& text, QPointF midd
         const Letter shown = letter(c);
         const double centre = at + shown.advance * height / 2, part = centre / wide, step = .01;
         at += shown.advance * height + gap;
-        if (shown.part.isEmpty()) continue;
         const double slope = (curve(part + step) - curve(part - step)) / (2 * step * wide);
         const QPointF place = middle + ahead * (centre - wide / 2) + aside * curve(part);
-        const QPointF x = (ahead + aside * slope) / std::hypot(1, slope) * (kSide * height / 2), y(-x.y(), x.x());
-        const auto corner = [&](int right, int up) {
-            const QPointF p = place + x * right + y * up;
-            const QRectF& box = shown.part;
-            return engine::Corner{.x = float(p.x()),
-                                  .y = float(p.y()),
-                                  .u = float(right < 0 ? box.left() : box.right()),
-                                  .v = float(up > 0 ? box.top() : box.bottom())};
-        };
-        layer.quad(corner(-1, 1), corner(1, 1), corner(-1, -1), corner(1, -1));
+        const QPointF x = (ahead + aside * slope) / std::hypot(1, slope) * height, y(-x.y(), x.x());
+        for (const engine::Picture::Point& p : shown.corners) {
+            const QPointF corner = place + x * p.x + y * p.y;
+            layer.corners.push_back({.x = float(corner.x()), .y = float(corner.y()), .u = p.u, .v = p.v});
+        }
     }
 }
 
@@ -90,18 +83,12 @@ void Lettering::beneath(engine::MapLayer& layer, const QString& text, QPointF at
                         quint32 tint) const
 {
     double left = -width(text) * height / 2;
-    const double side = kSide * height, top = -down + side / 2;
     for (const QChar c : text) {
         const Letter shown = letter(c);
-        const double x = left + shown.advance * height / 2 - side / 2;
+        const double middle = left + shown.advance * height / 2;
         left += shown.advance * height;
-        if (shown.part.isEmpty()) continue;
-        const auto corner = [&](double right, double up, double u, double v) {
-            return engine::Corner{float(at.x()), float(at.y()), 0, float(right), float(up), float(u), float(v), tint};
-        };
-        const QRectF& box = shown.part;
-        layer.quad(corner(x, top, box.left(), box.top()), corner(x + side, top, box.right(), box.top()),
-                   corner(x, top - side, box.left(), box.bottom()),
-                   corner(x + side, top - side, box.right(), box.bottom()));
+        for (const engine::Picture::Point& p : shown.corners)
+            layer.corners.push_back({float(at.x()), float(at.y()), 0, float(middle + p.x * height),
+                                     float(p.y * height - down), p.u, p.v, tint});
     }
 }

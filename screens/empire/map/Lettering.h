@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/map/MapLayer.h"
+#include "engine/map/Picture.h"
 
 #include <QFont>
 #include <QHash>
@@ -8,8 +8,8 @@
 /// Letters as pictures, so that names can bend along a province or stand beneath a city. One font, one texture.
 class Lettering {
 public:
-    /// Each letter lies on a soft halo.
-    Lettering(const QFont& font, QColor ink, QColor halo);
+    /// All letters from the first to the last, each on a soft halo. Others leave a gap.
+    Lettering(const QFont& font, QColor ink, QColor halo, char16_t first, char16_t last);
 
     const engine::TexturesPtr& textures() const { return m_textures; }  // of the layers to write on
 
@@ -26,7 +26,7 @@ public:
 
 private:
     struct Letter {
-        QRectF part;  // of the texture
+        std::array<engine::Picture::Point, 4> corners;  // in heights of the font, around its middle
         double advance = 0.3;
     };
     Letter letter(QChar c) const { return m_letters.value(c); }

@@ -58,7 +58,7 @@ double lotOf(int number) { return double(quint32(number) * 2654435761u >> 8 & 0x
 
 PlaceLayers::PlaceLayers(engine::MapCanvas& canvas, const EmpireSprites& sprites)
     : m_sprites(sprites),
-      m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235)),
+      m_names(QFont("Linux Libertine O", -1, QFont::DemiBold), QColor("#fff8e6"), QColor(48, 26, 20, 235), '!', '~'),
       m_numerals(QFont("Linux Libertine O", -1, QFont::Bold)),
       m_marks(canvas.addLayer()),
       m_shadows(canvas.addLayer(sprites.textures())),
