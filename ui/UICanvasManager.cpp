@@ -106,6 +106,7 @@ UICanvasManager::~UICanvasManager()
     m_window.removeEventFilter(this);
     m_window.setProperty(kCanvasOfWindow, {});
     delete m_stage.get();
+    while (!m_panels.empty()) delete &m_panels.back()->fader();  // a Loader lets go of what stands in it only later
 }
 
 UICanvasManager* UICanvasManager::of(const QQuickItem* item)

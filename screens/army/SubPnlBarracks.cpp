@@ -47,12 +47,6 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     m_buildingID = buildingID, m_legionID = legionID;
     heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
     for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
-    for (TroopTypes troop : allBuyableTroopTypes) {
-        const Button& card = m_offerCards.emplace_back(m_offers.add());
-        card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
-        card.set("text", ui::Text(GetTroopNameLocalized(eTroopType(toInt(troop)))));
-        card.set("picture", ui::Text(pictureOf(eTroopType(toInt(troop)))));
-    }
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onClick([this] { ResupplyClicked(); });
     client.notices.listen(Topic::Legions, lifetime, [this] { UpdateInfo(); });
@@ -134,11 +128,22 @@ void SubPnlBarracks::showResupply()
 
 // ---- Choosing troops
 
+void SubPnlBarracks::makeOffers()
+{
+    for (TroopTypes troop : allBuyableTroopTypes) {
+        const Button& card = m_offerCards.emplace_back(m_offers.add());
+        card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
+        card.set("text", ui::Text(GetTroopNameLocalized(eTroopType(toInt(troop)))));
+        card.set("picture", ui::Text(pictureOf(eTroopType(toInt(troop)))));
+    }
+}
+
 void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
 {
     const Legion* legion = this->legion();
     if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
     m_formationSelected = formationID;
+    if (m_offerCards.empty()) makeOffers();
     const Cohort_FormationSetup& cohort = (*legion->formations)[size_t(formationID)];
     for (size_t i = 0; i < m_offerCards.size(); ++i) {
         const TroopTypes troop = allBuyableTroopTypes[i];

@@ -21,6 +21,7 @@ private:
     void ShowTroopInfoPanel(eTroopType troop, bool isOnOffer);
     void refreshLegionsFromServer();
 
+    void makeOffers();
     void OpenBuyPanelScroller(int formationID);
     void SetFormation(TroopTypes troop);
     void ResupplyClicked();

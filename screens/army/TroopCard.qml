@@ -41,23 +41,31 @@ T.Button {
             }
         }
     }
-    contentItem: Item {
-        Icon { anchors.centerIn: parent; visible: card.locked; sprite: card.locked ? "icnLock" : ""; tint: "#8b7b69"; size: 56 }
-        Column {
-            anchors.centerIn: parent
-            visible: card.empty
-            spacing: 10
-            Plate {
-                anchors.horizontalCenter: parent.horizontalCenter
-                width: 64; height: 64; radius: 32
-                face: Style.laurel
-                Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
-            }
-            Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.empty; color: Style.laurel; font.pixelSize: 26 }
-        }
+    contentItem: Loader { sourceComponent: card.locked ? closed : card.picture ? cohort : card.empty ? invitation : null }
+
+    Component {
+        id: closed
+        Item { Icon { anchors.centerIn: parent; sprite: "icnLock"; tint: "#8b7b69"; size: 56 } }
+    }
+    Component {
+        id: invitation
         Item {
-            anchors.fill: parent
-            visible: card.picture
+            Column {
+                anchors.centerIn: parent
+                spacing: 10
+                Plate {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    width: 64; height: 64; radius: 32
+                    face: Style.laurel
+                    Strong { anchors.centerIn: parent; markup: "+"; color: Style.ivory; font.pixelSize: 48 }
+                }
+                Strong { anchors.horizontalCenter: parent.horizontalCenter; markup: card.empty; color: Style.laurel; font.pixelSize: 26 }
+            }
+        }
+    }
+    Component {
+        id: cohort
+        Item {
             Rectangle {
                 x: 10; y: 10; width: parent.width - 20; height: 120
                 gradient: Gradient {
@@ -124,24 +132,29 @@ T.Button {
             card.target = Array.from(card.parent.children).indexOf(other)
             card.swapped()
         }
-        Plate {
+        Loader {
             id: ghost
             visible: false
-            width: card.width; height: 140
-            opacity: 0.9
-            face: "#f4ead6"
-            Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }
+            active: visible
+            sourceComponent: Plate {
+                width: card.width; height: 140
+                opacity: 0.9
+                face: "#f4ead6"
+                Icon { anchors.centerIn: parent; sprite: card.picture; size: 116 }
+            }
         }
     }
-    T.Button {
-        visible: card.isKnown
+    Loader {
+        active: card.isKnown
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
-        width: 40; height: 40
-        focusPolicy: Qt.NoFocus
-        background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
-        contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
-        onClicked: card.asked()
+        sourceComponent: T.Button {
+            implicitWidth: 40; implicitHeight: 40
+            focusPolicy: Qt.NoFocus
+            background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
+            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
+            onClicked: card.asked()
+        }
     }
     Hint { text: card.hint }
     Keys.onReturnPressed: clicked()

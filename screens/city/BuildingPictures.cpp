@@ -73,7 +73,11 @@ QImage BuildingPictures::draw(int type, int rank, int state)
         parts.push_back({part.image, {corner, QSizeF(part.image.size()) * piece.scale}});
         whole |= parts.back().at;
     }
-    if (parts.empty()) return {};
+    if (parts.empty()) {
+        QImage none(1, 1, QImage::Format_ARGB32_Premultiplied);
+        none.fill(Qt::transparent);
+        return none;
+    }
     QImage image(whole.toAlignedRect().size(), QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::transparent);
     QPainter painter(&image);
@@ -83,23 +87,26 @@ QImage BuildingPictures::draw(int type, int rank, int state)
     return image.copy(solidPart(image));
 }
 
+QImage BuildingPictures::kept(const QString& key, const std::function<QImage()>& make)
+{
+    if (const auto* image = m_kept.object(key)) return *image;
+    const QImage image = make();
+    m_kept.insert(key, new QImage(image), int(image.sizeInBytes() / 1024) + 1);
+    return image;
+}
+
 QImage BuildingPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)
 {
-    QImage* image = m_drawn.object(id);
-    if (!image) {
+    QImage image = kept(id, [&] {
         const QStringList parts = id.split('/');
-        image = new QImage(draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt()));
-        if (image->isNull()) {
-            delete image;
-            QImage none(1, 1, QImage::Format_ARGB32_Premultiplied);
-            none.fill(Qt::transparent);
-            *size = none.size();
-            return none;
-        }
-        m_drawn.insert(id, image, int(image->sizeInBytes() / 1024) + 1);
-    }
-    *size = image->size();
-    const QSize room(wanted.width() > 0 ? wanted.width() : image->width(),
-                     wanted.height() > 0 ? wanted.height() : image->height());
-    return image->scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation);
+        return draw(parts.value(0).toInt(), parts.value(1).toInt(), parts.value(2).toInt());
+    });
+    const QSize room(wanted.width() > 0 ? wanted.width() : image.width(),
+                     wanted.height() > 0 ? wanted.height() : image.height());
+    // Larger than it was painted it would only take memory: the item stretches it as well.
+    if (image.width() > room.width() || image.height() > room.height())
+        image = kept(QString("%1#%2x%3").arg(id).arg(room.width()).arg(room.height()),
+                     [&] { return image.scaled(room, Qt::KeepAspectRatio, Qt::SmoothTransformation); });
+    *size = image.size();
+    return image;
 }

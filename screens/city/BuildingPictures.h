@@ -4,10 +4,12 @@
 #include <QHash>
 #include <QQuickImageProvider>
 
+#include <functional>
+
 struct SpritePiece;
 
 /// Buildings for panels, without the map's atlas: image://building/TYPE/RANK or TYPE/RANK/STATE, put together from
-/// their parts, without empty margins, at the size asked for.
+/// their parts, without empty margins, within the size asked for.
 class BuildingPictures : public QQuickImageProvider {
 public:
     BuildingPictures();
@@ -22,7 +24,8 @@ private:
     };
     Part part(const SpritePiece& piece);
     QImage draw(int type, int rank, int state);
+    QImage kept(const QString& key, const std::function<QImage()>& make);
 
     QHash<int, QJsonObject> m_notes;             // of each collection
-    QCache<QString, QImage> m_drawn{16 * 1024};  // kilobytes
+    QCache<QString, QImage> m_kept{16 * 1024};  // kilobytes
 };

@@ -65,10 +65,10 @@ std::string headingOf(const BuildingPage& page, const Building& building)
 
 }
 
-void PnlBuildingSelectOptions::Init(int x, int y)
+void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
 {
     start();
-    SetBuilding(x, y);
+    SetBuilding(x, y, page);
     tick();
 }
 
@@ -86,8 +86,6 @@ void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 
 void PnlBuildingSelectOptions::start()
 {
-    canvas.openIn<SubPnlInfo>(m_info);
-    canvas.openIn<SubPnlUpgrade>(m_upgrade);
     m_tabInfo.setText(Tips::key_SuburbBuildingUIInfoButtonTitle());
     m_tabInfo.onClick([this] { showMore(false); });
     m_tabMore.onClick([this] { showMore(); });
@@ -129,15 +127,14 @@ void PnlBuildingSelectOptions::start()
         client.notices.listen(topic, lifetime, [this] { refresh(); });
 }
 
-void PnlBuildingSelectOptions::SetBuilding(int x, int y)
+void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)
 {
     const Shard* shard = this->shard();
     m_buildingID = shard && Shard::isOnMap(x, y) ? shard->tile(x, y).building() : 0;
     m_tile = {x, y};
     canvas.closeIn(m_pageMore);
     m_tab = 0;
-    showMore(false);
-    refresh();
+    showPage(page);
 }
 
 const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.playingShard(); }
@@ -166,44 +163,32 @@ void PnlBuildingSelectOptions::refresh()
     if (!m_offered.empty()) m_page.isOwn = false, m_page.conditions.clear();       // nothing can be done with it yet
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
-    root.set("picture",
-             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
     root.set("information", Text(m_page.information));
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
-    if (auto* info = canvas.find<SubPnlInfo>())
-        info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(*building));
-    if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && hasUpgrade) {
-        upgrade->UpdateInfo(m_upgradePage);
-        upgrade->showRemaining(client.gameTick.getCurrentGameTick());
-    }
-    root.set("hasUpgrade", hasUpgrade);
-
     const std::vector<const ui::ways::City::PanelPage*> pages = othersPages();
-    const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
-               isStore = hasOwn && isForum(m_page.type);
-    root.set("hasMore", isHome || isStore || !pages.empty());
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();  // free ground waits for gifts
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
+    const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
+               isStore = hasOwn && isForum(m_page.type);
+    root.set("hasMore", isHome || isStore || !pages.empty());
+    root.set("hasUpgrade", hasUpgrade);
+    if (!m_shown) showFigures(*building);
     nameTabs(isStore);
     followPage(pages);
-    const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
-    const auto missing = std::count_if(needs.begin(), needs.end(),
-                                       [](const HouseService& service) { return service.level < service.needed; });
-    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
-    if (isHome && m_pageMore.isShown()) {
-        auto* services = canvas.find<BehaviourSubSubPnlServices>();
-        if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
-        services->UpdateValues(needs);
-    }
+    if (isHome) showServices(*building);
+    else m_tabMore.setBubble({});
     if (isStore && m_pageMore.isShown()) {
         auto* store = canvas.find<SubPnlForumResources>();
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
         store->updateLocalInfo(*building, *shard());
     }
-    showDeeds();
+    if (!m_shown) showDeeds();
+    // Last: now there is the room that it is drawn for.
+    root.set("picture",
+             QString("image://building/%1/%2/%3").arg(toInt(m_page.type)).arg(m_page.rank).arg(m_page.pictureState));
 }
 
 std::vector<const ui::ways::City::PanelPage*> PnlBuildingSelectOptions::othersPages() const
@@ -264,6 +249,31 @@ void PnlBuildingSelectOptions::showLeft()
         row.set("name", Text(condition.title));
         row.set("help", Text(condition.help));
         row.set("met", condition.isMet);
+    }
+}
+
+/// What a house lacks is counted on its tab, too.
+void PnlBuildingSelectOptions::showServices(const Building& house)
+{
+    const std::vector<HouseService> needs = readHouseServices(house, *shard());
+    const auto missing = std::count_if(needs.begin(), needs.end(),
+                                       [](const HouseService& service) { return service.level < service.needed; });
+    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
+    if (!m_pageMore.isShown()) return;
+    auto* services = canvas.find<BehaviourSubSubPnlServices>();
+    if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
+    services->UpdateValues(needs);
+}
+
+/// What it makes, and what its next level takes.
+void PnlBuildingSelectOptions::showFigures(const Building& building)
+{
+    if (!std::exchange(m_hasFigures, true)) canvas.openIn<SubPnlInfo>(m_info), canvas.openIn<SubPnlUpgrade>(m_upgrade);
+    if (auto* info = canvas.find<SubPnlInfo>())
+        info->UpdateInfo(m_page.stats, m_upgradePage.nextLevel > 0 ? m_upgradePage.nextLevel : nextByGifts(building));
+    if (auto* upgrade = canvas.find<SubPnlUpgrade>(); upgrade && m_upgradePage.state != UpgradePage::NotUpgradeable) {
+        upgrade->UpdateInfo(m_upgradePage);
+        upgrade->showRemaining(client.gameTick.getCurrentGameTick());
     }
 }
 
@@ -330,11 +340,11 @@ void PnlBuildingSelectOptions::showTab(int tab)
     lightTab();
     const auto* page = m_shown = othersPage(tab);
     root.set("hasDeeds", !page);  // such a page has its own
+    refresh();                    // it is made for the room that it gets
     if (page && isOther) {
         canvas.closeIn(m_pageMore);
         page->show(m_pageMore, m_tile.first, m_tile.second);
     }
-    if (tab > 0) refresh();
 }
 
 void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
@@ -344,6 +354,7 @@ void PnlBuildingSelectOptions::showPage(BuildingPanelFunctions function)
     if (page != pages.end()) return showTab(int(page - pages.begin()) + 1);
     if (function == BuildingPanelFunctions::resourceSelect) return showMore();
     showMore(false);
+    if (function == BuildingPanelFunctions::info) return;
     m_upgrade.punch(0.02);
     if (const auto building = this->building())
         client.guide().happened(GuideEvent::UpgradePageShown, {building->X(), building->Y()});

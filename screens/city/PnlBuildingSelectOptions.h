@@ -18,22 +18,21 @@ class PnlBuildingSelectOptions : public ui::Panel<"city/PnlBuildingSelectOptions
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Shard};
-    /// The building on that tile.
-    void Init(int x, int y);
+    /// The building on that tile, with a page in front that a button of the ring leads to.
+    void Init(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
     /// What the build menu offers, as it would be at a level.
     void Init(buildingTypes type, int level);
     /// The same for the open panel.
-    void SetBuilding(int x, int y);
+    void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
     /// A house's services, or a forum's store.
     void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
-    /// What a button of the ring leads to.
-    void showPage(BuildingPanelFunctions function);
 
 private:
     const Shard* shard() const;
     std::optional<const Building> building() const;
     std::vector<const ui::ways::City::PanelPage*> othersPages() const;
     const ui::ways::City::PanelPage* othersPage(int tab) const;
+    void showPage(BuildingPanelFunctions function);
     void showTab(int tab);
     void lightTab() const;
     void followPage(const std::vector<const ui::ways::City::PanelPage*>& pages);
@@ -43,6 +42,8 @@ private:
     bool isFinished() const;
     void tick();
     void showLeft();
+    void showFigures(const Building& building);
+    void showServices(const Building& house);
     void showDeeds();
     void upgradeNow();
     void switchOnOff();
@@ -60,6 +61,7 @@ private:
     UpgradePage m_upgradePage;
     int m_tab = 0;                                       // 0: its figures
     const ui::ways::City::PanelPage* m_shown = nullptr;  // behind that tab, if it is another family's
+    bool m_hasFigures = false;                           // their parts are made when they are first seen
     bool m_canRest = true;                               // it may be switched on or off again
 
     const Button m_tabInfo{content, "tabInfo"}, m_tabMore{content, "tabMore"}, m_tabThird{content, "tabThird"},

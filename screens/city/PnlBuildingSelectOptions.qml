@@ -14,7 +14,7 @@ PanelFrame {
     property string picture
     property string level
     property string information
-    property bool hasUpgrade
+    property bool hasUpgrade: true  // as most have: it opens as wide as it stays
     property bool hasMore        // a second page
     property bool hasDeeds: true // below; a page of another family has its own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // much of a city only stands there
@@ -139,20 +139,32 @@ PanelFrame {
 
         Row {
             spacing: 14
-            Button { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion"; face: Style.stone }
-            Button { objectName: "btnReturnLegion"; sprite: "IcnHome"; face: Style.stone }
-            Button { objectName: "btnVault"; sprite: "IcnMoveToVault"; face: Style.stone }
-            Button { objectName: "btnOnOff"; face: Style.stone }
-            Button { objectName: "btnTrail"; sprite: "IcnCoverage"; face: Style.stone }
-            Button { objectName: "btnCards"; sprite: "IcnCards"; face: Style.stone }
-            Button { objectName: "btnGlory"; sprite: "IcnGlory"; face: Style.stone }
+            Deed { objectName: "btnLocateLegion"; sprite: "IcnLocateLegion" }
+            Deed { objectName: "btnReturnLegion"; sprite: "IcnHome" }
+            Deed { objectName: "btnVault"; sprite: "IcnMoveToVault" }
+            Deed { objectName: "btnOnOff" }
+            Deed { objectName: "btnTrail"; sprite: "IcnCoverage" }
+            Deed { objectName: "btnCards"; sprite: "IcnCards" }
+            Deed { objectName: "btnGlory"; sprite: "IcnGlory" }
         }
         Row {
             anchors.right: parent.right
             spacing: 14
-            Button { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
-            Button { objectName: "btnGoToResearch"; sprite: "IcnResearch" }
-            Button { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
+            Deed { objectName: "btnCancelUpgrade"; face: Style.clay; sprite: "IcnCancel" }
+            Deed { objectName: "btnGoToResearch"; face: Style.tyrian; sprite: "IcnResearch" }
+            Deed { objectName: "btnUpgrade"; face: Style.laurel; sprite: "IcnUpgrade" }
         }
+    }
+
+    component Deed: Loader {  // a button; no building has them all, so each is made when it is shown
+        id: deed
+        property string text
+        property string sprite
+        property string hint
+        property color face: Style.stone
+        signal clicked
+        visible: false
+        active: visible
+        sourceComponent: Component { Button { text: deed.text; sprite: deed.sprite; hint: deed.hint; face: deed.face; onClicked: deed.clicked() } }
     }
 }

@@ -37,20 +37,19 @@ void register_city(ui::UICanvasManager& canvas)
         client.notices.listen(Topic::CityShown, onTheWay, look);
     };
 
-    canvas.to<ui::ways::City>().OpenPanelForBuilding = [&canvas](int x, int y) {
+    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>(); panel && !panel->isPanelClosing())
-            return panel->SetBuilding(x, y);
-        canvas.open<PnlBuildingSelectOptions>(x, y);
+            return panel->SetBuilding(x, y, page);
+        canvas.open<PnlBuildingSelectOptions>(x, y, page);
+    };
+    canvas.to<ui::ways::City>().OpenPanelForBuilding = [&canvas](int x, int y) {
+        canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::info, x, y);
     };
     canvas.to<ui::ways::City>().ClosePanelForBuilding = [&canvas] {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->FadeAwayAndDestroyPanel();
     };
     canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
-    };
-    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions function, int x, int y) {
-        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->showPage(function);
     };
     canvas.to<ui::ways::City>().OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);

@@ -61,14 +61,16 @@ Item {
             at: view.spot(index)
             Ground {
                 span: slot.width * 0.95
-                color: slot.holder ? "#cdbb92" : tap.hovered ? "#d9ec9d" : "#a9cf5e"
+                color: slot.holder ? "#cdbb92" : tap.item?.hovered ? "#d9ec9d" : "#a9cf5e"
                 border { width: 3; color: slot.holder ? "#a9926a" : "#f4ffd0" }
-                T.Button {
+                Loader {
                     id: tap
                     anchors.fill: parent
-                    enabled: view.interactable && !slot.holder
-                    hoverEnabled: true
-                    onClicked: { view.chosen = slot.index; view.picked(slot.index) }
+                    active: view.interactable && !slot.holder
+                    sourceComponent: T.Button {
+                        hoverEnabled: true
+                        onClicked: { view.chosen = slot.index; view.picked(slot.index) }
+                    }
                 }
             }
             Icon {  // a forum; where the player would live, his own
@@ -78,8 +80,14 @@ Item {
                 verticalAlignment: Image.AlignBottom
                 opacity: slot.chosen ? 1 : 0.75
             }
-            Ground { visible: slot.chosen; span: slot.width * 1.04; color: "transparent"; border { width: 9; color: Style.tyrian } }
-            Ground { visible: slot.chosen; span: slot.width; color: "transparent"; border { width: 3; color: Style.gold } }
+            Loader {  // a ring around what is chosen
+                anchors.fill: parent
+                active: slot.chosen
+                sourceComponent: Item {
+                    Ground { span: slot.width * 1.04; color: "transparent"; border { width: 9; color: Style.tyrian } }
+                    Ground { span: slot.width; color: "transparent"; border { width: 3; color: Style.gold } }
+                }
+            }
         }
     }
     Repeater {  // above all houses: who lives there, and what is free
@@ -90,14 +98,16 @@ Item {
             readonly property var holder: view.places[index]?.rank ? view.places[index] : null
             at: view.spot(index)
             z: 20
-            Strong { visible: !mark.holder && view.chosen !== mark.index; anchors.centerIn: parent; scale: Math.min(1, mark.width / 130); markup: view.emptyText; font.pixelSize: Style.small; color: "#2b3d14" }
-            UserSealAndSurround {
-                visible: !!mark.holder
-                enabled: false
-                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -0.4 * size }
-                size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
-                seal: mark.holder?.seal ?? "Eagle"
-                rank: mark.holder?.rank ?? 0
+            Loader { anchors.centerIn: parent; scale: Math.min(1, mark.width / 130); active: !mark.holder && view.chosen !== mark.index; sourceComponent: Strong { markup: view.emptyText; font.pixelSize: Style.small; color: "#2b3d14" } }
+            Loader {
+                active: mark.holder
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -0.4 * (item?.size ?? 0) }
+                sourceComponent: UserSealAndSurround {
+                    enabled: false
+                    size: Math.max(48, Math.min(64, Math.round(mark.width * 0.33)))
+                    seal: mark.holder?.seal ?? "Eagle"
+                    rank: mark.holder?.rank ?? 0
+                }
             }
             Icon { sprite: view.chosen === mark.index ? "IcnForum" : ""; tint: Style.tyrian; size: Math.min(90, mark.width * 0.5); anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -6 } }
         }

@@ -51,6 +51,7 @@ PanelFrame {
         onAtChanged: panel.at = Math.max(0, at)
     }
     Sheet {
+        id: sheet
         anchors { top: strip.bottom; left: parent.left; right: parent.right; bottom: deeds.top; bottomMargin: deeds.height ? 16 : 0 }
         ControlSection { objectName: "ControlOrDefenseSection"; visible: panel.section === "control"; anchors { fill: parent; margins: 22; topMargin: 14 } page: panel.page }
         CollectSection { objectName: "ForagersSection"; visible: panel.section === "collect"; anchors { fill: parent; margins: 22 } page: panel.page }
@@ -58,7 +59,7 @@ PanelFrame {
         CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.reads; anchors { fill: parent; margins: 1 } }
         Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.reads; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
-        CitySlotView { objectName: "cityView"; visible: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } width: parent.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; emptyText: panel.page.emptyText ?? ""; interactable: false }
+        Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
         id: deeds

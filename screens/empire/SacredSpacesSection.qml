@@ -21,7 +21,7 @@ Item {
         columns: 8
         spacing: 10
         Repeater {
-            model: 16
+            model: sacred.visible ? 16 : 0
             Rectangle {
                 required property int index
                 readonly property bool taken: index < 16 - sacred.free

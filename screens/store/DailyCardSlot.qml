@@ -28,12 +28,14 @@ T.Button {
     Keys.onReturnPressed: clicked()
     background: Item {}
     contentItem: Item {
-        StoreCard {
-            visible: slot.what.two ?? false
+        Loader {
+            active: slot.what.two ?? false
             x: 34; y: slot.shelf - height - 8
-            size: slot.what.isOpen ? 206 : 186
-            enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
-            what: slot.drawn[slot.swapped ? 0 : 1]
+            sourceComponent: StoreCard {
+                size: slot.what.isOpen ? 206 : 186
+                enabled: false; faceDown: slot.drawn.length < 2; back: slot.what.isOpen ? "Av" : "UnAv"
+                what: slot.drawn[slot.swapped ? 0 : 1]
+            }
         }
         Rays { anchors.horizontalCenter: parent.horizontalCenter; y: slot.shelf - 390; turn: 0; size: 420; sprite: slot.what.ready ? "Ornaments/rays" : "" }
         StoreCard {
@@ -48,31 +50,41 @@ T.Button {
             anchors.horizontalCenter: parent.horizontalCenter
             y: slot.shelf + 14; width: slot.onTable ? 216 : 200; height: slot.onTable ? 96 : 60
             face: slot.what.ready ? Style.laurel : slot.what.isOpen ? Style.dusk : slot.what.locked || slot.onTable ? Style.spent : Style.tyrian
-            Strong { anchors.centerIn: parent; visible: !slot.onTable && !!slot.what.ready; markup: slot.collect; color: Style.ivory }
-            Row {
+            Loader {
                 anchors.centerIn: parent
-                visible: !slot.onTable && !!slot.what.time
-                spacing: 10
-                Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
-                Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+                sourceComponent: slot.onTable ? slot.what.isOpen ? whenOnTable : lock : slot.what.ready ? ready : slot.what.isOpen ? time : price
             }
-            Row {
-                anchors.centerIn: parent
-                visible: !slot.onTable && !slot.what.isOpen
-                spacing: 8
-                Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
-                Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
-            }
-            Column {
-                objectName: "txtBtn"
-                anchors.centerIn: parent
-                visible: slot.onTable && !!slot.what.isOpen
-                width: parent.width - 20
-                Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.ready : slot.readyIn; color: slot.what.ready ? Style.ivory : Style.gold; font.pixelSize: slot.what.ready ? Style.body : Style.small }
-                Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.collect : slot.what.clock ?? ""; color: Style.ivory; font.pixelSize: slot.what.ready ? Style.small : Style.body }
-            }
-            Icon { objectName: "imgLock"; anchors.centerIn: parent; visible: slot.onTable && !slot.what.isOpen; sprite: "icnLock"; tint: Style.inkSoft; size: 48 }
         }
         Label { visible: !slot.onTable; anchors { top: tag.bottom; topMargin: 10; horizontalCenter: parent.horizontalCenter } width: parent.width - 24; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 0.9; markup: slot.what.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     }
+
+    // What the tag says.
+    Component { id: ready; Strong { markup: slot.collect; color: Style.ivory } }
+    Component {
+        id: time
+        Row {
+            visible: !!slot.what.time
+            spacing: 10
+            Icon { sprite: "timer"; tint: Style.ivory; size: 28; anchors.verticalCenter: parent.verticalCenter }
+            Strong { markup: slot.what.time ?? ""; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+    Component {
+        id: price
+        Row {
+            spacing: 8
+            Strong { markup: slot.what.price ?? ""; color: slot.what.locked ? Style.inkSoft : Style.gold; anchors.verticalCenter: parent.verticalCenter }
+            Icon { sprite: "vevovo_coing_front"; size: 38; opacity: slot.what.locked ? 0.5 : 1; anchors.verticalCenter: parent.verticalCenter }
+        }
+    }
+    Component {
+        id: whenOnTable
+        Column {
+            objectName: "txtBtn"
+            width: tag.width - 20
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.ready : slot.readyIn; color: slot.what.ready ? Style.ivory : Style.gold; font.pixelSize: slot.what.ready ? Style.body : Style.small }
+            Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: slot.what.ready ? slot.collect : slot.what.clock ?? ""; color: Style.ivory; font.pixelSize: slot.what.ready ? Style.small : Style.body }
+        }
+    }
+    Component { id: lock; Icon { objectName: "imgLock"; sprite: "icnLock"; tint: Style.inkSoft; size: 48 } }
 }

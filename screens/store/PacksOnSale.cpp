@@ -14,17 +14,21 @@
 
 using ui::Text;
 
+QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry)
+{
+    const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
+    return {{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
+            {"picture", Text(look.sprite)},
+            {"glow", look.glow},
+            {"price", Text(FormatNumberToStringWithCommas(entry.price))},
+            {"count", collection.getNumCardPacks(entry.id)}};
+}
+
 QVariantList packsOnSale(const CardCollection& collection)
 {
     QVariantList packs;
-    for (const ZelcorCardPackCatalogueEntry& entry : collection.cardPackCatalogue()) {
-        const ui::PackLook look = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(entry.name));
-        packs << QVariantMap{{"name", look.name.empty() ? Text(ui::escaped(entry.name)) : Text(look.name)},
-                             {"picture", Text(look.sprite)},
-                             {"glow", look.glow},
-                             {"price", Text(FormatNumberToStringWithCommas(entry.price))},
-                             {"count", collection.getNumCardPacks(entry.id)}};
-    }
+    for (const ZelcorCardPackCatalogueEntry& entry : collection.cardPackCatalogue())
+        packs << packOnSale(collection, entry);
     return packs;
 }
 

@@ -8,13 +8,15 @@
 #include <string>
 
 class CardCollection;
+struct ZelcorCardPackCatalogueEntry;
 namespace ui {
 class UICanvasManager;
 }
 
 // What the shop's storefront and its counter share.
 
-/// As templates draw them: name, picture, glow, price, and count of those he holds.
+/// As templates draw it: name, picture, glow, price, and count of those he holds.
+QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 QVariantList packsOnSale(const CardCollection& collection);
 /// Of all kinds on sale.
 int packsHeld(const CardCollection& collection);

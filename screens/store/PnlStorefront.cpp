@@ -14,6 +14,7 @@
 #include "model/rules/CommandPoints.h"
 #include "screens/store/CardRows.h"
 #include "screens/store/PacksOnSale.h"
+#include "screens/store/PurchasePacks.h"
 #include "screens/store/StorefrontInviteAFriendPanel.h"
 #include "screens/store/StorefrontRegisterPanel.h"
 #include "screens/store/StorefrontVavurodPanel.h"
@@ -29,8 +30,6 @@ using ui::Text;
 
 namespace {
 
-enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
-
 /// The storefront and the shop's own pages, each with a button on the panel's edge.
 struct ShopPage {
     const char* name;
@@ -39,8 +38,6 @@ struct ShopPage {
 constexpr ShopPage pages[] = {{"Shop", Loc::General::key_Shop},
                               {"CardPacks", Loc::General::key_CardPacks},
                               {"Cards", Loc::General::key_DailyCards}};
-
-constexpr int mostPacksAtOnce = 10'000;
 
 std::string clockOf(int seconds, int parts)
 {
@@ -70,21 +67,20 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
-    m_amount.onMove([this](int) { showCost(); });
-    m_buy.setText(Loc::General::key_Buy());
-    m_buy.onPay([this] { buy(); });
+    root.on("bayBuilt(int)", [this](int bay) { furnish(Bay(bay)); });
     setUpPages();
-    setUpTabs();
-    for (const Item& part : {Item(&canvas.openIn<StorefrontRegisterPanel>(Item(content, "registerPlace")).fader()),
-                             Item(&canvas.openIn<StorefrontVavurodPanel>(Item(content, "vavurodPlace")).fader()),
-                             Item(&canvas.openIn<StorefrontInviteAFriendPanel>(Item(content, "invitePlace")).fader())})
-        part.set("shelf", root.value("shelf"));
-    canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"),
-                                   [this] { open(ui::ShopPanelSubPanels::openCardPacks); });
     for (const Topic topic : {Topic::Cards, Topic::Account})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     everySecond();
     open(page);
+}
+
+void PnlStorefront::furnish(Bay bay)
+{
+    const Item place(content, ("?bay" + std::to_string(bay) + "/guest").c_str());
+    if (bay == registration) canvas.openIn<StorefrontRegisterPanel>(place);
+    if (bay == aurei) canvas.openIn<StorefrontVavurodPanel>(place);
+    if (bay == inviteAFriend) canvas.openIn<StorefrontInviteAFriendPanel>(place);
 }
 
 void PnlStorefront::open(ui::ShopPanelSubPanels page)
@@ -103,7 +99,7 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 /// What is being bought, then the packs that lie open.
 bool PnlStorefront::ClosePopup()
 {
-    if (root.value("buying").toInt() >= 0) return root.set("buying", -1), true;
+    if (canvas.find<PurchasePacks>()) return canvas.closeIn(m_purchase), true;
     if (root.value("at").toInt() != cardPacks || !root.value("opens").toBool()) return false;
     return root.set("opens", false), true;
 }
@@ -144,6 +140,10 @@ void PnlStorefront::turnTo(Page page)
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
     if (page == Page::dailyCards) root.set("at", int(dailyCards));
+    if (page == Page::cardPacks && !canvas.find<SubPnlCardPacks>()) {
+        const Action openPacks = [this] { open(ui::ShopPanelSubPanels::openCardPacks); };
+        canvas.openIn<SubPnlCardPacks>(Item(content, "subPnlCardPacks"), openPacks).UnHidePanel(true);
+    }
     root.set("page", toInt(page));
 }
 
@@ -252,52 +252,12 @@ void PnlStorefront::UpdateCardPacks()
     const int held = packsHeld(client.cardCollection);
     root.set("packsHeld", held);
     if (!held) root.set("opens", false);
-    if (m_purchase.isShown()) showCost();
 }
 
 void PnlStorefront::OpenPurchase(int pack)
 {
     const auto& catalogue = client.cardCollection.cardPackCatalogue();
-    if (size_t(pack) >= catalogue.size()) return;
-    m_offered = catalogue[size_t(pack)];
-    const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(m_offered.name);
-    Label(m_purchase, "txtHeading").setText(GetCardPackHeading(kind));
-    Label(m_purchase, "txtSubHeading").setText(GetCardPackDescription(kind));
-    Label(m_purchase, "txt1").setText(key_HowManyPacksToPurchase());
-    Label(m_purchase, "txtEach").setText(fill(key_XPerPack(), {aureiText(m_offered.price)}));
-    m_amount.set("clearText", Text(Loc::General::key_Clear()));
-    m_amount.setRange(0, mostPacksAtOnce);
-    m_amount.setAt(1);
-    showCost();
-    root.set("buying", pack);
-}
-
-void PnlStorefront::showCost()
-{
-    const int64_t cost = int64_t{m_offered.price} * m_amount.at();
-    const bool lacks = cost > client.user.vavurod;
-    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
-    Item(m_buy.get()).enable(m_amount.at() > 0);
-    const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
-    const int held = client.cardCollection.getNumCardPacks(m_offered.id);
-    m_change.setLines({{.name = key_VavurodSectionHeading(),
-                        .value = FormatNumberToStringWithCommas(client.user.vavurod),
-                        .sprite = "vevovo_coing_front",
-                        .next = lacks ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
-                        .isBad = lacks},
-                       {.name = pack.name,
-                        .value = FormatNumberToStringWithCommas(held),
-                        .sprite = pack.sprite,
-                        .next = FormatNumberToStringWithCommas(held + m_amount.at())}});
-}
-
-void PnlStorefront::buy()
-{
-    m_buy.setSent();
-    buyPacks(canvas, lifetime, m_offered.id, m_amount.at(), [this](bool isBought) {
-        m_buy.setSent(false);
-        if (isBought) root.set("buying", -1);
-    });
+    if (size_t(pack) < catalogue.size()) canvas.openIn<PurchasePacks>(m_purchase, catalogue[size_t(pack)]);
 }
 
 void PnlStorefront::openPacks(int pack, int count)

@@ -1,10 +1,6 @@
 #pragma once
 
-#include "model/records/AccountReplies.h"
 #include "ui/BehaviourPanel.h"
-#include "ui/Facts.h"
-#include "ui/PriceButton.h"
-#include "ui/Steppers.h"
 #include "ui/StorePanelEnums.h"
 #include "ui/TabSystem.h"
 
@@ -30,6 +26,11 @@ private:
     void setUpTabs();
     void setUpPages();
 
+    /// From left to right.
+    enum Bay { registration, dailyCards, cardPacks, aurei, inviteAFriend };
+    /// What has a class of its own comes with its bay.
+    void furnish(Bay bay);
+
     void UpdateDailyCards();
     void tapSlot(int slot);
     void offerAurei();
@@ -37,18 +38,12 @@ private:
 
     void UpdateCardPacks();
     void OpenPurchase(int pack);
-    void showCost();
-    void buy();
     void openPacks(int pack, int count);
 
     ui::TabSystem m_tabs{content, "imgNavigationBar"};
     Item m_balance{content, "vavurodCont"};
-    Item m_purchase{content, "PurchasePacks"};
-    ui::LimitStepper m_amount{m_purchase, "Stepper"};
-    ui::Facts m_change{m_purchase, "txtChange"};
-    ui::PriceButton m_buy{m_purchase, "btnBuy"};
+    Item m_purchase{content, "purchase"};
 
     std::array<std::vector<int32_t>, 5> m_collected;  // since the shop was opened, by slot
     int m_claimed = -1;                               // the slot whose card is on its way
-    ZelcorCardPackCatalogueEntry m_offered;
 };

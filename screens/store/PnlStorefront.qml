@@ -6,14 +6,13 @@ PanelFrame {
     id: panel
 
     property int page               // 0: the storefront, 1: the counter with packs, 2: the table with daily cards
-    property int at                 // the bay in sight
+    property int at: -1             // the bay in sight; none before it is known where the shop opens
     onAtChanged: tabs.at = at
     property var slots: []          // [{ isOpen, ready, time, price, note, locked, two, cards }]
     property string advice
     property var packs: []          // [{ name, picture, glow, price, count }]
     property int packsHeld
     property bool opens             // shows packs to open in place of those to buy
-    property int buying: -1         // the pack that he looks at
     property string collect
     property string collectNow
     property string ready
@@ -22,6 +21,7 @@ PanelFrame {
     property string openThree
     property string buysMore
     property string opensPacks
+    signal bayBuilt(int bay)
     signal slotTapped(int slot)
     signal packTapped(int pack)
     signal oneOpened(int pack)
@@ -41,22 +41,33 @@ PanelFrame {
         Counter { id: balance; objectName: "vavurodCont"; anchors.centerIn: parent; sprite: "vevovo_coing_front" }
     }
 
-    ListView {
+    Loader {
         id: strip
         anchors { fill: parent; topMargin: 66 }
+        active: panel.at >= 0
         visible: panel.page !== 1
-        interactive: !panel.page
-        clip: true
-        orientation: ListView.Horizontal
-        snapMode: ListView.SnapToItem
-        boundsBehavior: Flickable.StopAtBounds
-        highlightRangeMode: ListView.StrictlyEnforceRange
-        highlightMoveDuration: 300
-        currentIndex: panel.at
-        onCurrentIndexChanged: panel.at = currentIndex
-        cacheBuffer: 8000
-        model: [registerBay, dailyBay, packsBay, aureiBay, inviteBay]
-        delegate: Loader { required property var modelData; width: strip.width; height: strip.height; sourceComponent: modelData }
+        sourceComponent: ListView {
+            interactive: !panel.page
+            clip: true
+            orientation: ListView.Horizontal
+            snapMode: ListView.SnapToItem
+            boundsBehavior: Flickable.StopAtBounds
+            highlightRangeMode: ListView.StrictlyEnforceRange
+            highlightMoveDuration: 300
+            currentIndex: panel.at
+            onCurrentIndexChanged: panel.at = currentIndex
+            cacheBuffer: 8000
+            model: [guestBay, dailyBay, packsBay, guestBay, guestBay]
+            delegate: Loader {
+                required property int index
+                required property var modelData
+                objectName: "bay" + index
+                width: strip.width; height: strip.height
+                asynchronous: index !== panel.at  // the others are built while he looks at this one
+                sourceComponent: modelData
+                onLoaded: panel.bayBuilt(index)
+            }
+        }
     }
 
     component Bay: ShopWall { shelf: panel.shelf }
@@ -133,12 +144,14 @@ PanelFrame {
                             price: panel.opens ? "" : place.what.price ?? ""; count: place.what.count ?? 0
                             onClicked: panel.packTapped(place.index)
                         }
-                        Column {  // on the shelf's edge
-                            visible: panel.opens && place.what.count > 0
+                        Loader {  // on the shelf's edge
+                            active: panel.opens && place.what.count > 0
                             y: parent.height + 12; width: parent.width
-                            spacing: 10
-                            Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
-                            Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.what.count > 2; onClicked: panel.threeOpened(place.index) }
+                            sourceComponent: Column {
+                                spacing: 10
+                                Button { width: parent.width; face: Style.laurel; text: panel.openOne; onClicked: panel.oneOpened(place.index) }
+                                Button { width: parent.width; face: Style.stone; text: panel.openThree; enabled: place.what.count > 2; onClicked: panel.threeOpened(place.index) }
+                            }
                         }
                     }
                 }
@@ -154,54 +167,8 @@ PanelFrame {
             }
         }
     }
+
+    Component { id: guestBay; Bay { Item { objectName: "guest"; anchors.fill: parent; readonly property real shelf: panel.shelf } } }  // its wares have a class of their own
     Item { objectName: "subPnlCardPacks"; anchors.fill: strip; visible: panel.page === 1 }
-
-    // Bays of their own: what fills them stands here until its wall is up.
-    component Guest: Item {
-        property Item place
-        onPlaceChanged: if (place) { parent = place; anchors.fill = place }
-    }
-    Guest { id: register; objectName: "registerPlace" }
-    Guest { id: aurei; objectName: "vavurodPlace" }
-    Guest { id: invite; objectName: "invitePlace" }
-    Component { id: registerBay; Bay { Item { anchors.fill: parent; Component.onCompleted: register.place = this } } }
-    Component { id: aureiBay; Bay { Item { anchors.fill: parent; Component.onCompleted: aurei.place = this } } }
-    Component { id: inviteBay; Bay { Item { anchors.fill: parent; Component.onCompleted: invite.place = this } } }
-
-    Item {  // how many of them?
-        objectName: "PurchasePacks"
-        readonly property var what: panel.packs[panel.buying] ?? {}
-        visible: panel.buying >= 0
-        z: 2
-        anchors { fill: parent; margins: -34; topMargin: -58 }
-        MouseArea { anchors.fill: parent; onClicked: panel.buying = -1; Rectangle { anchors.fill: parent; color: "#1a0a10"; opacity: 0.6 } }
-        MouseArea {
-            anchors.centerIn: parent
-            width: 1240; height: 650
-            Frame { anchors.fill: parent }
-            CardPackButtonObject {
-                id: offered
-                x: 56; anchors.verticalCenter: parent.verticalCenter
-                implicitWidth: 300
-                readonly property var what: parent.parent.what
-                picture: what.picture ?? ""; name: what.name ?? ""; glow: what.glow ?? "white"; count: what.count ?? 0
-            }
-            Column {
-                anchors { left: offered.right; leftMargin: 56; right: parent.right; rightMargin: 56; verticalCenter: parent.verticalCenter }
-                spacing: 22
-                Strong { objectName: "txtHeading"; color: Style.tyrian; font.pixelSize: Style.heading }
-                Label { objectName: "txtSubHeading"; width: parent.width; wrapMode: Text.Wrap }
-                Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.6 }
-                Item {
-                    width: parent.width; height: 36
-                    Strong { objectName: "txt1"; font.pixelSize: Style.body }
-                    Label { objectName: "txtEach"; anchors.right: parent.right; color: Style.inkSoft }
-                }
-                LimitStepper { jumps: [10, 100] }
-                Facts { objectName: "txtChange"; width: parent.width }
-                PriceButton { objectName: "btnBuy"; anchors.right: parent.right; width: 400 }
-            }
-            Medal { objectName: "btnClose"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: panel.buying = -1 }
-        }
-    }
+    Item { objectName: "purchase"; z: 2; anchors.fill: parent }
 }

@@ -6,7 +6,7 @@ Fader {
     id: invite
     anchors.fill: parent
 
-    property real shelf: 460
+    readonly property real shelf: parent?.shelf ?? 460  // of its bay
     property string title
 
     ShopNote {

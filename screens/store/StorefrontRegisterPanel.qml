@@ -7,7 +7,7 @@ Fader {
     anchors.fill: parent
 
     property string page            // "RegisterBonusPack", "SetUsernameAndEmail", "CodeRedemption"
-    property real shelf: 460
+    readonly property real shelf: parent?.shelf ?? 460  // of its bay
     property string title
     property string bonusTitle
 

@@ -8,7 +8,7 @@ Fader {
     id: bay
     anchors.fill: parent
 
-    property real shelf: 460
+    readonly property real shelf: parent?.shelf ?? 460  // of its bay
     property var packs: []          // [{ picture, name, amount, before: what it would be without the sale, best }]
     property string best            // "Best value"
     property var sale               // { name, banner, more, words, until }; undefined: none

@@ -18,6 +18,7 @@
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/PreEndOfWorldPanel.h"
+#include "screens/store/PurchasePacks.h"
 #include "screens/store/StorefrontVavurodPanel.h"
 #include "screens/store/pnlReward.h"
 #include "ui/Samples.h"
@@ -267,6 +268,13 @@ void samples_store(ui::Samples& samples)
             fillCollection(canvas);
             canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::none, ui::Action(), ui::Action()).turnTo(page);
         });
+    samples.add("PurchasePacks", [](ui::UICanvasManager& canvas) {
+        fillCollection(canvas);
+        auto& shop =
+            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_CardPacks, ui::Action(), ui::Action());
+        canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
+                                     canvas.client.cardCollection.cardPackCatalogue().front());
+    });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         canvas.client.user.IsGuestAccount = true;

@@ -81,8 +81,14 @@ Fader {
                 Strong { anchors.centerIn: parent; markup: Rich.roman(way.index + 1); color: Style.ivory; font.pixelSize: 22 }
             }
             Repeater {
-                model: panel.fields[way.index]
-                Field { required property int index; required property var modelData; suburb: way.index; zone: index; what: modelData }
+                model: panel.fields[way.index].length  // news change a field, and make no new one
+                Loader {
+                    id: place
+                    required property int index
+                    readonly property var what: panel.fields[way.index][index]
+                    active: what.state !== ""
+                    sourceComponent: Field { suburb: way.index; zone: place.index; what: place.what }
+                }
             }
         }
     }
@@ -111,7 +117,6 @@ Fader {
         readonly property bool here: what.state === "here"
         readonly property bool priced: what.state === "open" || what.state === "later"
         readonly property bool isChosen: panel.suburb === suburb && panel.zone === zone
-        visible: what.state !== ""
         enabled: what.state !== "past"
         x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
         width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
@@ -131,15 +136,19 @@ Fader {
             FocusRing { shown: field.visualFocus }
         }
         contentItem: Item {
-            Icon { visible: field.here; anchors.centerIn: parent; size: field.height + 8; sprite: "places/city_5" }
+            Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.here ? "places/city_5" : "" }
             Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
-            Row {
+            Loader {
                 anchors.centerIn: parent
-                visible: field.priced
-                spacing: 8
-                opacity: field.what.state === "open" ? 1 : 0.55
-                Strong { markup: Rich.shortened(field.what.price); color: field.what.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
-                Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                active: field.priced
+                sourceComponent: Component {
+                    Row {
+                        spacing: 8
+                        opacity: field.what.state === "open" ? 1 : 0.55
+                        Strong { markup: Rich.shortened(field.what.price); color: field.what.affordable ? Style.ivory : Style.ink; anchors.verticalCenter: parent.verticalCenter }
+                        Icon { sprite: "ResourceIconsSheet/IcnRelocationPoints"; size: 36; anchors.verticalCenter: parent.verticalCenter }
+                    }
+                }
             }
         }
     }

@@ -1,0 +1,70 @@
+#include "screens/store/PurchasePacks.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "loc/CardTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "screens/store/PacksOnSale.h"
+#include "ui/CardLooks.h"
+
+using namespace Loc::ShopPanel;
+
+namespace {
+
+constexpr int mostPacksAtOnce = 10'000;
+
+}
+
+void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
+{
+    m_offered = offered;
+    const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(offered.name);
+    Label(root, "txtHeading").setText(GetCardPackHeading(kind));
+    Label(root, "txtSubHeading").setText(GetCardPackDescription(kind));
+    Label(root, "txt1").setText(key_HowManyPacksToPurchase());
+    Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
+    m_amount.set("clearText", Text(Loc::General::key_Clear()));
+    m_amount.setRange(0, mostPacksAtOnce);
+    m_amount.setAt(1);
+    m_amount.onMove([this](int) { showCost(); });
+    m_buy.setText(Loc::General::key_Buy());
+    m_buy.onPay([this] { buy(); });
+    root.on("dropped()", [this] { DestroyPanel(); });
+    for (const Topic topic : {Topic::Cards, Topic::Account})
+        client.notices.listen(topic, lifetime, [this] { showCost(); });
+    showCost();
+}
+
+void PurchasePacks::showCost()
+{
+    const int64_t cost = int64_t{m_offered.price} * m_amount.at();
+    const bool lacks = cost > client.user.vavurod;
+    m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
+    Item(m_buy.get()).enable(m_amount.at() > 0);
+    const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
+    const int held = client.cardCollection.getNumCardPacks(m_offered.id);
+    root.set("pack", packOnSale(client.cardCollection, m_offered));
+    m_change.setLines({{.name = key_VavurodSectionHeading(),
+                        .value = FormatNumberToStringWithCommas(client.user.vavurod),
+                        .sprite = "vevovo_coing_front",
+                        .next = lacks ? Text() : Text(FormatNumberToStringWithCommas(client.user.vavurod - cost)),
+                        .isBad = lacks},
+                       {.name = pack.name,
+                        .value = FormatNumberToStringWithCommas(held),
+                        .sprite = pack.sprite,
+                        .next = FormatNumberToStringWithCommas(held + m_amount.at())}});
+}
+
+void PurchasePacks::buy()
+{
+    m_buy.setSent();
+    buyPacks(canvas, lifetime, m_offered.id, m_amount.at(), [this](bool isBought) {
+        m_buy.setSent(false);
+        if (isBought) DestroyPanel();
+    });
+}

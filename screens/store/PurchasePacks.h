@@ -1,0 +1,23 @@
+#pragma once
+
+#include "model/records/AccountReplies.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Facts.h"
+#include "ui/PriceButton.h"
+#include "ui/Steppers.h"
+
+/// Above the shop: a kind of pack, and how many of it he buys.
+class PurchasePacks : public ui::Panel<"store/PurchasePacks"> {
+public:
+    using Panel::Panel;
+    void Init(const ZelcorCardPackCatalogueEntry& offered);
+
+private:
+    void showCost();
+    void buy();
+
+    ui::LimitStepper m_amount{root, "Stepper"};
+    ui::Facts m_change{root, "txtChange"};
+    ui::PriceButton m_buy{root, "btnBuy"};
+    ZelcorCardPackCatalogueEntry m_offered;
+};
