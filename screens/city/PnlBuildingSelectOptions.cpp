@@ -171,23 +171,15 @@ void PnlBuildingSelectOptions::refresh()
     const bool isBlank = m_page.stats.empty() && !hasUpgrade && !pages.empty();  // free ground waits for gifts
     m_tabInfo.show(!isBlank);
     if (isBlank && m_tab == 0) return showTab(1);
-    root.set("hasUpgrade", hasUpgrade);
-    if (!m_shown) showFigures(*building);
-
     const bool hasOwn = pages.empty() && m_offered.empty(), isHome = hasOwn && isHouse(m_page.type),
                isStore = hasOwn && isForum(m_page.type);
     root.set("hasMore", isHome || isStore || !pages.empty());
+    root.set("hasUpgrade", hasUpgrade);
+    if (!m_shown) showFigures(*building);
     nameTabs(isStore);
     followPage(pages);
-    const auto needs = isHome ? readHouseServices(*building, *shard()) : std::vector<HouseService>();
-    const auto missing = std::count_if(needs.begin(), needs.end(),
-                                       [](const HouseService& service) { return service.level < service.needed; });
-    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
-    if (isHome && m_pageMore.isShown()) {
-        auto* services = canvas.find<BehaviourSubSubPnlServices>();
-        if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
-        services->UpdateValues(needs);
-    }
+    if (isHome) showServices(*building);
+    else m_tabMore.setBubble({});
     if (isStore && m_pageMore.isShown()) {
         auto* store = canvas.find<SubPnlForumResources>();
         if (!store) store = &canvas.openIn<SubPnlForumResources>(m_pageMore);
@@ -258,6 +250,19 @@ void PnlBuildingSelectOptions::showLeft()
         row.set("help", Text(condition.help));
         row.set("met", condition.isMet);
     }
+}
+
+/// What a house lacks is counted on its tab, too.
+void PnlBuildingSelectOptions::showServices(const Building& house)
+{
+    const std::vector<HouseService> needs = readHouseServices(house, *shard());
+    const auto missing = std::count_if(needs.begin(), needs.end(),
+                                       [](const HouseService& service) { return service.level < service.needed; });
+    m_tabMore.setBubble(m_page.isOwn && missing ? Text(std::to_string(missing)) : Text());
+    if (!m_pageMore.isShown()) return;
+    auto* services = canvas.find<BehaviourSubSubPnlServices>();
+    if (!services) services = &canvas.openIn<BehaviourSubSubPnlServices>(m_pageMore);
+    services->UpdateValues(needs);
 }
 
 /// What it makes, and what its next level takes.

@@ -43,6 +43,7 @@ private:
     void tick();
     void showLeft();
     void showFigures(const Building& building);
+    void showServices(const Building& house);
     void showDeeds();
     void upgradeNow();
     void switchOnOff();

@@ -14,7 +14,7 @@ PanelFrame {
     property string picture
     property string level
     property string information
-    property bool hasUpgrade
+    property bool hasUpgrade: true  // as most have: it opens as wide as it stays
     property bool hasMore        // a second page
     property bool hasDeeds: true // below; a page of another family has its own
     readonly property bool hasRight: hasMore || hasUpgrade || info.wanted > 0  // much of a city only stands there

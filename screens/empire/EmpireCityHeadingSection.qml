@@ -27,11 +27,11 @@ Item {
     }
     Item {  // the country there
         readonly property string kind: (head.page.picture ?? "").replace(/^.*\/|_.*$/g, "")  // of "places/city_5"
-        readonly property string scene: ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
+        readonly property string scene: !kind ? "" : ({ city: "city", capital: "capital", stronghold: "stronghold", stones: "sacredSpaces", barbarian: "invasionMarker" })[kind] ?? "townsAndVillages"
         anchors { fill: parent; margins: 2 }
         visible: width > 520  // else the name needs the room
         clip: true
-        Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.kind ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
+        Icon { objectName: "imgBanner"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } size: Math.max(parent.width, parent.height * 960 / 280); height: size * 280 / 960; sprite: parent.scene ? "EmpireCityPanelBanners/" + parent.scene : ""; opacity: 0.55 }
     }
     Icon { id: picture; objectName: "cityImageContainerLeft"; x: 20; anchors.verticalCenter: parent.verticalCenter; size: head.height + 4; sprite: head.page.picture ?? "" }
     Rectangle {

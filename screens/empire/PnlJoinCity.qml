@@ -17,7 +17,7 @@ PanelFrame {
         id: land
         width: 900; height: parent.height
         border { width: 2; color: Style.bronze }
-        Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
+        Icon { anchors { fill: parent; margins: 2 } sourceSize: Qt.size(960, 960); sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
         CitySlotView {
             id: slots
             objectName: "subPnlSelectCitySlot"

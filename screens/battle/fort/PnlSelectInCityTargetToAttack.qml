@@ -112,7 +112,7 @@ PanelFrame {
             anchors { left: parent.left; right: parent.right; top: parent.top; bottom: deed.top; bottomMargin: 20 }
             clip: true
             border { width: 2; color: Style.bronze }
-            Icon { anchors { fill: parent; margins: 2 } size: parent.width; sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
+            Icon { anchors { fill: parent; margins: 2 } sourceSize: Qt.size(960, 960); sprite: "Figures/country"; fillMode: Image.PreserveAspectCrop }
             Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 90; verticalCenter: parent.verticalCenter; verticalCenterOffset: -50 } sprite: "Figures/city"; size: Math.min(parent.height * 1.1, parent.width * 0.72) }
             Icon { objectName: "imgAttackTypeBanner"; x: 14; y: -2; visible: sprite; size: 200 }
             Rectangle {
