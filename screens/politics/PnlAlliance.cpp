@@ -50,8 +50,6 @@ ui::Action PnlAlliance::redraw()
 void PnlAlliance::Init()
 {
     setTexts();
-    setUpRows();
-    setUpForm();
     m_sideBar.on("picked(int)", [this](int index) {
         ui::playClick(m_sideBar);
         if (const auto all = ways(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
@@ -78,10 +76,14 @@ void PnlAlliance::Init()
         alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, CancelApplicationToHouse, lifetime,
                                            redraw());
     });
-    m_houses.on("deedTapped()", [this] {
-        if (m_views.shown()->type == joinHouse) JoinShownHouse();
-        else ShowPanel({houseDetails, -1, SenateGods(m_houses.value("god").toInt())});
-    });
+    m_search.setHint(key_SearchELLIPSIS());
+    const auto look = [this](const QString& text) {
+        m_wanted = text.toStdString();
+        m_search.giveUp();  // the list itself is the answer
+        m_pager.setFirst(0);
+        fill();
+    };
+    m_search.onAsk(look, [look] { look({}); });
 
     client.notices.listen(Topic::Alliance, lifetime, [this] { fill(); });
     client.notices.listen(Topic::Empire, lifetime, [this] { fill(); });
@@ -113,7 +115,19 @@ void PnlAlliance::setTexts()
     QVariantMap map;
     for (const auto& [name, text] : words) map.insert(name, Text(text));
     root.set("words", map);
+}
 
+// ---- Pages: what each has is found once it is made, with its first view
+
+void PnlAlliance::setUpAlliances()
+{
+    m_alliances = {content, "alliances/rows"};
+    m_alliances.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_pager = {content, "pager"};
+    m_pager.onTurn([this] { fill(); });
+    m_pager.onSeek([this] {
+        if (const Alliance* own = alliance().UserAlliance()) m_alliances.pulse(own->AllianceID);
+    });
     using namespace Loc::Tooltips;
     QVariantList hints;
     for (const auto& [title, body] :
@@ -124,42 +138,47 @@ void PnlAlliance::setTexts()
           {key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody()}})
         hints << ui::hint(title, body);
     m_pager.set("hints", hints);
-    for (const auto* list : {&m_applicants, &m_members}) list->setEmptyText(key_NoPendingApplications());
-    m_ownApplication.setEmptyText(key_NoPendingApplications());
-    m_suitors.setEmptyText(key_NoPendingApplications());
 }
 
-void PnlAlliance::setUpRows()
+void PnlAlliance::setUpMembers()
 {
-    m_search.setHint(key_SearchELLIPSIS());
-    const auto look = [this](const QString& text) {
-        m_wanted = text.toStdString();
-        m_search.giveUp();  // the list itself is the answer
-        m_pager.setFirst(0);
-        fill();
-    };
-    m_search.onAsk(look, [look] { look({}); });
-    m_pager.onTurn([this] { fill(); });
-    m_pager.onSeek([this] {
-        if (const Alliance* own = alliance().UserAlliance()) m_alliances.pulse(own->AllianceID);
-    });
-    m_alliances.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
+    m_members = {content, "members/rows"};
     m_members.onTap([this](const MemberRow& row) { openMember(row); });
     m_members.onAct([this](const MemberRow& row, const QString& deed) { markMember(row, deed == "1"); });
+}
+
+void PnlAlliance::setUpHouse()
+{
+    m_house = {content, "house/rows"};
     m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_house.onAct([this](const HouseAllianceRow& row, const QString& deed) {
         if (!row.deeds.empty()) manage(row);
         else if (deed == "1") alliance().voteForDux(int32_t(row.id), lifetime, redraw());
     });
+}
+
+void PnlAlliance::setUpApplicants()
+{
+    m_applicants = {content, "applicants/table/rows"};
     m_applicants.onTap([this](const MemberRow& row) { openProfile(row.id); });
     m_applicants.onAct([this](const MemberRow& row, const QString& deed) {
         const auto answer = deed == "0" ? SetAllianceApplicationAccept : SetAllianceApplicationReject;
         alliance().changeAllianceMemberStatus(row.id, answer, lifetime, redraw());
     });
+}
+
+void PnlAlliance::setUpOwnApplication()
+{
+    m_ownApplication = {content, "ownApplication/table/rows"};
     m_ownApplication.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_ownApplication.onAct([this](const AllianceRow& row, const QString&) {
         alliance().joinAlliance(int32_t(row.id), lifetime, redraw());  // it takes it back
     });
+}
+
+void PnlAlliance::setUpSuitors()
+{
+    m_suitors = {content, "suitors/table/rows"};
     m_suitors.onTap([this](const AllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_suitors.onAct([this](const AllianceRow& row, const QString& deed) {
         const auto answer = deed == "0" ? SetHouseApplicationAccept : SetHouseApplicationReject;
@@ -167,18 +186,32 @@ void PnlAlliance::setUpRows()
     });
 }
 
+void PnlAlliance::setUpHouses()
+{
+    m_houses = {content, "houses"};
+    m_houses.on("deedTapped()", [this] {
+        if (m_views.shown()->type == joinHouse) JoinShownHouse();
+        else ShowPanel({houseDetails, -1, SenateGods(m_houses.value("god").toInt())});
+    });
+}
+
 void PnlAlliance::setUpForm()
 {
-    Label(m_form, "txtAllianceNameHeading").setText(key_AllianceName());
-    Label(m_form, "txt1").setText(key_CreateAllianceTxt1());
-    Label(m_form, "txt2").setText(key_CreateAllianceTxt2());
-    m_create.setText(key_Create());
-    m_name.onEdit([this] { m_form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted); });
-    const auto create = [this] {
-        if (!m_form.value("good").toBool()) return;
+    const Item form(content, "CreateAlliance");
+    Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
+    Label(form, "txt1").setText(key_CreateAllianceTxt1());
+    Label(form, "txt2").setText(key_CreateAllianceTxt2());
+    m_name = {form, "inpAllianceName"};
+    m_name.onEdit([this, form] {
+        form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted);
+    });
+    const auto create = [this, form] {
+        if (!form.value("good").toBool()) return;
         alliance().createAlliance(m_name.text().toStdString(), lifetime, [this] { ShowPanel({yourAlliance}, false); });
     };
-    m_create.onClick(create);
+    const Button button(form, "btnCreate");
+    button.setText(key_Create());
+    button.onClick(create);
     m_name.onEnter(create);
 }
 
@@ -203,6 +236,7 @@ void PnlAlliance::draw(const View& view)
 {
     ClosePopup();
     const bool isAnew = root.value("view").toString() != Text(nameOf(view.type));
+    root.set("view", Text(nameOf(view.type)));
     if (isAnew && view.type == showAllAlliances) {
         m_wanted.clear();
         m_search.setText({});
@@ -214,8 +248,10 @@ void PnlAlliance::draw(const View& view)
         const int god = view.type == joinHouse && mine == SenateGods::none ? 0 : toInt(mine);
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
-    root.set("view", Text(nameOf(view.type)));
-    if (isAnew && view.type == createAlliance) m_name.get()->forceActiveFocus();  // he can write at once
+    if (isAnew && view.type == createAlliance) {
+        if (!m_name) setUpForm();
+        m_name.get()->forceActiveFocus();  // he can write at once
+    }
     const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
                               : view.type == yourAlliance             ? key_YourAllianceHeading()
                               : view.type == notYourAlliance          ? key_ViewAllianceHeading()
@@ -279,6 +315,7 @@ SenateGods PnlAlliance::shownHouse() const
 
 void PnlAlliance::ShowAllAlliancesPanel()
 {
+    if (!m_alliances) setUpAlliances();
     m_all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
     const Alliance* own = alliance().UserAlliance();
     const auto mine =
@@ -293,6 +330,7 @@ void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valu
 
 void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 {
+    if (!m_members) setUpMembers();
     showInfo(allianceBox(client, *shown));
     const bool isOwn = shown == alliance().UserAlliance();
     root.set("votes", isOwn);
@@ -302,6 +340,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 
 void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 {
+    if (!m_house) setUpHouse();
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("manages", role == HouseRole::Dux);
@@ -313,6 +352,7 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 
 void PnlAlliance::ShowOfficialsApplicationsPanel()
 {
+    if (!m_applicants) setUpApplicants();
     const Alliance& own = *alliance().UserAlliance();
     const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAllianceMembers : 0;
     root.set("figure", figure(std::to_string(own.NumMembers) + " / " + std::to_string(most), key_Members()));
@@ -325,10 +365,12 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                           {"status", Text(key_Pending())},
                                           {"deed", Text(isPrinceps(client) ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, own));
+    m_applicants.setEmptyText(key_NoPendingApplications());
 }
 
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
+    if (!m_ownApplication) setUpOwnApplication();
     const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo);
     root.set("applied", asked ? QVariant(true) : QVariant());
     std::vector<AllianceRow> rows;
@@ -338,15 +380,18 @@ void PnlAlliance::ShowNormalPlayerApplicationsPanel()
         rows[0].deeds.emplace_back().text = key_Cancel();
     }
     m_ownApplication.show(std::move(rows));
+    m_ownApplication.setEmptyText(key_NoPendingApplications());
 }
 
 void PnlAlliance::ShowHousePendingApplicationsPanel()
 {
+    if (!m_suitors) setUpSuitors();
     const Alliance& own = *alliance().UserAlliance();
     const int most = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAlliancesInHouse : 0;
     const int present = client.empire.alliances.countAlliancesInHouse(HouseIDForClient(own));
     root.set("figure", figure(std::to_string(present) + " / " + std::to_string(most), key_CurrentAlliances()));
     m_suitors.show(suitorRows(client, own));
+    m_suitors.setEmptyText(key_NoPendingApplications());
 }
 
 /// What speaks against joining it, as the player reads it.
@@ -371,6 +416,7 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 
 void PnlAlliance::ShowHousesPanel()
 {
+    if (!m_houses) setUpHouses();
     const bool joins = m_views.shown()->type == joinHouse;
     const int automatic = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAutoJoinAlliancesInHouse : 0;
     QVariantList shown;

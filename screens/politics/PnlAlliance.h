@@ -44,7 +44,13 @@ private:
     };
 
     void setTexts();
-    void setUpRows();
+    void setUpAlliances();
+    void setUpMembers();
+    void setUpHouse();
+    void setUpApplicants();
+    void setUpOwnApplication();
+    void setUpSuitors();
+    void setUpHouses();
     void setUpForm();
     void draw(const View& view);
     void fill();
@@ -92,17 +98,14 @@ private:
 
     Item m_sideBar{content, "sideBar"};
     ui::Search m_search{m_sideBar, "searchbox"};
-    ui::Rows<AllianceRow> m_alliances{content, "alliances/rows"};
-    ui::Pager m_pager{content, "pager"};
-    ui::Rows<MemberRow> m_members{content, "members/rows"};
-    ui::Rows<HouseAllianceRow> m_house{content, "house/rows"};
-    ui::Rows<MemberRow> m_applicants{content, "applicants/table/rows"};
-    ui::Rows<AllianceRow> m_ownApplication{content, "ownApplication/table/rows"};
-    ui::Rows<AllianceRow> m_suitors{content, "suitors/table/rows"};
-    Item m_form{content, "CreateAlliance"};
-    Input m_name{m_form, "inpAllianceName"};
-    Button m_create{m_form, "btnCreate"};
-    Item m_houses{content, "houses"};
+    // Each on a page, which is made when it is first shown.
+    ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_suitors{Item()};
+    ui::Rows<MemberRow> m_members{Item()}, m_applicants{Item()};
+    ui::Rows<HouseAllianceRow> m_house{Item()};
+    ui::Pager m_pager{Item()};
+    Input m_name{Item()};
+    Item m_houses;
+
     ui::SmallOptionsPanel m_options{content, "options"};
     Item m_popup{content, "PopupPanel"};
 };

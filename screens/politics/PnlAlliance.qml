@@ -15,8 +15,6 @@ PanelFrame {
     property var applied            // AllianceApplications: see there
     property var figure
     readonly property bool joins: view === "joinHouse"  // nothing else to choose then
-    readonly property bool ofAlliance: view === "yourAlliance" || view === "notYourAlliance"
-    readonly property bool ofHouse: view === "houseDetails" || view === "houseManagement"
     signal bannerTapped
     signal leaderTapped(int index)
     signal ruleChosen(int rule)
@@ -34,6 +32,14 @@ PanelFrame {
         onDeedTapped: panel.deedTapped()
     }
 
+    component Page: Loader {        // made when it is first shown
+        property bool shown
+        onShownChanged: active = true
+        active: false
+        visible: shown
+        anchors { fill: parent; leftMargin: panel.joins ? 0 : sideBar.width - 1 }
+    }
+
     SideBar {
         id: sideBar
         objectName: "sideBar"
@@ -42,115 +48,119 @@ PanelFrame {
         searches: panel.view === "showAllAlliances"
     }
 
-    Sheet {  // every alliance of the world
-        visible: panel.view === "showAllAlliances"
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        CellTable {
-            objectName: "alliances"
-            anchors { fill: parent; margins: 1; bottomMargin: 96 }
-            columns: [
-                { kind: "god", cell: "god", width: 120 },
-                { title: panel.words.allianceName, cell: "name", strong: true },
-                { title: panel.words.members, cell: "members", width: 170, right: true },
-                { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                { title: panel.words.membership, cell: "entry", width: 250 }
-            ]
-            rowHeight: Math.max(Style.touch, (height - 50) / 6)
-        }
-        Pager {
-            objectName: "pager"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
-            size: 6
-            ahead: 2
+    Page {  // every alliance of the world
+        shown: panel.view === "showAllAlliances"
+        sourceComponent: Sheet {
+            CellTable {
+                objectName: "alliances"
+                anchors { fill: parent; margins: 1; bottomMargin: 96 }
+                columns: [
+                    { kind: "god", cell: "god", width: 120 },
+                    { title: panel.words.allianceName, cell: "name", strong: true },
+                    { title: panel.words.members, cell: "members", width: 170, right: true },
+                    { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
+                    { title: panel.words.membership, cell: "entry", width: 250 }
+                ]
+                rowHeight: Math.max(Style.touch, (height - 50) / 6)
+            }
+            Pager {
+                objectName: "pager"
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 16 }
+                size: 6
+                ahead: 2
+            }
         }
     }
-    Sheet {  // one alliance, the player's own or another
-        visible: panel.ofAlliance
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        CellTable {
-            objectName: "members"
-            anchors { fill: parent; margins: 1 }
-            above: Box {}
+    Page {  // one alliance, the player's own or another
+        shown: panel.view === "yourAlliance" || panel.view === "notYourAlliance"
+        sourceComponent: Sheet {
+            CellTable {
+                objectName: "members"
+                anchors { fill: parent; margins: 1 }
+                above: Box {}
+                columns: [
+                    { title: panel.words.player, kind: "person", cell: "who" },
+                    { title: panel.words.rank, cell: "rank", width: 150, right: true }
+                ].concat(panel.votes ? [
+                    { title: panel.words.votes, cell: "votes", width: 150, right: true },
+                    { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
+                ] : [])
+            }
+        }
+    }
+    Page {  // one house
+        shown: panel.view === "houseDetails" || panel.view === "houseManagement"
+        sourceComponent: Sheet {
+            CellTable {
+                objectName: "house"
+                anchors { fill: parent; margins: 1 }
+                above: Box {}
+                columns: [
+                    { kind: "picture", cell: "badge", width: 90 },
+                    { title: panel.words.allianceName, cell: "name", strong: true },
+                    { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
+                    { title: panel.words.members, cell: "members", width: 150, right: true },
+                    { title: panel.words.votes, cell: "votes", width: 120, right: true }
+                ].concat(panel.lastOfHouse ? [
+                    { title: panel.lastOfHouse, kind: panel.manages ? "segments" : "box", cell: panel.manages ? "deeds" : "mark", width: 240 }
+                ] : [])
+            }
+        }
+    }
+
+    Page {  // players who ask his alliance, and the house that it has asked
+        shown: panel.view === "officialsApplications"
+        sourceComponent: AllianceApplications {
+            objectName: "applicants"
+            heading: panel.words.applicants ?? ""
+            figure: panel.figure
+            asked: panel.applied
             columns: [
                 { title: panel.words.player, kind: "person", cell: "who" },
-                { title: panel.words.rank, cell: "rank", width: 150, right: true }
-            ].concat(panel.votes ? [
-                { title: panel.words.votes, cell: "votes", width: 150, right: true },
-                { title: panel.lastColumn, kind: "box", cell: "mark", width: 240 }
-            ] : [])
+                { title: panel.words.rank, cell: "rank", width: 150, right: true },
+                { title: panel.words.administration, kind: "segments", cell: "deeds", width: 340 }
+            ]
+            onAskedTapped: panel.cancelTapped()
         }
     }
-    Sheet {  // one house
-        visible: panel.ofHouse
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        CellTable {
-            objectName: "house"
-            anchors { fill: parent; margins: 1 }
-            above: Box {}
+    Page {  // his own to an alliance
+        shown: panel.view === "normalPlayerApplications"
+        sourceComponent: AllianceApplications {
+            objectName: "ownApplication"
+            emptyDeed: panel.applied ? "" : panel.words.find ?? ""
             columns: [
-                { kind: "picture", cell: "badge", width: 90 },
+                { kind: "god", cell: "god", width: 110 },
+                { title: panel.words.allianceName, cell: "name", strong: true },
+                { title: panel.words.status, cell: "entry", width: 240 },
+                { kind: "segments", cell: "deeds", width: 240 }
+            ]
+            onEmptyDeedTapped: panel.findTapped()
+        }
+    }
+    Page {  // alliances that ask his house
+        shown: panel.view === "housePendingApplications"
+        sourceComponent: AllianceApplications {
+            objectName: "suitors"
+            heading: panel.words.suitors ?? ""
+            words: panel.words.suitorsNote ?? ""
+            figure: panel.figure
+            columns: [
+                { kind: "god", cell: "god", width: 110 },
                 { title: panel.words.allianceName, cell: "name", strong: true },
                 { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-                { title: panel.words.members, cell: "members", width: 150, right: true },
-                { title: panel.words.votes, cell: "votes", width: 120, right: true }
-            ].concat(panel.lastOfHouse ? [
-                { title: panel.lastOfHouse, kind: panel.manages ? "segments" : "box", cell: panel.manages ? "deeds" : "mark", width: 240 }
-            ] : [])
+                { title: panel.words.administration, kind: "segments", cell: "deeds", width: 320 },
+                { title: panel.words.remaining, kind: "time", cell: "until", width: 220 }
+            ]
         }
     }
 
-    AllianceApplications {  // players who ask his alliance, and the house that it has asked
-        objectName: "applicants"
-        visible: panel.view === "officialsApplications"
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        heading: panel.words.applicants ?? ""
-        figure: panel.figure
-        asked: panel.applied
-        columns: [
-            { title: panel.words.player, kind: "person", cell: "who" },
-            { title: panel.words.rank, cell: "rank", width: 150, right: true },
-            { title: panel.words.administration, kind: "segments", cell: "deeds", width: 340 }
-        ]
-        onAskedTapped: panel.cancelTapped()
+    Page {
+        shown: panel.view === "createAlliance"
+        sourceComponent: CreateAlliancePanel { objectName: "CreateAlliance" }
     }
-    AllianceApplications {  // his own to an alliance
-        objectName: "ownApplication"
-        visible: panel.view === "normalPlayerApplications"
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        emptyDeed: panel.applied ? "" : panel.words.find ?? ""
-        columns: [
-            { kind: "god", cell: "god", width: 110 },
-            { title: panel.words.allianceName, cell: "name", strong: true },
-            { title: panel.words.status, cell: "entry", width: 240 },
-            { kind: "segments", cell: "deeds", width: 240 }
-        ]
-        onEmptyDeedTapped: panel.findTapped()
-    }
-    AllianceApplications {  // alliances that ask his house
-        objectName: "suitors"
-        visible: panel.view === "housePendingApplications"
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-        heading: panel.words.suitors ?? ""
-        words: panel.words.suitorsNote ?? ""
-        figure: panel.figure
-        columns: [
-            { kind: "god", cell: "god", width: 110 },
-            { title: panel.words.allianceName, cell: "name", strong: true },
-            { title: panel.words.allianceRank, cell: "rank", width: 200, right: true },
-            { title: panel.words.administration, kind: "segments", cell: "deeds", width: 320 },
-            { title: panel.words.remaining, kind: "time", cell: "until", width: 220 }
-        ]
-    }
-
-    CreateAlliancePanel {
-        objectName: "CreateAlliance"
-        visible: panel.view === "createAlliance"
-        anchors { fill: parent; leftMargin: sideBar.width - 1 }
-    }
-    Sheet {
-        visible: panel.view === "houses" || panel.joins
-        anchors { fill: parent; leftMargin: panel.joins ? 0 : sideBar.width - 1 }
-        HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins }
+    Page {
+        shown: panel.view === "houses" || panel.joins
+        sourceComponent: Sheet { HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins } }
     }
 
     SmallOptionsPanel { objectName: "options" }

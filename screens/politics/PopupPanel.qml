@@ -2,50 +2,52 @@ import QtQuick
 import Rome
 
 // Are you sure? Asked within the alliance panel, with the seal of whom it is about.
-Item {
+Loader {
     id: popup
 
     property var asks               // { heading, before, after, who, name, note, yes, no, isBad }; none hides it
     signal yes
     signal closed
 
-    visible: !!asks
+    active: !!asks
     z: 2
     anchors { fill: parent; margins: -34; topMargin: -58 }
 
-    Rectangle { objectName: "CloseMask"; anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} } }
-    Item {
-        anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }  // on a phone the panel's heading stays free
-        width: 860; height: words.height + 140
-        scale: Math.min(1, (popup.height - 130) / height)
-        Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
-        Heading { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } text: popup.asks?.heading ?? "" }
-        Column {
-            id: words
-            x: 70; y: 78; width: parent.width - 140
-            spacing: 22
-            Label { objectName: "txtMessage1"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.before ?? "" }
-            UserSealAndSurround {
-                visible: !!popup.asks?.who
-                anchors.horizontalCenter: parent.horizontalCenter
-                size: 200; enabled: false  // its rank can be read
-                seal: popup.asks?.who?.seal ?? "Eagle"; rank: popup.asks?.who?.rank ?? 0; leader: popup.asks?.who?.leader ?? ""; name: popup.asks?.who?.text ?? ""
-            }
+    sourceComponent: Item {
+        Rectangle { objectName: "CloseMask"; anchors.fill: parent; color: "#1a0a10"; opacity: 0.6; MouseArea { anchors.fill: parent; onClicked: popup.closed(); onWheel: {} } }
+        Item {
+            anchors { centerIn: parent; verticalCenterOffset: scale < 1 ? 30 : 0 }  // on a phone the panel's heading stays free
+            width: 860; height: words.height + 140
+            scale: Math.min(1, (popup.height - 130) / height)
+            Frame { anchors.fill: parent; MouseArea { anchors.fill: parent } }
+            Heading { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top } text: popup.asks?.heading ?? "" }
             Column {
-                visible: !!popup.asks?.name
-                width: parent.width
-                Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.name ?? ""; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
-                Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.note ?? ""; color: Style.inkSoft }
+                id: words
+                x: 70; y: 78; width: parent.width - 140
+                spacing: 22
+                Label { objectName: "txtMessage1"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.before ?? "" }
+                UserSealAndSurround {
+                    visible: !!popup.asks?.who
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    size: 200; enabled: false  // its rank can be read
+                    seal: popup.asks?.who?.seal ?? "Eagle"; rank: popup.asks?.who?.rank ?? 0; leader: popup.asks?.who?.leader ?? ""; name: popup.asks?.who?.text ?? ""
+                }
+                Column {
+                    visible: !!popup.asks?.name
+                    width: parent.width
+                    Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.name ?? ""; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } }
+                    Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: popup.asks?.note ?? ""; color: Style.inkSoft }
+                }
+                Label { objectName: "txtMessage2"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.after ?? "" }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    topPadding: 10
+                    spacing: 20
+                    Button { objectName: "btnYes"; width: Math.max(240, implicitWidth); face: popup.asks?.isBad ? Style.clay : Style.tyrian; text: popup.asks?.yes ?? ""; onClicked: popup.yes() }
+                    Button { objectName: "btnNo"; visible: text; width: 240; face: Style.stone; text: popup.asks?.no ?? ""; onClicked: popup.closed() }
+                }
             }
-            Label { objectName: "txtMessage2"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: popup.asks?.after ?? "" }
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
-                topPadding: 10
-                spacing: 20
-                Button { objectName: "btnYes"; width: Math.max(240, implicitWidth); face: popup.asks?.isBad ? Style.clay : Style.tyrian; text: popup.asks?.yes ?? ""; onClicked: popup.yes() }
-                Button { objectName: "btnNo"; visible: text; width: 240; face: Style.stone; text: popup.asks?.no ?? ""; onClicked: popup.closed() }
-            }
+            Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: popup.closed() }
         }
-        Medal { objectName: "btnExit"; anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -16; verticalCenterOffset: 16 } size: 76; sprite: "IcnCancel"; onClicked: popup.closed() }
     }
 }
