@@ -73,5 +73,8 @@ void autoplay::play(ui::UICanvasManager& canvas)
         for (size_t i = 0; i < some.size(); ++i) std::printf("%5.1f ms  %s\n", least[i], some[i].name.c_str());
         std::fflush(stdout);
     }
-    std::printf("%5d MB  afterwards\n", memory());
+    std::printf("%5d MB  at once\n", memory());
+    std::fflush(stdout);
+    wait(70s);  // what panels leave behind has gone
+    std::printf("%5d MB  a minute later\n", memory());
 }

@@ -215,7 +215,7 @@ def save(picture, path, size=SIZE):
 if __name__ == '__main__':
     out = Path(sys.argv[1]) if len(sys.argv) > 1 else MAP
     world = World()
-    save(world.paint(), out / 'lands.jpg')
+    save(world.paint(), out / 'lands.jpg', (1536, 1280))             # looks the same as a larger one
     save(world.depths(), out / 'depths.jpg', (768, 640))
     with open(out / 'country.tsv', 'w') as rows:
         rows.write('picture\tx\ty\tscale\n' + ''.join('%s\t%s\t%s\t%s\n' % row for row in world.country()))

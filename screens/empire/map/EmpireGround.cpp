@@ -5,12 +5,10 @@
 #include "model/empire/MapDefinition.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/map/GroundCorners.h"
-#include "screens/empire/map/Thinned.h"
 
 #include <algorithm>
 #include <cmath>
 #include <future>
-#include <sstream>
 
 using engine::Corner;
 using engine::MapLayer;
@@ -64,7 +62,7 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
       m_sea(canvas.addLayer(clothOf(resources, "depths.jpg", false))),
       m_waves(canvas.addLayer(clothOf(resources, "waves.png"))),
       m_land(layLand(canvas, resources)),
-      m_rivers(canvas),
+      m_rivers(canvas, resources),
       m_zoneLines(canvas.addLayer()),
       m_dusk(canvas.addLayer()),
       m_outline(canvas.addLayer())
@@ -72,7 +70,6 @@ EmpireGround::EmpireGround(engine::MapCanvas& canvas, const Resources& resources
     m_sea.isOpaque = true;
     cover(m_sea, [](QPointF at) { return worldCorner(at); });
     cover(m_waves, [](QPointF at) { return clothCorner(at, kWaveCloth); });
-    layRivers(resources);
     layDusk();
     m_outline.offsetsLieOnGround = m_zoneLines.offsetsLieOnGround = true;
 }
@@ -115,121 +112,6 @@ void EmpireGround::drawZonesOf(int provinceID)
         if (edge.beyond >= 0 && m_shapes.front()->provinceOf(edge.zone) == provinceID &&
             m_shapes.front()->provinceOf(edge.beyond) == provinceID)
             stroke(m_zoneLines, edge.a, edge.b, 1.5, line);
-}
-
-namespace {
-
-/// The same course with rounded bends.
-std::vector<QPointF> rounded(std::vector<QPointF> points)
-{
-    for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
-        std::vector<QPointF> finer{points.front()};
-        for (size_t i = 0; i + 1 < points.size(); ++i) {
-            finer.push_back(points[i] * .75 + points[i + 1] * .25);
-            finer.push_back(points[i] * .25 + points[i + 1] * .75);
-        }
-        finer.push_back(points.back());
-        points = std::move(finer);
-    }
-    return points;
-}
-
-/// Water as a ribbon: at each point how far it reaches to the left and to the right, and how clearly it is seen.
-struct Course {
-    struct Place {
-        QPointF at;
-        double left, right, strength;
-    };
-    std::vector<Place> places;
-
-    void draw(const std::function<MapLayer&(QPointF)>& layerAt, QColor colour, double alpha, double rim) const
-    {
-        const auto aside = [this](size_t i) {
-            const QPointF way = places[std::min(i + 1, places.size() - 1)].at - places[i ? i - 1 : 0].at;
-            return QPointF(-way.y(), way.x()) / std::max(1e-6, std::hypot(way.x(), way.y()));
-        };
-        const auto corner = [&](size_t i, int side) {
-            const Place& place = places[i];
-            const double reach = (side > 0 ? place.left : place.right) + rim;
-            return worldCorner(place.at + aside(i) * (reach * side), tint(colour, alpha * place.strength));
-        };
-        for (size_t i = 0; i + 1 < places.size(); ++i)
-            layerAt(places[i].at).quad(corner(i, 1), corner(i + 1, 1), corner(i, -1), corner(i + 1, -1));
-    }
-};
-
-/// It rises from a thread and loses itself in the sea.
-Course river(const std::vector<QPointF>& points, double wide)
-{
-    constexpr size_t mouth = 5;     // points in which it fades: none may be missing
-    constexpr double unseen = .04;  // map units: half a pixel from as near as one gets
-    const size_t inland = points.size() - std::min(mouth, points.size());
-    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, unseen);
-    Course course;
-    for (size_t i = 0, bend = 0; i < points.size(); ++i) {
-        if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
-        ++bend;
-        const double part = double(i) / double(points.size()), half = wide / 2 * (.25 + .75 * std::min(1., part * 1.8));
-        course.places.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
-    }
-    return course;
-}
-
-/// Standing water with an uneven shore, along the line in its middle.
-Course lake(std::vector<QPointF> points, double wide)
-{
-    const auto away = [](QPointF way) { return std::hypot(way.x(), way.y()); };
-    const QPointF way = points.back() - points.front();
-    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // round ends
-    points.insert(points.begin(), points.front() - beyond);
-    points.push_back(points.back() + beyond);
-    double length = 0;
-    for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
-
-    constexpr int pieces = 28;
-    const double turn = points.front().x() * .7 + points.front().y();  // no two are alike
-    Course course;
-    size_t next = 1;
-    double before = 0;  // the way up to the point before `next`
-    for (int i = 0; i <= pieces; ++i) {
-        const double part = double(i) / pieces;
-        double step = away(points[next] - points[next - 1]);
-        while (next + 1 < points.size() && before + step < part * length)
-            before += step, ++next, step = away(points[next] - points[next - 1]);
-        const QPointF at =
-            points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
-        const auto shore = [&](double side) {
-            return wide / 2 * std::pow(std::sin(M_PI * part), .6) *
-                   (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
-        };
-        course.places.push_back({at, shore(1), shore(2.3), 1});
-    }
-    return course;
-}
-
-}
-
-void EmpireGround::layRivers(const Resources& resources)
-{
-    std::istringstream table(resources.text("empire/rivers.tsv").value_or(""));
-    std::string row;
-    std::getline(table, row);  // heads
-    const QColor water("#7cc4c0"), bank("#4c7a5c");
-    while (std::getline(table, row)) {
-        std::istringstream cells(row);
-        std::string name, width, course;
-        std::getline(cells, name, '\t'), std::getline(cells, width, '\t'), std::getline(cells, course, '\t');
-        std::vector<QPointF> points;
-        std::istringstream corners(course);
-        for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
-        if (points.empty()) continue;
-        constexpr double standing = 5;  // from that width on the water stands
-        const double wide = std::strtod(width.c_str(), nullptr);
-        const Course shown = wide < standing ? river(rounded(std::move(points)), wide) : lake(points, wide);
-        const auto layerAt = [this](QPointF at) -> MapLayer& { return m_rivers.at(MapRegions::of(at)); };
-        shown.draw(layerAt, bank, .42, .28);
-        shown.draw(layerAt, water, 1, 0);
-    }
 }
 
 void EmpireGround::paint(const std::vector<QColor>& colours)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screens/empire/map/LandLayers.h"
+#include "screens/empire/map/Rivers.h"
 
 #include <memory>
 
@@ -28,13 +29,12 @@ private:
     std::vector<std::unique_ptr<LandLayers>> layLand(engine::MapCanvas& canvas, const Resources& resources) const;
     void layDusk();
     void drawZonesOf(int provinceID);
-    void layRivers(const Resources& resources);
 
     std::vector<std::unique_ptr<GroundShapes>> m_shapes;  // the finest first
     std::vector<QColor> m_colours;                        // of the zones
     engine::MapLayer &m_sea, &m_waves;
     std::vector<std::unique_ptr<LandLayers>> m_land;  // as the shapes
-    MapRegions m_rivers;
+    Rivers m_rivers;
     engine::MapLayer &m_zoneLines, &m_dusk, &m_outline;
     int m_province = -1;  // whose zones are drawn
 };

@@ -51,7 +51,7 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
                 corner.kind = quint32(std::min(1., 1.7 * colour.alphaF()) * 255) << 8;
                 return corner;
             });
-            if (i == MapRegions::of(kFarShore[0])) writeFarShore(layer);
+            if (i == MapRegions::kWhole) writeFarShore(layer);
         });
         write(m_wash.at(i), [this, &region](MapLayer& layer) {
             writeZones(layer, region, [](QPointF at, const QColor& colour) { return worldCorner(at, tint(colour)); });
@@ -61,17 +61,14 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
         });
         write(m_borders.at(i), [this, &region](MapLayer& layer) { writeBorders(layer, region); });
     }
-    m_land.at(MapRegions::of(kFarShore[0])).area = {};
 }
 
 void LandLayers::sortIntoRegions()
 {
     const std::vector<GroundShapes::Zone>& zones = m_shapes.zones();
     for (size_t i = 0; i < zones.size(); ++i) {
-        const size_t region = MapRegions::of(zones[i].points.front());
-        m_regions[region].zones.push_back(i);
-        if (zones[i].provinceID < 0)  // wild land reaches across the map
-            for (const MapRegions* layers : {&m_land, &m_wash, &m_grain}) layers->at(region).area = {};
+        const bool isWild = zones[i].provinceID < 0;
+        m_regions[isWild ? MapRegions::kWhole : MapRegions::of(zones[i].box.center())].zones.push_back(i);
     }
     for (const GroundShapes::Piece& piece :
          m_shapes.lines([](const GroundShapes::Edge& edge) { return edge.beyond < 0 ? 0 : -1; }))

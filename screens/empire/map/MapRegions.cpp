@@ -15,8 +15,9 @@ MapRegions::MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& tex
 {
     for (int i = 0; i < kCount; ++i) {
         engine::MapLayer& layer = canvas.addLayer(textures);
-        layer.area = QRectF(i % kAcross * kWide, i / kAcross * kHigh, kWide, kHigh)
-                         .adjusted(-kMargin, -kMargin, kMargin, kMargin);
+        if (i != kWhole)
+            layer.area = QRectF(i % kAcross * kWide, i / kAcross * kHigh, kWide, kHigh)
+                             .adjusted(-kMargin, -kMargin, kMargin, kMargin);
         layer.offsetsLieOnGround = true;
         m_layers[size_t(i)] = &layer;
     }

@@ -4,10 +4,10 @@
 
 #include <array>
 
-/// A layer for each part of the map, so that only those in view are drawn.
+/// A layer for each part of the map, so that only those in view are drawn, and one for what reaches across it.
 class MapRegions {
 public:
-    static constexpr int kAcross = 6, kDown = 5, kCount = kAcross * kDown;
+    static constexpr int kAcross = 6, kDown = 5, kWhole = kAcross * kDown, kCount = kWhole + 1;
 
     explicit MapRegions(engine::MapCanvas& canvas, const engine::TexturesPtr& textures = {});
 

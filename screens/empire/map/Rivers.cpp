@@ -1,0 +1,120 @@
+#include "screens/empire/map/Rivers.h"
+
+#include "base/Resources.h"
+#include "screens/empire/map/GroundCorners.h"
+#include "screens/empire/map/Thinned.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+namespace {
+
+/// The same course with rounded bends.
+std::vector<QPointF> rounded(std::vector<QPointF> points)
+{
+    for (int pass = 0; pass < 3 && points.size() > 2; ++pass) {
+        std::vector<QPointF> finer{points.front()};
+        for (size_t i = 0; i + 1 < points.size(); ++i) {
+            finer.push_back(points[i] * .75 + points[i + 1] * .25);
+            finer.push_back(points[i] * .25 + points[i + 1] * .75);
+        }
+        finer.push_back(points.back());
+        points = std::move(finer);
+    }
+    return points;
+}
+
+/// It rises from a thread and loses itself in the sea.
+Rivers::Course river(const std::vector<QPointF>& points, double wide)
+{
+    constexpr size_t mouth = 5;     // points in which it fades: none may be missing
+    constexpr double unseen = .04;  // map units: half a pixel from as near as one gets
+    const size_t inland = points.size() - std::min(mouth, points.size());
+    const std::vector<QPointF> bends = thinned({points.begin(), points.begin() + std::ptrdiff_t(inland)}, unseen);
+    Rivers::Course course;
+    for (size_t i = 0, bend = 0; i < points.size(); ++i) {
+        if (i < inland && (bend == bends.size() || points[i] != bends[bend])) continue;
+        ++bend;
+        const double part = double(i) / double(points.size()), half = wide / 2 * (.25 + .75 * std::min(1., part * 1.8));
+        course.push_back({points[i], half, half, std::min(1., double(points.size() - 1 - i) / 4)});
+    }
+    return course;
+}
+
+/// Standing water with an uneven shore, along the line in its middle.
+Rivers::Course lake(std::vector<QPointF> points, double wide)
+{
+    const auto away = [](QPointF way) { return std::hypot(way.x(), way.y()); };
+    const QPointF way = points.back() - points.front();
+    const QPointF beyond = (away(way) < .1 ? QPointF(1, .3) : way / away(way)) * (wide / 2);  // round ends
+    points.insert(points.begin(), points.front() - beyond);
+    points.push_back(points.back() + beyond);
+    double length = 0;
+    for (size_t i = 1; i < points.size(); ++i) length += away(points[i] - points[i - 1]);
+
+    constexpr int pieces = 28;
+    const double turn = points.front().x() * .7 + points.front().y();  // no two are alike
+    Rivers::Course course;
+    size_t next = 1;
+    double before = 0;  // the way up to the point before `next`
+    for (int i = 0; i <= pieces; ++i) {
+        const double part = double(i) / pieces;
+        double step = away(points[next] - points[next - 1]);
+        while (next + 1 < points.size() && before + step < part * length)
+            before += step, ++next, step = away(points[next] - points[next - 1]);
+        const QPointF at =
+            points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
+        const auto shore = [&](double side) {
+            return wide / 2 * std::pow(std::sin(M_PI * part), .6) *
+                   (.95 + .20 * std::sin(part * 9 + turn * side) + .10 * std::sin(part * 23 + turn));
+        };
+        course.push_back({at, shore(1), shore(2.3), 1});
+    }
+    return course;
+}
+
+}
+
+Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers(canvas)
+{
+    std::istringstream table(resources.text("empire/rivers.tsv").value_or(""));
+    std::string row;
+    std::getline(table, row);  // heads
+    while (std::getline(table, row)) {
+        std::istringstream cells(row);
+        std::string name, width, course;
+        std::getline(cells, name, '\t'), std::getline(cells, width, '\t'), std::getline(cells, course, '\t');
+        std::vector<QPointF> points;
+        std::istringstream corners(course);
+        for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);
+        if (points.empty()) continue;
+        constexpr double standing = 5;  // from that width on the water stands
+        const double wide = std::strtod(width.c_str(), nullptr);
+        m_courses.push_back(wide < standing ? river(rounded(std::move(points)), wide) : lake(points, wide));
+    }
+    for (size_t region = 0; region < MapRegions::kCount; ++region)
+        m_layers.at(region).write = [this, region] {
+            for (const Course& course : m_courses) {
+                write(region, course, "#4c7a5c", .42, .28);  // the bank
+                write(region, course, "#7cc4c0", 1, 0);
+            }
+        };
+}
+
+/// What of it begins in that part of the map. `rim`: how far it reaches beyond the water.
+void Rivers::write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const
+{
+    const auto aside = [&](size_t i) {
+        const QPointF way = course[std::min(i + 1, course.size() - 1)].at - course[i ? i - 1 : 0].at;
+        return QPointF(-way.y(), way.x()) / std::max(1e-6, std::hypot(way.x(), way.y()));
+    };
+    const auto corner = [&](size_t i, int side) {
+        const Place& place = course[i];
+        const double reach = (side > 0 ? place.left : place.right) + rim;
+        return worldCorner(place.at + aside(i) * (reach * side), engine::tint(colour, alpha * place.strength));
+    };
+    for (size_t i = 0; i + 1 < course.size(); ++i)
+        if (MapRegions::of(course[i].at) == region)
+            m_layers.at(region).quad(corner(i, 1), corner(i + 1, 1), corner(i, -1), corner(i + 1, -1));
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "screens/empire/map/MapRegions.h"
+
+#include <QPointF>
+
+#include <vector>
+
+class Resources;
+
+/// Rivers and lakes. A part of them is written when it comes into view.
+class Rivers {
+public:
+    Rivers(engine::MapCanvas& canvas, const Resources& resources);
+
+    void setOpacity(double opacity) { m_layers.setOpacity(opacity); }
+
+    /// Water as a ribbon: at each point how far it reaches to the left and to the right, and how clearly it is seen.
+    struct Place {
+        QPointF at;
+        double left, right, strength;
+    };
+    using Course = std::vector<Place>;
+
+private:
+    void write(size_t region, const Course& course, const QColor& colour, double alpha, double rim) const;
+
+    std::vector<Course> m_courses;
+    MapRegions m_layers;
+};
