@@ -75,7 +75,6 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
 
 void PnlCards::setUpButtons()
 {
-    m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
     m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(filterSetting), 0, 2));
     m_filter.setAt(toInt(m_wanted.filter));
     m_filter.onTap([this](int index) {
@@ -126,6 +125,7 @@ void PnlCards::open(CardCategories category)
     root.set("category", toInt(category));
     m_category.setText(GetCategoryName(category));
     m_filter.show(IsCommodityCategory(category));
+    if (IsCommodityCategory(category)) m_filter.setOptions({{key_All()}, {key_Resources()}, {key_Goods()}});
     showCategories();
     showCards(true);
 }
