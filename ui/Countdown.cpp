@@ -47,7 +47,7 @@ void Countdown::setUntil(double moment)
     if (moment == m_until) return;
     m_until = moment;
     m_isOver = moment <= 0;
-    Q_EMIT changed();
+    tell();
     wait();
 }
 
@@ -77,8 +77,14 @@ void Countdown::itemChange(ItemChange change, const ItemChangeData& data)
     QQuickItem::itemChange(change, data);
     if (change != ItemSceneChange && change != ItemVisibleHasChanged) return;
     if (m_wanted >= 0 && UICanvasManager::of(this)) setSeconds(m_wanted);
-    Q_EMIT changed();
+    if (seconds() != m_told) tell();  // no word when it was this very number that has made it visible
     wait();
+}
+
+void Countdown::tell()
+{
+    m_told = seconds();
+    Q_EMIT changed();
 }
 
 // Up to the next whole second of the server's clock, or to the end if that is nearer.
@@ -93,7 +99,7 @@ void Countdown::wait()
 
 void Countdown::count()
 {
-    Q_EMIT changed();
+    tell();
     if (m_until > now()) return wait();
     m_isOver = true;
     Q_EMIT ended();

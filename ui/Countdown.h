@@ -33,11 +33,13 @@ protected:
 
 private:
     double now() const;
+    void tell();
     void wait();
     void count();
 
     double m_until = 0;
     double m_wanted = -1;  // seconds that were given before there was a clock
+    double m_told = 0;     // seconds, when it last changed
     bool m_isOver = true;
     QVariantMap m_form;
     QTimer m_timer;

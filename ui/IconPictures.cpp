@@ -10,6 +10,7 @@
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
+#include <QTimer>
 
 namespace ui {
 namespace {
@@ -70,14 +71,18 @@ QString IconPictures::file(const QString& name) const
     return {};
 }
 
-QImage IconPictures::place(const QString& name) const
+QImage IconPictures::place(const QString& name)
 {
     const auto page = QString::fromStdString((Resources::defaultFolder() / "empire/places").string());
     QFile list(page + ".json");
     if (!list.open(QIODevice::ReadOnly)) return {};
     const auto part = QJsonDocument::fromJson(list.readAll())["sprites"][name].toArray();
     if (part.size() < 4) return {};
-    return QImage(page + ".png").copy(part[0].toInt(), part[1].toInt(), part[2].toInt(), part[3].toInt());
+    if (m_places.isNull()) {
+        m_places.load(page + ".png");
+        QTimer::singleShot(0, this, [this] { m_places = {}; });  // a panel asks for several, then for none
+    }
+    return m_places.copy(part[0].toInt(), part[1].toInt(), part[2].toInt(), part[3].toInt());
 }
 
 QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& wanted)

@@ -19,10 +19,11 @@ public:
     QString file(const QString& name) const;
 
 private:
-    QImage place(const QString& name) const;
+    QImage place(const QString& name);
 
     std::unordered_map<std::string, QString> m_files;  // by "SHEET/NAME" and by NAME, in small letters
     std::unordered_map<std::string, QString> m_near;   // file → the one that is shown instead where it is large
+    QImage m_places;                                   // all of them, while some are cut out
     QCache<QString, QImage> m_drawn{24 * 1024};        // kilobytes: of the panels that a player goes round
 };
 

@@ -15,6 +15,7 @@
 namespace {
 
 constexpr int kWidth = ShardLayout::mapWidth, kHeight = ShardLayout::mapHeight;
+const TileSpriteData kNothing;
 
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                      int64_t gameTick)
@@ -92,8 +93,9 @@ TileMapManager::TileMapManager() : m_tiles(size_t(kWidth) * kHeight) {}
 
 const TileSpriteData& TileMapManager::getTileElement(int x, int y) const
 {
-    static const TileSpriteData nothing;
-    return CHECK(Shard::isOnMap(x, y)) ? m_tiles[size_t(y) * kWidth + x] : nothing;
+    if (!CHECK(Shard::isOnMap(x, y))) return kNothing;
+    const auto& tile = m_tiles[size_t(y) * kWidth + x];
+    return tile ? *tile : kNothing;
 }
 
 std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
@@ -103,9 +105,9 @@ std::vector<IPoint> TileMapManager::regenerate(const Shard& shard, const CityVie
     for (int y = std::max(0, from.y); y < std::min(kHeight, to.y); ++y)
         for (int x = std::max(0, from.x); x < std::min(kWidth, to.x); ++x) {
             TileSpriteData now = processTileElement(shard, x, y, viewer, gameTick);
-            TileSpriteData& shown = m_tiles[size_t(y) * kWidth + x];
-            if (now == shown) continue;
-            shown = std::move(now);
+            if (now == getTileElement(x, y)) continue;
+            const bool isBare = now == kNothing;
+            m_tiles[size_t(y) * kWidth + x] = isBare ? nullptr : std::make_unique<TileSpriteData>(std::move(now));
             changed.push_back({x, y});
         }
     return changed;

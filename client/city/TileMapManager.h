@@ -4,6 +4,7 @@
 #include "client/city/TileSpriteData.h"
 #include "model/layer/IPoint.h"
 
+#include <memory>
 #include <vector>
 
 class Shard;
@@ -28,7 +29,7 @@ private:
     std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint from,
                                    IPoint to);
 
-    std::vector<TileSpriteData> m_tiles;  // by y · 162 + x
+    std::vector<std::unique_ptr<const TileSpriteData>> m_tiles;  // by y · 162 + x; none where nothing stands
 };
 
 /// One tile's record.

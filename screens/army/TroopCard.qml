@@ -99,14 +99,13 @@ T.Button {
                 }
             }
             Strong {
-                x: 6; y: parent.height - 42; width: parent.width - 12; height: 34
+                anchors.horizontalCenter: parent.horizontalCenter  // as a whole: a coin in a centred line would stay at its left end
+                y: parent.height - 42; height: 34
+                scale: Math.min(1, (parent.width - 12) / Math.max(1, implicitWidth))
                 markup: card.price
                 visible: markup
                 color: card.priceColour
                 font.pixelSize: 23
-                fontSizeMode: Text.HorizontalFit
-                minimumPixelSize: 15
-                horizontalAlignment: Text.AlignHCenter
             }
         }
     }

@@ -42,7 +42,8 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-constexpr int kMostWaysTold = 2;  // more would press the tiles
+constexpr int kMostWaysTold = 2;      // more would press the tiles
+constexpr size_t kTilesInSight = 16;  // a palace takes forty goods: the others are made once the panel is there
 
 /// What the player has to know before all else; the tiles tell the rest.
 std::string noteOf(const UpgradePage& page)
@@ -111,14 +112,19 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     if (m_completionTime == 0) root.set("done", -1), root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
-    if (m_shown.size() != page.needs.size()) {
-        m_items.clear();
-        for (size_t i = 0; i < page.needs.size(); ++i) m_items.add();
-    }
+    if (m_shown.size() != page.needs.size()) m_items.clear();
     m_shown = page.needs;
+    showNeeds(0, kTilesInSight);
+    if (m_shown.size() > kTilesInSight) root.after(fadeInOutTime, [this] { showNeeds(kTilesInSight, m_shown.size()); });
+}
+
+void SubPnlUpgrade::showNeeds(size_t from, size_t to)
+{
+    to = std::min(to, m_shown.size());
+    while (m_items.count() < int(to) && m_items.add().get()) {}  // none when its template is broken
     const auto tiles = m_items.get() ? m_items.get()->childItems() : QList<QQuickItem*>();
-    for (size_t i = 0; i < page.needs.size() && i < size_t(tiles.size()); ++i) {
-        const UpgradeNeed& need = page.needs[i];
+    for (size_t i = from; i < to && i < size_t(tiles.size()); ++i) {
+        const UpgradeNeed& need = m_shown[i];
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);

@@ -14,6 +14,8 @@ public:
     void showRemaining(int64_t gameTick);
 
 private:
+    void showNeeds(size_t from, size_t to);
+
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0, m_milliseconds = 1;
     const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Rome
 
 // What the next level takes, and what stands in its way.
@@ -39,11 +40,12 @@ Fader {
     Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 184 }
     Flickable {
         visible: !page.showsCards
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -12 }
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -18 }
         height: page.wares
         contentHeight: grid.height
         clip: true
         boundsBehavior: Flickable.StopAtBounds
+        T.ScrollBar.vertical: ScrollRail {}
         Grid {
             id: grid
             objectName: "itemsGrid"

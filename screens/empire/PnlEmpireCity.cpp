@@ -1,5 +1,6 @@
 #include "screens/empire/PnlEmpireCity.h"
 
+#include "base/SameRecord.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/empire/EmpireReader.h"
@@ -171,8 +172,9 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // another map
+    const bool isNews = !isSameRecord(recordInfo<SettlementPage>, &page, &m_page);
     m_page = std::move(page);
-    root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
+    if (isNews) root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
     if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);

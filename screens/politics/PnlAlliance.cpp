@@ -76,14 +76,6 @@ void PnlAlliance::Init()
         alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, CancelApplicationToHouse, lifetime,
                                            redraw());
     });
-    m_search.setHint(key_SearchELLIPSIS());
-    const auto look = [this](const QString& text) {
-        m_wanted = text.toStdString();
-        m_search.giveUp();  // the list itself is the answer
-        m_pager.setFirst(0);
-        fill();
-    };
-    m_search.onAsk(look, [look] { look({}); });
 
     client.notices.listen(Topic::Alliance, lifetime, [this] { fill(); });
     client.notices.listen(Topic::Empire, lifetime, [this] { fill(); });
@@ -138,6 +130,16 @@ void PnlAlliance::setUpAlliances()
           {key_AlliancePanelGoToEndTitle(), key_AlliancePanelGoToEndBody()}})
         hints << ui::hint(title, body);
     m_pager.set("hints", hints);
+
+    m_search = {m_sideBar, "searchbox"};
+    m_search.setHint(key_SearchELLIPSIS());
+    const auto look = [this](const QString& text) {
+        m_wanted = text.toStdString();
+        m_search.giveUp();  // the list itself is the answer
+        m_pager.setFirst(0);
+        fill();
+    };
+    m_search.onAsk(look, [look] { look({}); });
 }
 
 void PnlAlliance::setUpMembers()
@@ -202,9 +204,8 @@ void PnlAlliance::setUpForm()
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
     Label(form, "txt2").setText(key_CreateAllianceTxt2());
     m_name = {form, "inpAllianceName"};
-    m_name.onEdit([this, form] {
-        form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted);
-    });
+    m_name.onEdit(
+        [this, form] { form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted); });
     const auto create = [this, form] {
         if (!form.value("good").toBool()) return;
         alliance().createAlliance(m_name.text().toStdString(), lifetime, [this] { ShowPanel({yourAlliance}, false); });

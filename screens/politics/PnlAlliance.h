@@ -97,12 +97,12 @@ private:
     std::string m_wanted;                // part of a name
 
     Item m_sideBar{content, "sideBar"};
-    ui::Search m_search{m_sideBar, "searchbox"};
     // Each on a page, which is made when it is first shown.
     ui::Rows<AllianceRow> m_alliances{Item()}, m_ownApplication{Item()}, m_suitors{Item()};
     ui::Rows<MemberRow> m_members{Item()}, m_applicants{Item()};
     ui::Rows<HouseAllianceRow> m_house{Item()};
     ui::Pager m_pager{Item()};
+    ui::Search m_search{Item()};
     Input m_name{Item()};
     Item m_houses;
 

@@ -52,7 +52,7 @@ PanelFrame {
                     Strong { objectName: "txtPrefectus"; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.leader ?? ""; color: Style.gold; font { family: Style.carved; pixelSize: Style.title; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 3 } }
                     UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: Math.min(290, page.height - 320); empty: !panel.leader.seal; enabled: !empty; seal: panel.leader.seal ?? "Eagle"; rank: panel.leader.rank ?? 0; leader: "prefectus"; onClicked: panel.sealTapped(0) }
                     Strong { objectName: "txtName"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: panel.leader.name ?? ""; color: Style.ivory; font.pixelSize: Style.heading }
-                    Figures { visible: !!panel.leader.seal; anchors.horizontalCenter: parent.horizontalCenter; centred: true; color: Style.ivory; nameColor: Style.gold; items: [{ value: panel.leader.rank ?? "", name: panel.words.rank }, { value: panel.leader.votes ?? "", name: panel.words.votes }] }
+                    Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; color: Style.ivory; nameColor: Style.gold; items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }] : [] }
                     Label { objectName: "txtTimeInPower"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.leader.time ?? ""; color: Style.gold; font.pixelSize: Style.small }
                 }
             }
@@ -83,7 +83,7 @@ PanelFrame {
                             }
                         }
                         Strong { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: place.who.name ?? ""; color: place.who.seal ? Style.ink : Style.inkSoft; font.pixelSize: place.who.seal ? Style.title : Style.body }
-                        Figures { visible: !!place.who.seal; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: [{ value: place.who.rank ?? "", name: panel.words.rank }, { value: place.who.votes ?? "", name: panel.words.votes }] }
+                        Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; items: place.who.seal ? [{ value: place.who.rank, name: panel.words.rank }, { value: place.who.votes, name: panel.words.votes }] : [] }
                     }
                     Button {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 20 }

@@ -64,13 +64,18 @@ Flickable {
             }
         }
         Item { visible: bar.searches; width: 1; height: 8 }
-        Search {
-            objectName: "searchbox"
-            visible: bar.searches
+        Loader {  // made when it is first shown
+            readonly property bool shown: bar.searches
+            onShownChanged: active = true
+            active: false
+            visible: shown
             x: 8; width: parent.width - 28
-            least: 0
-            onReturn: true
-            unfolds: false
+            sourceComponent: Search {
+                objectName: "searchbox"
+                least: 0
+                onReturn: true
+                unfolds: false
+            }
         }
     }
     Column {

@@ -31,6 +31,7 @@ ListView {
     function startAnew() { care.startAnew() }
 
     clip: true
+    cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1
     keyNavigationEnabled: false     // ListCare does it

@@ -34,6 +34,7 @@ GridView {
     function startAnew() { care.startAnew() }
 
     clip: true
+    cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
     cellWidth: Math.floor(room / columns); cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1

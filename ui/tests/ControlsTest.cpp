@@ -56,6 +56,17 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(TimeLeft, MayBeSeenOnlyWhileThereIsTimeLeft)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    const ui::TimeLeft time(desk.add("import Rome; TimeLeft { visible: seconds > 0 }"));
+    EXPECT_FALSE(time.isShown());
+    time.setUntil(desk.client.serverClock.getCurrentSystemTime().plusSeconds(60));
+    EXPECT_TRUE(time.isShown());
+    EXPECT_EQ(desk.said, "");
+}
+
 TEST(Seals, ShowEveryPartWhereItBelongs)
 {
     ui::ShieldManager seals;

@@ -98,8 +98,7 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
 GroundShapes::GroundShapes(const MapDefinition& map, double tolerance)
 {
     readZones(map);
-    findNeighbours();
-    bend(tolerance);
+    bend(findNeighbours(), tolerance);
 }
 
 void GroundShapes::readZones(const MapDefinition& map)
@@ -124,10 +123,11 @@ void GroundShapes::readZones(const MapDefinition& map)
 }
 
 /// The outline of a mesh are the sides that belong to one triangle only.
-void GroundShapes::findNeighbours()
+GroundShapes::Outlines GroundShapes::findNeighbours()
 {
+    Outlines found;
     std::unordered_map<quint64, int> edgeOf;  // by its ends
-    m_sides.resize(m_zones.size());
+    found.sides.resize(m_zones.size());
     for (size_t zone = 0; zone < m_zones.size(); ++zone) {
         const Zone& mesh = m_zones[zone];
         std::unordered_map<quint64, quint32> sides;  // and the triangle's third corner
@@ -140,36 +140,37 @@ void GroundShapes::findNeighbours()
             const auto a = quint32(key >> 32), b = quint32(key);
             const QPointF from = mesh.points[a], way = mesh.points[b] - from, up = mesh.points[third] - from;
             if (isRim(from, from + way)) {
-                m_sides[zone].push_back({a, b, -1});
+                found.sides[zone].push_back({a, b, -1});
                 continue;
             }
             edgeOf[keyOf(from, from + way)] = int(m_edges.size());
-            m_sides[zone].push_back({a, b, int(m_edges.size())});
+            found.sides[zone].push_back({a, b, int(m_edges.size())});
             constexpr double part = .45;  // of its triangle's height: two sides of one never cross
-            m_room.push_back(part * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
+            found.room.push_back(part * std::abs(cross(way, up)) / std::max(1e-6, length(way)));
             m_edges.push_back({from, from + way, int(zone), -1});
         }
     }
-    m_beyond.assign(m_edges.size(), -1);
+    found.beyond.assign(m_edges.size(), -1);
     for (size_t i = 0; i < m_edges.size(); ++i)
         if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end())
-            m_beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+            found.beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+    return found;
 }
 
-void GroundShapes::bend(double tolerance)
+void GroundShapes::bend(const Outlines& outlines, double tolerance)
 {
     std::vector<Edge> bent;
     for (size_t i = 0; i < m_zones.size(); ++i) {
         Zone& zone = m_zones[i];
         std::unordered_map<quint32, quint32> next;  // along the outline, by corner
-        for (const Side& side : m_sides[i]) {
+        for (const Side& side : outlines.sides[i]) {
             if (side.edge < 0) {
                 next[side.a] = side.b;
                 continue;
             }
             const Edge& edge = m_edges[size_t(side.edge)];
             constexpr double free = 9;  // the sea has room
-            const int beyond = m_beyond[size_t(side.edge)];
+            const int beyond = outlines.beyond[size_t(side.edge)];
             quint32 last = side.a;
             const auto goTo = [&](quint32 corner) {
                 next[last] = corner;
@@ -178,10 +179,10 @@ void GroundShapes::bend(double tolerance)
                 last = corner;
             };
             const bool isFarCoast = zone.provinceID < 0 && beyond < 0;  // nobody looks at it closely
-            const std::vector<QPointF> between = isFarCoast
-                                                     ? std::vector<QPointF>()
-                                                     : bends(edge.a, edge.b, m_room[size_t(side.edge)],
-                                                             beyond < 0 ? free : m_room[size_t(beyond)], tolerance);
+            const std::vector<QPointF> between =
+                isFarCoast ? std::vector<QPointF>()
+                           : bends(edge.a, edge.b, outlines.room[size_t(side.edge)],
+                                   beyond < 0 ? free : outlines.room[size_t(beyond)], tolerance);
             for (const QPointF at : between) {
                 zone.points.push_back(at);
                 goTo(quint32(zone.points.size()) - 1);
@@ -200,8 +201,8 @@ void GroundShapes::bend(double tolerance)
         }
         zone.points.shrink_to_fit(), zone.triangles.shrink_to_fit();
     }
-    m_edges = {bent.begin(), bent.end()};
-    m_sides = {}, m_room = {}, m_beyond = {};
+    bent.shrink_to_fit();
+    m_edges = std::move(bent);
 }
 
 int GroundShapes::zoneAt(QPointF at) const

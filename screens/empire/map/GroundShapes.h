@@ -60,15 +60,16 @@ private:
         quint32 a, b;
         int edge;  // -1: at the map's end
     };
+    struct Outlines {                          // while the edges are straight
+        std::vector<std::vector<Side>> sides;  // by zone
+        std::vector<double> room;              // by edge: how far it may bend into its own triangle
+        std::vector<int> beyond;               // by edge: the same line as the neighbour has it, -1 = none
+    };
 
     void readZones(const MapDefinition& map);
-    void findNeighbours();
-    void bend(double tolerance);
+    Outlines findNeighbours();
+    void bend(const Outlines& outlines, double tolerance);
 
     std::vector<Zone> m_zones;
     std::vector<Edge> m_edges;
-    // Until they are bent:
-    std::vector<std::vector<Side>> m_sides;  // by zone
-    std::vector<double> m_room;              // by edge: how far it may bend into its own triangle
-    std::vector<int> m_beyond;               // by edge: the same line as the neighbour has it, -1 = none
 };
