@@ -14,4 +14,5 @@ private:
     void SetupTable() const;
 
     Button m_info{content, "btnInfoRound"};
+    Button m_rewards{content, "btnEpochRewards"};
 };

@@ -76,9 +76,9 @@ PanelFrame {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             spacing: 20
             readonly property bool reads: true
-            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.at > 0; onClicked: album.decrementCurrentIndex() }
+            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; rotation: 180; enabled: album.count > 1; onClicked: album.decrementCurrentIndex() }
             Button { objectName: "btnViewPrizeBundle"; width: 320; text: panel.viewsBundle; onClicked: panel.bundleTapped(album.at) }
-            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.at < album.count - 1; onClicked: album.incrementCurrentIndex() }
+            Medal { anchors.verticalCenter: parent.verticalCenter; size: 64; face: Style.dusk; sprite: "IcnRightTriangle"; enabled: album.count > 1; onClicked: album.incrementCurrentIndex() }
         }
     }
     Component {  // packs behind, cards as a hand, small things before them
