@@ -209,8 +209,10 @@ void PnlBuildingRadialUI::update()
 
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);
-    if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user))
-        m_ring.setBubble(toInt(isForum(building->Type()) ? info : fort));
+    if (needsFortRepair(*building, *shard()) && isPlayersBuilding(*building, *shard(), client.user)) {
+        if (isForum(building->Type())) m_ring.setBubble(toInt(info));
+        m_ring.setBubble(toInt(fort));
+    }
     if (CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick())) {
         m_ring.add({.function = kMove,
                     .sprite = "IcnMove",
