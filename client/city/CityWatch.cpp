@@ -84,7 +84,8 @@ void CityWatch::showEvictionWarnings() const
         if (!place || city.evictionNoticeTime == DateTime::minimum()) continue;
         const int64_t left = (city.evictionNoticeTime.ticks - now.ticks) / DateTime::ticksPerSecond;
         names += "\n<b>" + place->cityName + "</b> - " + withColon(text("General/key_EvictionIn")) + " " +
-                 FormatTimeFromSeconds(std::max<int64_t>(0, left), {.showColons = false, .numSignificantvalues = 2});
+                 FormatTimeFromSeconds(std::max<int64_t>(0, left),
+                                       {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
     }
     if (names.empty()) return;
     m_user.context.showMessage(
