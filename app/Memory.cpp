@@ -1,6 +1,7 @@
 #include "app/Memory.h"
 
-#include <QQuickWindow>
+#include <QQmlEngine>
+#include <QQuickView>
 #include <QTimer>
 
 #ifdef __GLIBC__
@@ -20,8 +21,9 @@ void keepMemorySmall()
         if (!qEnvironmentVariableIsSet(side)) qputenv(side, "1024");
 }
 
-void giveMemoryBack(QQuickWindow& window)
+void giveMemoryBack(QQuickView& window)
 {
+    window.engine()->collectGarbage();
     window.releaseResources();
 #ifdef __GLIBC__
     QTimer::singleShot(1'000, &window, [] { malloc_trim(0); });  // what the window lets go leaves with its next frames

@@ -112,7 +112,7 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 }
 
 /// The game's heart beats on its own: a window in which nothing moves is not drawn again.
-void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickWindow& window)
+void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window)
 {
     const auto every = [&window](int milliseconds, auto work) {
         auto* timer = new QTimer(&window);
@@ -127,7 +127,8 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickWindow& wind
             QTimer::singleShot(milliseconds, &window, giveBack);
     });
     every(60'000, giveBack);
-    auto* rest = new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
+    auto* rest =
+        new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
     rest->setSingleShot(true);
     rest->setInterval(3'000);
     QObject::connect(rest, &QTimer::timeout, &window, giveBack);

@@ -77,7 +77,6 @@ PanelFrame {
             anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: Style.touch + 16 }
             topMargin: 16  // the counts stand above their cards
             tileWidth: 200; tileHeight: 328
-            cacheBuffer: 0  // twice as many cards would be made at once
             emptySprite: "IcnCards"
             delegate: Item {
                 id: cell
