@@ -169,15 +169,15 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
 {
     const int share =
         getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
-    const double lost = std::floor(target.imperialPoints() * share / 100 * percent / 100);
-    const double gained =
-        std::min(lost, std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase)));
-    target.spendImperialPoints(lost);
-    attacker.imperialPointsBase += gained;
-    reply.imperialReward = gained;
-    report.imperialPointReward = int(gained);
+    const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
+    const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
+    const double taken = std::min(wanted, room);  // the rest stays where it is
+    target.spendImperialPoints(taken);
+    attacker.imperialPointsBase += taken;
+    reply.imperialReward = taken;
+    report.imperialPointReward = int(taken);
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
-             ReportTypes::CityAttack_ImperialPoints_Stolen, int(gained));
+             ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken));
 }
 
 /// They go to the legion's home; what finds no room there is lost.

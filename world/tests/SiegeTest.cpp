@@ -271,6 +271,11 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
     EXPECT_LT(his.imperialPoints(), 1);
+    hers.imperialPointsBase = hers.imperialPointsCap;
+    const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
+    EXPECT_LT(carried, 200) << "she has room only for what the attack has cost her";
+    EXPECT_NEAR(his.imperialPoints(), 200 - carried, 1);
+    hers.imperialPointsBase = 500;
 
     Shard& city = world.city(far[1])->shard;
     const auto countHouses = [&] {
