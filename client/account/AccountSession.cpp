@@ -243,10 +243,7 @@ void AccountSession::takeAnswer(const AccountAnswer& answer)
         if (const auto& setup = answer.enterWorldData->clientSetup) playersMessageWritten = setup->popup_pc;
         m_refreshAtFirstCity = true;
         break;
-    case GetEpochDetails:
-        m_user.epochRewardsData = answer.epoch;
-        m_user.hasEpochRewardToClaim = answer.epoch && answer.epoch->reward && !m_user.isWorldEnded;
-        break;
+    case GetEpochDetails: m_user.epochRewardsData = answer.epoch; break;
     default: return;
     }
     m_context.notices.changed(Topic::Account);

@@ -4,11 +4,9 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
-#include "client/world/ServerClock.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Labels.h"
 #include "loc/LocalizationManager.h"
-#include "loc/Times.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
 
@@ -77,20 +75,15 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 void CityWatch::showEvictionWarnings() const
 {
     std::string names;
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        if (!place || city.evictionNoticeTime == DateTime::minimum()) continue;
-        const int64_t left = (city.evictionNoticeTime.ticks - now.ticks) / DateTime::ticksPerSecond;
-        names += "\n<b>" + place->cityName + "</b> - " + withColon(text("General/key_EvictionIn")) + " " +
-                 FormatTimeFromSeconds(std::max<int64_t>(0, left),
-                                       {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
+        if (place && city.evictionNoticeTime > DateTime::minimum()) names += "\n" + place->cityName;
     }
     if (names.empty()) return;
     m_user.context.showMessage(
         text("General/key_Information"),
-        "<line-height=130%>" + withColon(text("General/key_MarkedForEviction")) + names + "</line-height>", [] {});
+        "<line-height=130%>" + text("General/key_MarkedForEviction") + " :" + names + "</line-height>", [] {});
 }
 
 void CityWatch::forget()

@@ -6,10 +6,8 @@
 #include "client/account/Invitations.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
-#include "client/scenes/SceneUpdater.h"
 #include "client/store/AccountGifts.h"
 #include "client/store/CardCollection.h"
-#include "client/world/Game.h"
 #include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
@@ -25,7 +23,6 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
-#include "ui/ways/Store.h"
 
 #include <set>
 
@@ -181,22 +178,11 @@ private:
         const bool hasEnded = m_client.user.isWorldEnded;
         if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
-        lookAtEpoch();
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
         m_regions.clear();
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())  // he knows his way there
             m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
-    }
-
-    /// Whoever lives through the end of an epoch reads what changes with the next one, and what his house has won him.
-    void lookAtEpoch()
-    {
-        if (m_client.scenes.CurrentScene() == SceneKind::Battle) return;  // it can wait until he has fought
-        const int epoch = m_runningFor > 0 && !m_client.game.isOnFeedInWorld() ? m_client.user.CurrentEpoch() : 0;
-        const EpochOf before = std::exchange(m_epoch, {m_runningFor, epoch});
-        if (before.epoch < 1 || before.userID != m_runningFor || epoch <= before.epoch) return;
-        askEpochDetails(m_client, m_lifetime, [this](bool) { m_canvas.to<ui::ways::Store>().OpenEpochInfoPanel(); });
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
@@ -219,10 +205,6 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     int64_t m_runningFor = 0;  // the player who saw this world alive
-    struct EpochOf {
-        int64_t userID = 0;
-        int epoch = 0;
-    } m_epoch;  // that he knows of
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;

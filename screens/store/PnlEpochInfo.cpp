@@ -10,8 +10,6 @@
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
-#include "ui/UICanvasManager.h"
-#include "ui/ways/Store.h"
 
 using namespace Loc::General;
 
@@ -82,13 +80,6 @@ void PnlEpochInfo::Init()
     root.set("words", Text(infoOf(epoch)));
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
-    m_rewards.show(client.user.hasEpochRewardToClaim);
-    m_rewards.setText(key_EpochRewards());
-    m_rewards.setBubble("!");
-    m_rewards.onClick([this] {
-        FadeAwayAndDestroyPanel();
-        canvas.to<ui::ways::Store>().OpenEpochRewardsPanel();
-    });
 }
 
 void PnlEpochInfo::HideEpochInfoTable()

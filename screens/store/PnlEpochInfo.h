@@ -14,5 +14,4 @@ private:
     void SetupTable() const;
 
     Button m_info{content, "btnInfoRound"};
-    Button m_rewards{content, "btnEpochRewards"};
 };

@@ -1,13 +1,10 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/LocalizationManager.h"
-#include "model/records/AccountReplies.h"
 #include "net/AccountAnswer.h"
-#include "screens/store/PnlEpochInfo.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
-#include "screens/tests/PlayerAtDesk.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/tests/Desk.h"
@@ -87,24 +84,4 @@ TEST(Store, wheelsSayHowManyPacks)
     turn("100s/btnDown", 1);
     EXPECT_NE(words().find("<color=#FF0000> (-1,000)"), std::string::npos) << words();
     EXPECT_FALSE(buy.get()->isEnabled());
-}
-
-using PlayerInAnEpoch = PlayerAtDesk;
-
-TEST_F(PlayerInAnEpoch, ReadsWhatTheNextOneBrings)
-{
-    player.http.spoil = [this](HttpAnswer& answer) {
-        if (!player.http.path.ends_with("/epoch/details")) return;
-        GetEpochDetailsResponse details;
-        details.error_code = -1;  // none
-        details.epoch.emplace().reward = true;
-        answer = {200, toJson(details), {}};
-    };
-    client.user.gameSettingsData.emplace();
-    publish();
-    EXPECT_FALSE(desk->canvas.find<PnlEpochInfo>()) << "he came in the middle of one";
-    world.clock.calendar.epoch = 2;
-    publish();
-    EXPECT_TRUE(desk->canvas.find<PnlEpochInfo>());
-    EXPECT_TRUE(client.user.hasEpochRewardToClaim);
 }
