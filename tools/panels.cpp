@@ -1,6 +1,7 @@
 // How long each panel takes to open when it was open a moment ago and others since. See ./dev panels.
 
 #include "tools/autoplay.h"
+#include "ui/BehaviourPanel.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
@@ -25,6 +26,7 @@ double timeUsed()
 
 double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& panel)
 {
+    const auto* before = canvas.find(panel.name);  // a part of the display may be there already
     double took = 0;
     act([&] {
         const double before = timeUsed();
@@ -34,6 +36,9 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
     wait(500ms);
     bool closes = true;
     for (int i = 0; i < 5 && closes; ++i) act([&] { closes = canvas.stepBack(); });
+    act([&] {
+        if (auto* left = canvas.find(panel.name); left && left != before) left->DestroyPanel();  // it has no way out
+    });
     wait(300ms);
     return took;
 }
