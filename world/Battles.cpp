@@ -272,8 +272,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    const Attack attack{world,           citizen,         request.thisShardID, request.legionID,
-                        request.targetX, request.targetY, request.entityID,    &*lock};
+    // Whom he has locked, wherever the request points: another one may have the same number.
+    const Attack attack{world,         citizen,       lock->shardID,    lock->legionID,
+                        lock->targetX, lock->targetY, lock->targetType, &*lock};
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
@@ -296,8 +297,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 
     Report_Battle report = describeBattle(setup, *battle);
     report.shardID = lock->shardID;
-    report.mapX = request.targetX;
-    report.mapY = request.targetY;
+    report.mapX = lock->targetX;
+    report.mapY = lock->targetY;
     report.DenariiBattleCost = price;
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
@@ -346,9 +347,6 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     request.legionID = lock.legionID;
     request.attackerID = lock.number;
     request.defendedID = lock.defenderID;
-    request.targetX = lock.targetX;
-    request.targetY = lock.targetY;
-    request.entityID = lock.targetType;
     DoBattle_ReturnData reply;
     if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
 }
