@@ -263,6 +263,15 @@ static std::unique_ptr<battle::SBattles> fight(const World& world, const Citizen
     return battle;
 }
 
+static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
+{
+    report.prestigeReward = reply.prestigeReward;
+    report.coinReward = reply.coinReward;
+    report.randomRewardTypes = reply.randomRewardTypes;
+    report.randomRewardAmounts = reply.randomRewardAmounts;
+    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -319,11 +328,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 
     attackGoesOn(world, *attackers.legion);
     defender->end(attack, attackers, survivors, report, reply);
-    report.prestigeReward = reply.prestigeReward;
-    report.coinReward = reply.coinReward;
-    report.randomRewardTypes = reply.randomRewardTypes;
-    report.randomRewardAmounts = reply.randomRewardAmounts;
-    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
+    tellOfPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
