@@ -258,7 +258,8 @@ TEST_F(MapTest, aHeldKeyIsForgottenWithItsWindow)
     const MapCamera& camera = window.canvas.camera();
     new MapKeys(window.canvas);  // it ends with the canvas
     ASSERT_TRUE(window.appears());
-    QTest::keyPress(&window, Qt::Key_D);
+    QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);  // without a window manager none would come
+    QCoreApplication::sendEvent(window.contentItem(), &press);
     ASSERT_TRUE(QTest::qWaitFor([&] { return camera.wanted().target.x() > 50; }));
     Q_EMIT window.activeChanged();  // he lets go of it in another one
     const QPointF there = camera.wanted().target;
