@@ -439,7 +439,10 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
     }
     m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text,
                          [this, watch = m_lifetime.watch()] {
-                             if (!watch.isOver() && m_client.scenes.IsInBattleScene()) leave();
+                             // Who looks at a report meanwhile stays there.
+                             if (!watch.isOver() && m_client.scenes.IsInBattleScene() &&
+                                 m_mode != ClientBattleMode::BattleRunFromReport)
+                                 leave();
                          });
 }
 
