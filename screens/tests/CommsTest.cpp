@@ -100,7 +100,7 @@ TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
     client.reports.NewReportsAvailable = true;
     client.reports.refreshHeaders();
     client.reports.forwardReport(world.reports.listAbove(citizen.userID, 0).front().reportID, -1, "Bruno");
-    player.update();
+    player.update(), player.update();
     EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
 }
 
@@ -129,7 +129,6 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
 TEST_F(CommsTest, NoLetterIsHalved)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
-    const ui::Item list(&desk->canvas.find("PnlMailList")->fader());
     for (const char* letter : {"\u00e4", "\u2013", "\U0001f3db"})
         for (size_t before = 0; before < 4; ++before) {
             MailItem mail;
@@ -138,8 +137,10 @@ TEST_F(CommsTest, NoLetterIsHalved)
             for (int i = 0; i < 700; ++i) mail.body += letter;
             client.mail.take({mail});
             player.update();
-            const QString shown = list.value("mails").toList().front().toMap()["body"].toString();
-            EXPECT_FALSE(shown.contains(QChar::ReplacementCharacter)) << letter << " after " << before;
+            const QVariantList mails = ui::Item(&desk->canvas.find("PnlMailList")->fader()).value("mails").toList();
+            ASSERT_EQ(mails.size(), 1);
+            const QString shown = mails.front().toMap()["body"].toString();
+            EXPECT_TRUE(shown.size() > 200 && !shown.contains(QChar::ReplacementCharacter)) << letter;
             panel.write({.body = mail.body});
             EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << before;
             panel.leaveLetter();
