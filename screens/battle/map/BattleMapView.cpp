@@ -86,6 +86,18 @@ void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
     else putAway();
 }
 
+/// The window shows as much of the field as before, in another size.
+void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
+{
+    const double grown = std::max(1., now.height()) / std::max(1., before.height());
+    MapCanvas::geometryChange(now, before);
+    if (grown == 1) return;
+    engine::MapCamera& camera = moveCamera();
+    engine::Pose pose = camera.wanted();
+    camera.nearest *= grown, camera.farthest *= grown, pose.zoom *= grown;
+    camera.jumpTo(pose);
+}
+
 void BattleMapView::lookAtDeployment()
 {
     // Half the screen's height in cells: 15 at first, from 4 to 22.

@@ -60,6 +60,7 @@ public:
     std::function<void()> putAway = [] {};
 
 protected:
+    void geometryChange(const QRectF& now, const QRectF& before) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
 
