@@ -351,6 +351,12 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
+    // The second half of a double tap was meant for what opened the panel.
+    const auto isComing = [](const BehaviourPanel* panel) {
+        return panel->isPanelOpening() && !panel->isPanelClosing() && panel->fader().isVisible() &&
+               panel->fader().property("popup").toBool();
+    };
+    if (isTap && std::ranges::any_of(m_panels, isComing)) return true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

@@ -96,7 +96,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     int answered = 0;
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !question.isPanelOpening(); }));
     const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
     desk.tap(ui::Item(answers.get()->childItems().value(0)));
     EXPECT_EQ(answered, 1);

@@ -59,7 +59,7 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
         desk.canvas,
         {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
     const auto watch = question->lifetime.watch();
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
     desk.tap(answer(*question, 1));
     EXPECT_EQ(refused, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
@@ -99,7 +99,7 @@ TEST(Panels, HaveButtonsOnTheirSide)
         panel.AddToggleButtonToSide(name, [&page, name](bool isOn) {
             if (isOn) page = name;
         });
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
     desk.tap(panel.GetButtonFromSide("Mail"));
     desk.tap(panel.GetToggleButtonFromSide("Alliance"));
     desk.tap(panel.GetToggleButtonFromSide("City"));
@@ -217,12 +217,13 @@ TEST(Panels, AQuestionEndsWithThePanelThatAsks)
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
-TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)
+TEST(Panels, TapsCountOnlyInWhatHasComeUp)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     QPointer<ui::BehaviourQuestionPanel> panel(&question);
     desk.tap(QPointF(5, 5));  // still fading in
+    desk.tap(ui::Item(&question.fader(), "mainPanel/Content/btnExit"));
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel || !panel->isPanelOpening(); }));
     ASSERT_TRUE(panel);
     desk.tap(QPointF(5, 5));
