@@ -38,6 +38,7 @@ private:
     bool canPlaceAnother(buildingTypes type) const;
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
+    void tick();
 
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};

@@ -22,6 +22,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init(int64_t shardID);
     void OnCustomClose() override;
+    bool ClosePopup() override { return m_trade.closeCargoTable(); }
 
     void SetSelected(int64_t shardID);
     int64_t selected() const { return m_shardID; }
