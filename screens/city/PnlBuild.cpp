@@ -365,16 +365,6 @@ void PnlBuild::tick()
     root.after(1, [this] { tick(); });
 }
 
-PnlBuild::Button PnlBuild::GetCategoryButton(Categories category) const
-{
-    const auto& first = BuildMenu::firstCategories();
-    const auto tab = std::ranges::find(first, category);
-    if (tab != first.end() && m_tabs.count()) return m_tabs.tab(int(tab - first.begin()));
-    for (const auto& [entry, card] : m_shown)
-        if (entry.opens == category) return card;
-    return Button(Item());
-}
-
 PnlBuild::Button PnlBuild::GetBuildingItemWithType(buildingTypes type) const
 {
     for (const auto& [entry, card] : m_shown)

@@ -21,8 +21,7 @@ public:
     void ReEnablePanel();
 
     BuildMenuCategories currentCategory() const { return m_category; }
-    /// For an arrow that points at it; nothing when it isn't shown.
-    Button GetCategoryButton(BuildMenuCategories category) const;
+    /// Nothing when it isn't shown.
     Button GetBuildingItemWithType(buildingTypes type) const;
     void CenterToBuildingType(buildingTypes type) const;
 

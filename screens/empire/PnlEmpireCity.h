@@ -32,6 +32,9 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
+    void sendPoints();
+    void capture();
+    void sendCollectors();
     void hold(int64_t place, int64_t city, int32_t points) const;
     void take(const AttemptTownCaptureParams& captured, int32_t points) const;
     void updateJoin();
