@@ -35,6 +35,13 @@ struct OfMaps : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire};
 };
 
+/// A part of another panel, with something that floats above it.
+struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+    using Panel::Panel;
+    bool hasPopup = true;
+    bool ClosePopup() override { return std::exchange(hasPopup, false); }
+};
+
 ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
 {
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
@@ -172,9 +179,15 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
     EXPECT_FALSE(question.isDestroyed());
     escape();
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // … then the question that stands over the news
-    EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    auto& news = *desk.canvas.find("BehaviourInformationPanel");
+    EXPECT_FALSE(news.isPanelClosing());
+    const auto& page = desk.canvas.openIn<Page>(&news.fader());
     escape();
-    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    EXPECT_FALSE(page.hasPopup);  // what one of its pages has opened …
+    EXPECT_FALSE(news.isPanelClosing());
+    desk.canvas.closeIn(&news.fader());
+    escape();
+    EXPECT_TRUE(news.isPanelClosing());
     EXPECT_EQ(settings, 0);
     escape();
     EXPECT_EQ(settings, 1);
