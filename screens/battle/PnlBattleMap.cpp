@@ -224,7 +224,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
-    m_attack.setText(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin());
+    m_attack.set("title", ui::Text(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin()));
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =

@@ -133,6 +133,7 @@ Fader {
         Button {  // pay, and it begins
             id: attack
             objectName: "btnAttack"
+            property string title    // its own text would stand in the middle
             property string price
             property string points
             property bool affordable: true
@@ -142,7 +143,7 @@ Fader {
             contentItem: Item {
                 Strong {
                     anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 10 }
-                    markup: attack.text
+                    markup: attack.title
                     color: attack.writing
                     font { pixelSize: 36 }
                 }

@@ -80,6 +80,40 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(Panels, ComeBackWhileTheyStillFadeAway)
+{
+    Desk desk;
+    auto& left = desk.canvas.openOnce<OfMaps>();
+    EXPECT_EQ(&desk.canvas.openOnce<OfMaps>(), &left);
+    QPointer<OfMaps> fading(&left);
+    left.FadeAwayAndDestroyPanel();
+    desk.canvas.openOnce<OfMaps>();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !fading; }));
+    EXPECT_TRUE(desk.canvas.find<OfMaps>());
+}
+
+TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
+{
+    Desk desk;
+    const ui::Item counter(desk.add("import QtQuick; Item { width: 9; height: 9 }"));
+    int counted = 0;
+    desk.canvas.flights().counterOf = [&](Commodities) {
+        return ui::CommodityParticleManager::Counter{counter, [&](int amount) { counted += amount; }};
+    };
+    const auto collect = [&] {
+        desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 5, {100, 100});
+        return desk.canvas.flights().isAnyOnItsWayUp();
+    };
+    const auto hasLanded = [&] { return !desk.canvas.flights().isAnyOnItsWayUp(); };
+    EXPECT_TRUE(collect());
+    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_EQ(counted, 5);
+    EXPECT_TRUE(collect());
+    delete counter.get();
+    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_EQ(counted, 5);
+}
+
 TEST(Panels, EnterGivesTheHarmlessAnswer)
 {
     Desk desk;
