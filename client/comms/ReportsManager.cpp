@@ -170,13 +170,11 @@ void ReportsManager::sendDelete(const DeleteReportParams& request)
 
 void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
 {
-    if (!m_clickLock.canCall()) return;
     ForwardReportParams request;
     request.reportID = reportID;
     request.targetUserID = targetUserID;
     request.targetUserName = targetUserName;
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
-        m_clickLock.called();
         if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
         else refuse(m_context, key_ReportNotForwarded(), reply);
     });
