@@ -68,7 +68,7 @@ private:
         bool downloaded = false;
     };
     void askForHeaders(ReportSections section, int64_t beyond);
-    void sendDelete(const DeleteReportParams& request);
+    void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);
     template <class Use> void forEachIn(ReportSections section, Use use);
