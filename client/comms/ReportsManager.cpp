@@ -60,14 +60,13 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     const auto known = m_reports.find(reportID);
     if (known == m_reports.end()) return nullptr;
     if (known->second.locallyDownloaded) return &known->second.report;
-    if (m_downloading >= 0) return nullptr;
+    if (!m_downloading.insert(reportID).second) return nullptr;
 
-    m_downloading = reportID;
     GetReportParams request;
     request.reportID = reportID;
     m_context.calls.send(request, m_lifetime,
                          [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
-                             if (isDownloading(reportID)) m_downloading = -1;
+                             m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
                                  m_context.showError(ERROR_CODE_GENERIC_MISMATCHED_VALUES,
@@ -296,6 +295,6 @@ void ReportsManager::forget()
     m_sectionsNewReports.clear();
     CollectionData.reset();
     NewReportsAvailable = false;
-    m_downloading = -1;
+    m_downloading.clear();
     m_clickLock.called();
 }

@@ -108,6 +108,13 @@ TEST(EmpireSearch, countsNumbersWithinNames)
             EXPECT_EQ(comesBefore(names[one], names[other]), one < other) << names[one] << ", " << names[other];
 }
 
+TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
+{
+    client.names.setUserNames({{1, "Élodie"}, {2, "Жанна"}, {3, "Bruno"}});
+    for (const char* text : {"ÉLOD", "жАН", "bRUNO"})
+        EXPECT_EQ(searchEmpire(client.empire, client.names, text).size(), 1u) << text;
+}
+
 TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
 {
     status.occupancyData[city].resize(1);
