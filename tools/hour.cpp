@@ -48,6 +48,11 @@ void fight(ui::UICanvasManager& canvas, const ui::Samples::Sample& battle)
     }
     wait(15s);
     tellMemory(", in a battle");
+    engine::Pose near = panel->view().camera().wanted();
+    near.zoom = panel->view().camera().nearest;
+    act([&] { panel->view().moveCamera().glideTo(near); });
+    wait(5s);
+    tellMemory(", from near");
     client.battles.map.fastResolve = true;
     waitFor([&] { return ui::Item(root, "BattleEndPanel").isShown(); });
     wait(2s);

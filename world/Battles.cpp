@@ -263,6 +263,15 @@ static std::unique_ptr<battle::SBattles> fight(const World& world, const Citizen
     return battle;
 }
 
+static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
+{
+    report.prestigeReward = reply.prestigeReward;
+    report.coinReward = reply.coinReward;
+    report.randomRewardTypes = reply.randomRewardTypes;
+    report.randomRewardAmounts = reply.randomRewardAmounts;
+    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -272,8 +281,9 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    const Attack attack{world,           citizen,         request.thisShardID, request.legionID,
-                        request.targetX, request.targetY, request.entityID,    &*lock};
+    // Whom he has locked, wherever the request points: another one may have the same number.
+    const Attack attack{world,         citizen,       lock->shardID,    lock->legionID,
+                        lock->targetX, lock->targetY, lock->targetType, &*lock};
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
@@ -296,8 +306,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 
     Report_Battle report = describeBattle(setup, *battle);
     report.shardID = lock->shardID;
-    report.mapX = request.targetX;
-    report.mapY = request.targetY;
+    report.mapX = lock->targetX;
+    report.mapY = lock->targetY;
     report.DenariiBattleCost = price;
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
@@ -318,11 +328,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
 
     attackGoesOn(world, *attackers.legion);
     defender->end(attack, attackers, survivors, report, reply);
-    report.prestigeReward = reply.prestigeReward;
-    report.coinReward = reply.coinReward;
-    report.randomRewardTypes = reply.randomRewardTypes;
-    report.randomRewardAmounts = reply.randomRewardAmounts;
-    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
+    tellOfPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
     reply.legions = citizen.legions;
     reply.tacticals = setup.tacticals;
@@ -346,9 +352,6 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     request.legionID = lock.legionID;
     request.attackerID = lock.number;
     request.defendedID = lock.defenderID;
-    request.targetX = lock.targetX;
-    request.targetY = lock.targetY;
-    request.entityID = lock.targetType;
     DoBattle_ReturnData reply;
     if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
 }

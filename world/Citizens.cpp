@@ -100,6 +100,7 @@ Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
     int64_t number = 1;
     if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
         number = rows.number(0);
+    while (m_entries.contains(m_plan.players().first + number)) ++number;  // the last one couldn't be written
     const int64_t userID = m_plan.players().first + number;
     m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
                    accountID, name);

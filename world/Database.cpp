@@ -78,7 +78,8 @@ Database::Rows::~Rows() { sqlite3_reset(m_statement); }
 
 bool Database::Rows::next()
 {
-    if (!m_statement) return false;
+    // A full disk may have ended the transaction by itself: what is written now would be kept alone.
+    if (!m_statement || (m_database.isLost() && !sqlite3_stmt_readonly(m_statement))) return false;
     const int code = sqlite3_step(m_statement);
     if (code != SQLITE_ROW && code != SQLITE_DONE) m_database.fail(sqlite3_sql(m_statement));
     return code == SQLITE_ROW;
@@ -101,6 +102,7 @@ Bytes Database::Rows::bytes(int column) const
 Database::Transaction::Transaction(Database& database) : m_database(database)
 {
     m_database.m_hasFailed = false;
+    m_database.m_isInTransaction = true;
     m_database.run("BEGIN IMMEDIATE");
 }
 
@@ -114,5 +116,6 @@ bool Database::Transaction::commit()
 
 Database::Transaction::~Transaction()
 {
-    if (m_isOpen) m_database.run("ROLLBACK");
+    if (m_isOpen && !sqlite3_get_autocommit(m_database.m_connection)) m_database.run("ROLLBACK");
+    m_database.m_isInTransaction = false;
 }

@@ -87,6 +87,10 @@ public:
     /// How many rows have been written since the beginning: tells whether something did.
     int64_t countChanges() const;
 
+    /// Something couldn't be written since the transaction began: all of it will be taken back. Until then nothing else
+    /// is written, and whoever waits for a change waits in vain.
+    bool isLost() const { return m_isInTransaction && m_hasFailed; }
+
 private:
     sqlite3_stmt* prepare(const char* sql);
     void bind(sqlite3_stmt* statement, int place, int64_t value);
@@ -97,5 +101,6 @@ private:
     sqlite3* m_connection = nullptr;
     std::map<const char*, sqlite3_stmt*> m_statements;  // by the address of their text: all are literals
     std::string m_failure;
+    bool m_isInTransaction = false;
     bool m_hasFailed = false;  // since the transaction began
 };

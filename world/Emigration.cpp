@@ -57,6 +57,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     World* mainland = mainlandOf(island);
     if (!mainland || newcomer.cityData.front().thisShardID <= 0 || mainland->citizens.hasAccount(newcomer.accountID))
         return ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD;
+    if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
     const int price = getRelocationPointCostForInitialMigration();
     if (newcomer.relocationPoints < price) return ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS;
     const bool chooses = request.newShardID > 0;

@@ -29,6 +29,15 @@ void lookIntoCities(World& world)
     }
 }
 
+/// Also those that the world has left behind in an absence.
+void removeOldFiles(World& world, int64_t newest)
+{
+    const std::string path = EmpireFile::path(world.plan.worldID, newest);
+    const std::string start = path.substr(0, path.rfind('_') + 1);
+    world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
+                         start, start + ":", int64_t(start.size()) + 1, newest - keptFiles);
+}
+
 }
 
 void publishEmpire(World& world)
@@ -52,5 +61,5 @@ void publishEmpire(World& world)
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
                          EmpireFile::path(world.plan.worldID, number),
                          EmpireFile::writeComplete(status, told, context));
-    world.database().run("DELETE FROM files WHERE path = ?", EmpireFile::path(world.plan.worldID, number - keptFiles));
+    removeOldFiles(world, number);
 }

@@ -20,6 +20,7 @@ void leaveWorld(World& world, int64_t accountID)
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
     world.letters.removeAll(citizen->userID);
     world.reports.removeAll(citizen->userID);
+    world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
     world.citizens.remove(citizen->userID);
 }
 

@@ -112,5 +112,6 @@ void Reports::remove(int64_t ownerID, ReportSections section)
 
 void Reports::removeOlder(DateTime time)
 {
-    m_database.run("DELETE FROM reports WHERE json_extract(header, '$.reportCopiedDate') < ?", time.toText());
+    m_database.run("DELETE FROM reports WHERE json_valid(header) AND json_extract(header, '$.reportCopiedDate') < ?",
+                   time.toText());
 }

@@ -49,6 +49,27 @@ int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
                                                         plan.system);
 }
 
+void addCalls(CallTable& calls, World& world)
+{
+    addSessionCalls(calls, world);
+    addHomeCalls(calls, world);
+    addBuildingCalls(calls, world);
+    addTradeCalls(calls, world);
+    addResearchCalls(calls, world);
+    addLegionCalls(calls, world);
+    addFortCalls(calls, world);
+    addBattleCalls(calls, world);
+    addReportCalls(calls, world);
+    addTerritoryCalls(calls, world);
+    addMessageCalls(calls, world);
+    addAllianceCalls(calls, world);
+    addCouncilCalls(calls, world);
+    addSenateCalls(calls, world);
+    addCardCalls(calls, world);
+    addQuestCalls(calls, world);
+    addTutorialCalls(calls, world);
+}
+
 }
 
 World::World(std::unique_ptr<Worlds> ownWorlds, MapDefinition map, DateTime now)
@@ -74,24 +95,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
 {
-    addSessionCalls(*m_calls, *this);
-    addHomeCalls(*m_calls, *this);
-    addBuildingCalls(*m_calls, *this);
-    addTradeCalls(*m_calls, *this);
-    addResearchCalls(*m_calls, *this);
-    addLegionCalls(*m_calls, *this);
-    addFortCalls(*m_calls, *this);
-    addBattleCalls(*m_calls, *this);
-    addReportCalls(*m_calls, *this);
-    addTerritoryCalls(*m_calls, *this);
-    addMessageCalls(*m_calls, *this);
-    addAllianceCalls(*m_calls, *this);
-    addCouncilCalls(*m_calls, *this);
-    addSenateCalls(*m_calls, *this);
-    addCardCalls(*m_calls, *this);
-    addQuestCalls(*m_calls, *this);
-    addTutorialCalls(*m_calls, *this);
-
+    addCalls(*m_calls, *this);
     worlds.join(*this);
     database().run("CREATE TABLE IF NOT EXISTS worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                    " updateID INTEGER)");

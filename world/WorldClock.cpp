@@ -70,7 +70,7 @@ std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t whos
 void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
 {
     const DateTime now = m_now;
-    while (const auto due = findNext(until, whose)) {
+    while (const auto due = m_world.database().isLost() ? std::nullopt : findNext(until, whose)) {
         m_now = std::max(due->time, from);  // an older version's record may name a time long gone
         end(*due);
     }

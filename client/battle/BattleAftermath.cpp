@@ -133,7 +133,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
     remember();
     if (!reply.Success) return HandleErrorInLoadingScreen(reply.ErrorCode, 0);
-    if (m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
+    const bool isShown = m_mode != ClientBattleMode::BattleRunFromReport;  // else he looks at another one by now
+    if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
                  std::to_string(asked.targetY));
     take(reply, asked.thisShardID);
@@ -147,7 +148,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
         m_client.empireFiles.overrides.addLocalLegionLock(asked.targetY, DateTime());
         m_client.empire.movers.updateLegionLock(asked.targetY, DateTime());
     }
-    m_result = reply;
+    if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;
     m_client.showMessage(

@@ -124,6 +124,11 @@ std::string whyNoPrizeAtAll(const Client& client)
     return explainMissingResearch(client, first);
 }
 
+bool hasRoomForImperialPoints(const Client& client)
+{
+    return client.user.imperialPointsCap - client.user.ImperialPoints() >= 1;
+}
+
 bool canAttackCity(Client& client, int32_t legionID)
 {
     const Legion* legion = client.user.legions.getLegion(legionID);

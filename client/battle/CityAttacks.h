@@ -57,6 +57,9 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 /// The same for the first prize that he will be able to win, as long as he can't win any; else nothing.
 std::string whyNoPrizeAtAll(const Client& client);
 
+/// Imperial points that he has no room for stay with his victim.
+bool hasRoomForImperialPoints(const Client& client);
+
 bool canAttackCity(Client& client, int32_t legionID);
 /// But for a legion that holds the gate: that one is to be beaten first.
 bool isKeptOutByGuards(Client& client, int32_t legionID);

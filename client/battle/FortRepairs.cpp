@@ -29,6 +29,7 @@ void FortRepairs::setupInitialRepairsPlan()
 {
     const auto* fort = m_plans.fort();
     if (!fort) return;
+    m_damage = fort->damageData.value_or(Bytes());
     const bool isRunning = m_plans.state() == FortPlanningState::repairing;
     CityDefenseSetups_Forts plan = *fort;
     battle::generateItemList(plan);
@@ -40,6 +41,12 @@ void FortRepairs::setupInitialRepairsPlan()
     m_percent = m_canAfford;
     mark();
     if (m_choice.marked < 1) setPercent(100);
+}
+
+bool FortRepairs::isOutdated() const
+{
+    const auto* fort = m_plans.fort();
+    return fort && fort->damageData.value_or(Bytes()) != m_damage;
 }
 
 /// Works out anew what the choice means.

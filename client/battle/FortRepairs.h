@@ -9,6 +9,8 @@ public:
     FortRepairs(Client& client, const FortPlans& plans) : m_client(client), m_plans(plans) {}
 
     void setupInitialRepairsPlan();
+    /// The damage for which he has chosen is another by now: builders have left, or an enemy has come.
+    bool isOutdated() const;
     void setPercent(int percent);
     void updateRepairCenter(battle::Cell centre);
 
@@ -35,6 +37,7 @@ private:
     Client& m_client;
     const FortPlans& m_plans;
     std::vector<CityDefenseItem> m_items;
+    Bytes m_damage;
     battle::Cell m_centre;
     battle::RepairChoice m_choice;
     battle::FortCost m_cost;

@@ -7,6 +7,7 @@
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -27,9 +28,7 @@ std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientU
 bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-    const auto marker = legion ? shard.getEPtr(legion->currentShardEntityID) : std::nullopt;
-    return legion && legion->cityPlayerTarget > 0 &&
-           (!marker || !marker->exists() || marker->E4_LegionOrArmyID() != legion->legionID);
+    return legion && legion->cityPlayerTarget > 0 && !findMarker(shard, *legion);
 }
 
 }

@@ -1,5 +1,7 @@
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/tests/LegionAtCamp.h"
+#include "model/records/ArmyBytes.h"
+#include "model/records/BattleReport.h"
 
 #include <gtest/gtest.h>
 
@@ -148,6 +150,26 @@ TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
     for (int i = 0; i < 10; ++i) clock.now += 60'000, anna->update();
     EXPECT_FALSE(battles().isWaitingForResult());
     EXPECT_NE(told, "");
+}
+
+TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
+{
+    scoutAndLock();
+    Report_Battle report;
+    report.armySetupData = ToArray(battles().currentArmy());
+    battles().map.fastResolve = true;
+    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    for (int i = 0; i < 5; ++i) battles().update(.1);
+    anna->update();
+    ASSERT_TRUE(battles().isWaitingForResult());
+    battles().leave();
+    ASSERT_TRUE(battles().startFromReport(report, true));
+
+    anna->http.spoil = [](HttpAnswer&) {};
+    for (int i = 0; i < 3; ++i) clock.now += 10'000, anna->update();
+    EXPECT_FALSE(battles().isWaitingForResult());
+    EXPECT_NE(told, "") << "in a word";
+    EXPECT_FALSE(battles().result());
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)

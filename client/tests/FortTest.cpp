@@ -162,6 +162,12 @@ TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
     EXPECT_EQ(shown.getUserShardResources(citizen().userID)->getCommodity(Commodities::Wood), 300 - wood);
     EXPECT_EQ(anna->client.user.coinBase, citizen().coinBase);
     EXPECT_EQ(plans->state(), FortPlanningState::repairing);
+
+    EXPECT_FALSE(repairs.isOutdated());
+    fort().damageData->resize(6);  // one cohort is still hurt
+    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    anna->update();
+    EXPECT_TRUE(repairs.isOutdated()) << "what he chose before the builders came means something else now";
 }
 
 // Planned here, attacked there, decided by the server, seen again from the report of who was away.

@@ -9,19 +9,34 @@ namespace {
 QOpenGLFunctions& card() { return *QOpenGLContext::currentContext()->functions(); }
 bool isSmallBoard() { return QOpenGLContext::currentContext()->isOpenGLES(); }  // which knows only the other order
 
+void order(QImage& image)
+{
+    image.convertTo(isSmallBoard() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
+}
+
+void set(GLenum what, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, what, value); }
+
 }  // namespace
 
 CardTexture::CardTexture(QSize size) : m_size(size)
 {
     fill(nullptr);
-    card().glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    set(GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+}
+
+CardTexture::CardTexture(QImage table) : m_size(table.size())
+{
+    const bool isNumbers = table.depth() == 8;
+    if (!isNumbers) order(table);
+    fill(table.constBits(), isNumbers);
+    for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) set(filter, GL_NEAREST);
+    for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) set(way, GL_CLAMP_TO_EDGE);
 }
 
 CardTexture::CardTexture(QImage image, bool hasSmallerCopies, bool repeats) : m_size(image.size())
 {
-    image.convertTo(isSmallBoard() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
+    order(image);
     fill(image.constBits());
-    const auto set = [](GLenum what, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, what, value); };
     // Blending two of the smaller copies costs a software renderer a third.
     set(GL_TEXTURE_MIN_FILTER, hasSmallerCopies ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     for (const GLenum way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) set(way, repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE);
@@ -33,13 +48,16 @@ CardTexture::~CardTexture()
     if (QOpenGLContext::currentContext()) card().glDeleteTextures(1, &m_number);  // else it went with the card
 }
 
-void CardTexture::fill(const uchar* pixels)
+void CardTexture::fill(const uchar* pixels, bool isNumbers)
 {
     card().glGenTextures(1, &m_number);
     card().glBindTexture(GL_TEXTURE_2D, m_number);
     // Without a number of bits the card takes the order that is given here.
-    card().glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, m_size.width(), m_size.height(), 0,
-                        isSmallBoard() ? GL_RGBA : GL_BGRA, GL_UNSIGNED_BYTE, pixels);
+    card().glTexImage2D(GL_TEXTURE_2D, 0, isNumbers ? GL_LUMINANCE : GL_RGBA, m_size.width(), m_size.height(), 0,
+                        isNumbers        ? GL_LUMINANCE
+                        : isSmallBoard() ? GL_RGBA
+                                         : GL_BGRA,
+                        GL_UNSIGNED_BYTE, pixels);
 }
 
 }  // namespace engine

@@ -9,6 +9,7 @@ class CardTexture {
 public:
     explicit CardTexture(QSize size);  // to draw into
     CardTexture(QImage image, bool hasSmallerCopies, bool repeats);
+    explicit CardTexture(QImage table);  // of numbers, or what they stand for: nothing lies between two pixels
     ~CardTexture();
     Q_DISABLE_COPY(CardTexture)
 
@@ -16,7 +17,7 @@ public:
     uint number() const { return m_number; }
 
 private:
-    void fill(const uchar* pixels);
+    void fill(const uchar* pixels, bool isNumbers = false);
 
     QSize m_size;
     uint m_number = 0;

@@ -69,7 +69,8 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
     else gl.glEnable(GL_BLEND);
     m_corners.bind();
     MapBrushes::readCorners();
-    QOpenGLShaderProgram& brush = brushes.take(int(m_textures.size()));
+    const CardTexture* palette = m_textures.empty() ? nullptr : m_textures[0]->palette.get();
+    QOpenGLShaderProgram& brush = brushes.take(palette ? MapBrushes::kNumbers : int(m_textures.size()));
     brush.setUniformValue("right", m_right), brush.setUniformValue("up", m_up);
     brush.setUniformValue("opacity", m_opacity);
     std::vector<GLfloat> stretch;
@@ -78,7 +79,14 @@ QOpenGLShaderProgram& DrawnLayer::prepare(MapBrushes& brushes)
         gl.glBindTexture(GL_TEXTURE_2D, page->texture->number());
         stretch.push_back(page->stretch);
     }
-    if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
+    if (palette) {
+        gl.glActiveTexture(GL_TEXTURE1);
+        gl.glBindTexture(GL_TEXTURE_2D, palette->number());
+        const QSizeF size = m_textures[0]->texture->size();
+        brush.setUniformValue("size", size);
+        brush.setUniformValue("pixel", QSizeF(1 / size.width(), 1 / size.height()));
+        brush.setUniformValue("row", 1 / float(palette->size().height()));
+    } else if (!stretch.empty()) brush.setUniformValueArray("stretch", stretch.data(), int(stretch.size()), 1);
     return brush;
 }
 

@@ -3,6 +3,7 @@
 #include <QFile>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+#include <algorithm>
 #include <cstddef>
 
 #include "engine/map/MapLayer.h"
@@ -35,16 +36,20 @@ QByteArray source(const char* file, int pages)
 
 QOpenGLShaderProgram& MapBrushes::take(int textures)
 {
-    int pages = textures ? 1 : 0;
+    int pages = std::min(textures, 1);
     while (pages < textures) pages *= 2;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
     if (program) return program->bind(), *program;
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
-    program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages ? "picture.frag" : "shape.frag", pages));
+    program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages == kNumbers ? "numbers.frag"
+                                                                     : pages           ? "picture.frag"
+                                                                                       : "shape.frag",
+                                                                     pages));
     for (int i = 0; const auto& part : kParts) program->bindAttributeLocation(part.name, i++);
     program->bind();
     for (int i = 0; i < pages; ++i) program->setUniformValue(qPrintable(QString("page%1").arg(i)), i);
+    if (pages == kNumbers) program->setUniformValue("palette", 1);  // and the page is 0
     return *program;
 }
 

@@ -5,13 +5,15 @@
 
 namespace engine {
 
-/// The programs that colour a map's triangles: one for shapes and one for 1, 2, 4 and 8 textures, as a software
-/// renderer pays for every branch.
+/// The programs that colour a map's triangles: one for shapes, one for 1, 2, 4 and 8 textures, as a software renderer
+/// pays for every branch, and one for a page of numbers with its palette.
 class MapBrushes {
 public:
     static constexpr int kMostTextures = 8;  // what one draw call can reach on every device
 
-    QOpenGLShaderProgram& take(int textures);  // ready to draw
+    static constexpr int kNumbers = -1;
+
+    QOpenGLShaderProgram& take(int textures);  // or kNumbers; ready to draw
 
     /// Tells the card where the parts of a Corner lie in the buffer that is bound.
     static void readCorners();

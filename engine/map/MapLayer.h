@@ -12,9 +12,17 @@ namespace engine {
 
 class MapCamera;
 
+/// What a texture shows. With a palette the page has one byte a pixel, the number of its colour, and takes a quarter of
+/// the memory; a corner then names in place of the texture the palette's row from which it takes its colours.
+struct Pixels {
+    Pixels(QImage page, QImage palette = {}) : page(std::move(page)), palette(std::move(palette)) {}
+    QImage page;
+    QImage palette;  // 256 colours wide
+};
+
 /// A picture for the graphics card. It is loaded when needed: once more after the system has taken the card away.
 struct Texture {
-    std::function<QImage()> load;
+    std::function<Pixels()> load;
     bool repeats = false;
     int edition = 0;  // raise it when `load` has something new to give
     int highest = 0;  // pixels that v = 1 stands for, while `load` gives only the upper part; 0: it gives all

@@ -9,7 +9,12 @@ MapTextures::Uploaded& MapTextures::upload(const std::shared_ptr<Texture>& textu
     Uploaded& uploaded = m_uploaded[texture];
     if (std::exchange(uploaded.edition, texture->edition) == texture->edition) return uploaded;
     uploaded.texture.reset();  // before the new one comes, as both are large
-    uploaded.texture = std::make_unique<CardTexture>(texture->load(), !texture->isAlwaysLarge, texture->repeats);
+    Pixels pixels = texture->load();
+    const bool isNumbered = !pixels.palette.isNull();
+    uploaded.palette = isNumbered ? std::make_unique<CardTexture>(pixels.palette) : nullptr;
+    uploaded.texture =
+        isNumbered ? std::make_unique<CardTexture>(pixels.page)
+                   : std::make_unique<CardTexture>(std::move(pixels.page), !texture->isAlwaysLarge, texture->repeats);
     const int height = uploaded.texture->size().height();
     uploaded.stretch = texture->highest ? float(texture->highest) / float(height) : 1;
     return uploaded;

@@ -15,6 +15,7 @@ public:
         int edition = -1;
         float stretch = 1;  // the whole page's height in parts of what is there of it
         std::unique_ptr<CardTexture> texture;
+        std::unique_ptr<CardTexture> palette;  // of a page of numbers
     };
     Uploaded& upload(const std::shared_ptr<Texture>& texture);  // stays where it is
 

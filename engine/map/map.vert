@@ -16,7 +16,9 @@ uniform float stretch[8];
 void main()
 {
     at = texel;
-#if PAGES > 0
+#if PAGES == 1
+    at.y *= stretch[0];
+#elif PAGES > 1
     at.y *= stretch[int(kind.x * 255.0 + 0.5)];
 #endif
     colour = tint * opacity;

@@ -275,6 +275,41 @@ TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
     EXPECT_NE(seen.pixelColor(182, 182), QColor(Qt::red));
 }
 
+TEST_F(MapTest, numbersLookLikeTheColoursForWhichTheyStand)
+{
+    QImage numbers(32, 32, QImage::Format_Grayscale8), palette(256, 2, QImage::Format_ARGB32),
+        colours(32, 32, palette.format());
+    for (int i = 0; i < 256; ++i)
+        palette.setPixel(i, 0, qRgb(9, 9, 9)), palette.setPixel(i, 1, qRgba(i, 255 - i, 40, i));
+    for (int y = 0; y < 32; ++y)
+        for (int x = 0; x < 32; ++x) {
+            const int number = (x * 37 + y * 59) % 256;
+            numbers.scanLine(y)[x] = uchar(number);
+            colours.setPixel(x, y, palette.pixel(number, 1));
+        }
+    Window window({200, 200});
+    const auto texture = std::make_shared<Texture>(Texture{[&] { return colours; }});
+    texture->isAlwaysLarge = true;  // numbers have no smaller copies either
+    MapLayer& layer = window.canvas.addLayer(std::make_shared<Textures>(1, texture));
+    const auto draw = [&](quint32 row) {
+        layer.clear();
+        stand(layer, cutOut({0, 0, 32, 32}, {16, 16}, 1, {32, 32}, row), {0, 0, 0});
+        window.canvas.moveCamera().jumpTo({{0, 0}, 4.3});
+        return window.grabWindow();
+    };
+    ASSERT_TRUE(window.appears());
+    const QImage wanted = draw(0);
+    texture->load = [&] { return Pixels(numbers, palette); };
+    ++texture->edition;
+    const QImage seen = draw(1);
+    EXPECT_NE(wanted.pixel(100, 100), wanted.pixel(110, 100));
+    for (int y = 0; y < 200; ++y)
+        for (int x = 0; x < 200; ++x) {
+            const QColor one = wanted.pixelColor(x, y), other = seen.pixelColor(x, y);
+            ASSERT_LE(std::abs(one.red() - other.red()) + std::abs(one.green() - other.green()), 4) << x << " " << y;
+        }
+}
+
 TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
 {
     Window window({700, 500});

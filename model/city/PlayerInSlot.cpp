@@ -31,10 +31,16 @@ void showInSlot(Shard& city, const Player& player)
             marker->set_E1_level(reach);
 }
 
+std::optional<const EPtr> findMarker(const Shard& city, const Legion& legion)
+{
+    const auto marker = city.getEPtr(legion.currentShardEntityID);
+    return marker && marker->exists() && marker->E4_LegionOrArmyID() == legion.legionID ? marker : std::nullopt;
+}
+
 void showLegion(Shard& city, const Legion& legion, const std::vector<ResearchItem>& researches)
 {
+    if (!findMarker(city, legion)) return;
     auto marker = city.getEPtr(legion.currentShardEntityID);
-    if (!marker || !marker->exists() || marker->E4_LegionOrArmyID() != legion.legionID) return;
     const LegionStrength strength =
         GetCurrentMaxHPSAndStrengthBand(legion, getAttackerResearchesFromResearchList(researches));
     marker->set_E3_HPs(strength.HPs);

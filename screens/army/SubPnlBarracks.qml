@@ -32,17 +32,22 @@ PanelFrame {
             columns: 8
             spacing: 12
         }
-        Rectangle {  // light sweeps over the cards when the server has told how they stand
+        Item {  // light sweeps over the cards when the server has told how they stand
+            id: shine
             objectName: "ShineObject"
             property real at: 1.2
+            anchors { fill: parent; margins: 4 }
             visible: at < 1.1
-            x: parent.width * at - width / 2; y: 4
-            width: 260; height: parent.height - 8
-            gradient: Gradient {
-                orientation: Gradient.Horizontal
-                GradientStop { position: 0; color: "#00fff6d8" }
-                GradientStop { position: 0.5; color: "#90fff6d8" }
-                GradientStop { position: 1; color: "#00fff6d8" }
+            clip: true
+            Rectangle {
+                x: shine.width * shine.at - width / 2
+                width: 260; height: shine.height
+                gradient: Gradient {
+                    orientation: Gradient.Horizontal
+                    GradientStop { position: 0; color: "#00fff6d8" }
+                    GradientStop { position: 0.5; color: "#90fff6d8" }
+                    GradientStop { position: 1; color: "#00fff6d8" }
+                }
             }
         }
     }

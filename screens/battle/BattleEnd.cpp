@@ -1,6 +1,7 @@
 // The battle's last page.
 
 #include "client/Client.h"
+#include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
 #include "client/player/TutorialProgress.h"
@@ -78,7 +79,11 @@ void PnlBattleMap::ShowBattleResult()
                                      "</b> " + ui::GetRichTextCommodityString(Commodities::fakeCoin))
                               : Text());
     const auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
+    const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
+                         m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
+    const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
     noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
+                      : hadNoRoom             ? Loc::General::key_AtImperialPointCap()
                       : rewards.items.empty() ? Loc::General::key_None()
                                               : "");
     mine.set("none", fallen.empty());

@@ -152,6 +152,7 @@ void PnlBattleMap::setUpLegionButton()
         [this] { canvas.to<ui::ways::Army>().OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
     client.notices.listen(Topic::Legions, lifetime, [this] {
         if (!m_battles.updateSetupLegion()) return;
+        m_view->changeAttackers(*m_battles.currentSetupLegion().formations);
         m_troops.AddCohortCards();
         m_powers.AddPowerButtons();
         UpdateBattleCostButtonText();

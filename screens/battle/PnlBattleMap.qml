@@ -106,7 +106,11 @@ Fader {
                 objectName: "BattlePlaybackControls"
                 visible: false
                 spacing: 14
-                Toggle { objectName: "tglFastForward" }
+                Toggle {
+                    objectName: "tglFastForward"
+                    x: 14; width: 242
+                    background: Item { Plate { anchors { fill: parent; leftMargin: -14; rightMargin: -14 } face: Style.stone } }
+                }
                 Button { objectName: "btnPause"; width: 270; face: Style.stone }
             }
             Button { objectName: "btnLegionSetup"; width: 270; face: Style.stone; sprite: "IcnBarracks"; visible: false }

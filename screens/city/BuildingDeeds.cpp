@@ -29,8 +29,6 @@
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
-#include <QTimer>
-
 using namespace Loc::General;
 
 namespace {
@@ -79,11 +77,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     request.atX = tile.x, request.atY = tile.y;
     // Whatever the answer is, its number may stand for another building soon.
     const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
-    if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) {
-        if (client.check<BuildingsDelete>(request) == kAccepted)  // the answer to the deed before is still to come
-            QTimer::singleShot(200, &map, [&canvas, buildingID] { putAway(canvas, buildingID); });
-        return;
-    }
+    if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});
     map.labels().PlayCPCostAnimation(cost, tile);
 }

@@ -26,6 +26,6 @@ private:
     QImage draw(int type, int rank, int state);
     QImage kept(const QString& key, const std::function<QImage()>& make);
 
-    QHash<int, QJsonObject> m_notes;             // of each collection
+    QHash<int, QJsonObject> m_notes;            // of each collection
     QCache<QString, QImage> m_kept{16 * 1024};  // kilobytes
 };

@@ -136,14 +136,6 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, const Pla
             m_labels.PlayCPCostAnimation(what.commandPoints, tile);
             for (const auto& [goods, amount] : gains)
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
-            if (place) placeInstead(*place);
+            if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
         });
-}
-
-/// At once, or when the answer to the deed before has come.
-void CityCollector::placeInstead(const PlaceBuildingParams& request)
-{
-    Client& client = m_canvas.client;
-    if (!client.act<PlaceBuilding>(request, m_lifetime) && client.check<PlaceBuilding>(request) == kAccepted)
-        QTimer::singleShot(200, this, [this, request] { placeInstead(request); });
 }

@@ -43,7 +43,6 @@ public:
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
     void collectSenatePoints();
-    void placeInstead(const PlaceBuildingParams& request);
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;
 

@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "model/city/CityCards.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
@@ -159,7 +160,10 @@ void CityMap::refresh()
     m_labels->showOwners(*shard);
     m_legions->refresh();
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
-    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded) CenterCamera();
+    const Legion* legion = client.legions.getThisPlayersLegionInShard(shard->ShardID);
+    const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
+    const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
+    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded || marchesIn) CenterCamera();
 }
 
 /// Where a tap would bring nothing the bubble is grey.
@@ -215,8 +219,7 @@ void CityMap::CenterCamera()
     if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
         return view().CenterCameraToBuilding(*forum);
     const Legion* legion = m_canvas.client.legions.getThisPlayersLegionInShard(shard->ShardID);
-    if (const auto marker = legion ? shard->getEPtr(legion->currentShardEntityID) : std::nullopt;
-        marker && marker->exists())
+    if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt)
         return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
     if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
         if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));

@@ -78,6 +78,7 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
+    int m_attacker = 0;  // the entity of his legion that fights in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

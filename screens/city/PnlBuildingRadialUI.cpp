@@ -381,9 +381,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         m_roadTakenBefore = taken;
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
-    if (client.act<BuildingsDelete>(request, lifetime, answered)) return;
-    if (client.check<BuildingsDelete>(request) == kAccepted) tryAgain([this] { DeleteConfirmed(); });
-    else m_isWaiting = false;  // he was told why
+    if (!client.act<BuildingsDelete>(request, lifetime, answered)) m_isWaiting = false;  // he was told why
 }
 
 void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
@@ -467,17 +465,7 @@ void PnlBuildingRadialUI::confirm()
         m_isWaiting = false, m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     });
-    if (!isSent) tryAgain([this] { confirm(); });
-}
-
-/// The answer to the deed before is still awaited. What he has pressed happens as soon as it is there.
-void PnlBuildingRadialUI::tryAgain(Action deed)
-{
-    root.after(.1, [this, deed = std::move(deed), what = m_for] {
-        if (m_for != what || !m_isWaiting) return;
-        m_isWaiting = false;
-        deed();
-    });
+    if (!isSent) m_isWaiting = false, updatePlacement();
 }
 
 void PnlBuildingRadialUI::show()

@@ -48,7 +48,6 @@ private:
     void follow();
     void updatePlacement();
     void confirm();
-    void tryAgain(Action deed);
     void update();
 
     void DeleteConfirmed();

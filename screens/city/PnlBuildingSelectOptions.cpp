@@ -405,9 +405,13 @@ ui::Action PnlBuildingSelectOptions::leaveFor()
 ui::Action PnlBuildingSelectOptions::wayBack() const
 {
     const auto building = this->building();
-    return [&canvas = canvas, x = building ? building->X() : 0, y = building ? building->Y() : 0] {
-        canvas.to<ui::ways::City>().OpenPanelForBuilding(x, y);
-    };
+    if (!building) return [] {};
+    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    if (!m_offered.empty())
+        return [&city, type = toInt(building->Type()), level = building->buildingUpgradeRank()] {
+            city.OpenBuildingTypeInfo(type, level);
+        };
+    return [&city, x = building->X(), y = building->Y()] { city.OpenPanelForBuilding(x, y); };
 }
 
 /// Whose barracks these are; none while another player looks at them.

@@ -23,6 +23,8 @@ struct LookAtReach : ui::MapMode {
     explicit LookAtReach(PnlCoverage& panel) : panel(panel) {}
     bool tap(QPointF) override { return true; }
     void stepBack() override { panel.OnCustomClose(); }
+    void end() override { panel.DestroyPanel(); }
+    bool needsRoom() const override { return true; }
     PnlCoverage& panel;
 };
 
@@ -91,7 +93,8 @@ void PnlCoverage::Init(int buildingID)
     map.update();
 
     canvas.modes.begin<LookAtReach>(*this);
-    onClose([&canvas = canvas] {
+    onClose([this] {
+        m_marks.clear();
         canvas.modes.end(canvas.modes.as<LookAtReach>());
         CityMapView& map = CityMap::of(canvas)->view();
         map.tintBuildings({});
@@ -104,7 +107,6 @@ void PnlCoverage::OnCustomClose()
 {
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
-    m_marks.clear();
     DestroyPanel();
     if (building && building->exists()) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
 }

@@ -31,10 +31,14 @@ void register_city(ui::UICanvasManager& canvas)
         const auto look = [map, isThere, x, y] {
             if (x > 0 && isThere()) map->view().CenterCameraToMapXY(x, y);
         };
-        if (isThere()) return look();
-        static Lifetime onTheWay;  // only the last place that he chose
+        static Lifetime onTheWay;  // only the last place that he chose, and only once
         onTheWay.end();
-        client.notices.listen(Topic::CityShown, onTheWay, look);
+        if (isThere()) return look();
+        client.notices.listen(Topic::CityShown, onTheWay, [&client, look] {
+            if (!client.shards.playingShard()) return;
+            onTheWay.end();
+            look();
+        });
     };
 
     canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {

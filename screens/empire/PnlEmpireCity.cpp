@@ -76,7 +76,7 @@ void PnlEmpireCity::Init(int64_t shardID)
         m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
             m_send.setSent(false);
             if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-            if (reply.Success && defence > 0) hold(defence);
+            if (reply.Success && defence > 0) hold(request.targetShardID, request.currentShardID, defence);
             refresh();
         }));
     });
@@ -91,9 +91,10 @@ void PnlEmpireCity::Init(int64_t shardID)
                                      AttemptTownCaptureParams request;
                                      request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
                                      m_capture.setSent(client.act<AttemptTownCapture>(
-                                         request, lifetime, [this](const AttemptTownCapture_ReturnData& reply) {
+                                         request, lifetime, [=, this](const AttemptTownCapture_ReturnData& reply) {
                                              m_capture.setSent(false);
-                                             if (reply.Success && reply.captureSucceeded) take(reply.remainingIP);
+                                             if (reply.Success && reply.captureSucceeded)
+                                                 take(request, reply.remainingIP);
                                              else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
                                              refresh();
                                          }));
@@ -105,13 +106,14 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_dispatch.onPay([this] {
         SendExplorersParams request;
         request.thisShardID = chosenCity(), request.targetSettlement = m_shardID, request.numToSend = m_collectors.at();
-        m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, [this](const SendExplorers_ReturnData& reply) {
-            m_dispatch.setSent(false);
-            if (!reply.Success) return refresh();
-            canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
-            ui::ShowNote(canvas, key_CollectorsOnTheirWay());
-            OnCustomClose();
-        }));
+        m_dispatch.setSent(client.act<SendExplorers>(
+            request, lifetime, [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
+                m_dispatch.setSent(false);
+                if (!reply.Success) return refresh();
+                canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
+                ui::ShowNote(canvas, key_CollectorsOnTheirWay());
+                if (m_shardID == target) OnCustomClose();
+            }));
     });
 
     for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities})
@@ -197,25 +199,26 @@ void PnlEmpireCity::updateJoin()
                                                                   : refusalOf(client, offer, m_shardID));
 }
 
-/// The place is the city's with these points, before the next file tells it. Legions that took it keep it.
-void PnlEmpireCity::hold(int32_t points) const
+/// The place is the city's with these points, before the next file tells it. Legions that took it keep it. It is told
+/// by the deed: meanwhile the player may look at another place, for another of his cities.
+void PnlEmpireCity::hold(int64_t place, int64_t city, int32_t points) const
 {
-    client.empireFiles.overrides.addLocalOwnershipChange(m_shardID, chosenCity());
-    client.empireFiles.overrides.addLocalCaptureIP(m_shardID, points);
-    client.empire.setOwner(m_shardID, chosenCity(), points);
+    client.empireFiles.overrides.addLocalOwnershipChange(place, city);
+    client.empireFiles.overrides.addLocalCaptureIP(place, points);
+    client.empire.setOwner(place, city, points);
     const DateTime now = client.serverClock.getCurrentSystemTime();
     for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (legion.hostile && Places::standsAt(legion, m_shardID, now)) {
+        if (legion.hostile && Places::standsAt(legion, place, now)) {
             legion.hostile = false;
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
 }
 
-void PnlEmpireCity::take(int32_t points) const
+void PnlEmpireCity::take(const AttemptTownCaptureParams& captured, int32_t points) const
 {
-    hold(points);
+    hold(captured.targetShardID, captured.currentShardID, points);
     ui::ShowNote(canvas, key_CaptureSuccess());
-    if (m_shardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
+    if (captured.targetShardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()

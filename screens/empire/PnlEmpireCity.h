@@ -12,6 +12,7 @@
 #include <QTimer>
 
 class EmpireMap;
+struct AttemptTownCaptureParams;
 
 /// A place on the empire map: whose it is, what it yields, and what the player can do with it. It stands beside the
 /// place and takes another one in its stead.
@@ -30,8 +31,8 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
-    void hold(int32_t points) const;
-    void take(int32_t points) const;  // he has just captured it
+    void hold(int64_t place, int64_t city, int32_t points) const;
+    void take(const AttemptTownCaptureParams& captured, int32_t points) const;
     void updateJoin();
     void followPlace() const;
     void goTo(int64_t shardID);

@@ -88,6 +88,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions, Topic::Explorers})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });  // that he looked for
     update();
 }
 
@@ -378,8 +379,9 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
-    canvas.open<BehaviourPnlMoveToCity>(question,
-                                        [this, targetShardID](bool asFriend) { march(targetShardID, asFriend); });
+    canvas.open<BehaviourPnlMoveToCity>(question, [this, targetShardID, watch = lifetime.watch()](bool asFriend) {
+        if (!watch.isOver()) march(targetShardID, asFriend);
+    });
 }
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const

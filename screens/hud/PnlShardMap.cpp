@@ -290,7 +290,8 @@ void PnlShardMap::showEvents() const
             attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
     m_battleTimer.set("markup", attack);
     const Shard* attacked = attack.isEmpty() ? nullptr : this->shard();
-    m_battleTimer.setHint(Text::fromStdString(attacked ? explainAttack(client.user, *attacked, client.gameTick.getCurrentGameTick()) : ""));
+    m_battleTimer.setHint(Text::fromStdString(
+        attacked ? explainAttack(client.user, *attacked, client.gameTick.getCurrentGameTick()) : ""));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 

@@ -32,6 +32,8 @@ Fader {
 
     // Does any of it lie over this part of the display?
     function covers(area) {
+        const column = 152  // of the advisors
+        if (advisors.visible && area.x < column && area.y + area.height > advisors.y) return true
         return [sign, epoch, bar, tools, deeds, ways].some((its) => {
             const at = its.mapToItem(hud, 0, 0, its.width, its.height)
             return its.visible && at.x < area.x + area.width && area.x < at.x + at.width && at.y < area.y + area.height && area.y < at.y + at.height

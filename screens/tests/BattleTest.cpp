@@ -6,6 +6,17 @@
 
 #include <gtest/gtest.h>
 
+// Before a battle the player may still give his cohorts other troops.
+TEST(Battle, WhoJoinsLateIsDrawnToo)
+{
+    BattleSprites sprites({"RomanLegate"});
+    EXPECT_TRUE(sprites.clip("RomanArcher_Walk").empty());
+    const Sides& legate = sprites.sides("RomanLegate_Idle_0");
+    sprites.add({"RomanLegate", "RomanArcher"});
+    EXPECT_EQ(sprites.clip("RomanArcher_Walk").size(), 8u);
+    EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "others hold on to it";
+}
+
 // As a player does it: attack, place the cohorts with taps on the field, see it through, and back to a city without the
 // camp.
 TEST(Battle, FromTheOrderToAttackBackToTheCity)

@@ -7,10 +7,12 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/ChoosePlaceMode.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireCity.h"
+#include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
 #include "ui/Families.h"
@@ -26,10 +28,27 @@
 
 namespace {
 
+/// A server whose yes comes when the test says so.
+struct PatientHttp : Http {
+    void send(HttpRequest request, Done done) override
+    {
+        const size_t number = request.body.find("\"unique\":");
+        if (number != std::string::npos) m_calls.emplace_back(std::atoi(&request.body[number + 9]), std::move(done));
+    }
+    void agree()
+    {
+        for (const auto& [number, done] : std::exchange(m_calls, {}))
+            done({200, "{\"unique\":" + std::to_string(number) + ",\"Success\":true}", {}});
+    }
+
+private:
+    std::vector<std::pair<int, Done>> m_calls;
+};
+
 /// The whole empire of a player with one city, whose house holds what belongs to it.
 struct EmpireMapTest : testing::Test {
     const Resources resources{Resources::defaultFolder()};
-    SilentHttp http;
+    PatientHttp http;
     FakeClock clock;
     std::unique_ptr<Client> player;
     std::unique_ptr<Desk> desk;  // ends before its player
@@ -46,7 +65,7 @@ struct EmpireMapTest : testing::Test {
                 city = map->getShardIDFromXY(xyID);
         for (const int64_t place : map->zoneLinkMap.getShardLinks(city))
             if (ShardIdentifier::isResourceShard(place) || ShardIdentifier::isSettlement(place)) village = place;
-        player->user.currentDisplayMapDefinition = map;
+        player->user.currentDisplayMapDefinition = player->user.currentMapDefinition = map;
         player->game.PlayingShardID = city;
         player->empire.init(map, city);
         EmpireStatus status;
@@ -59,6 +78,20 @@ struct EmpireMapTest : testing::Test {
         player->empire.setEmpireMapData(status, changes);
         desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
         ui::registerFamilies(desk->canvas);
+    }
+    /// His legion; -1: it has left the map.
+    void standAt(int64_t shardID)
+    {
+        EmpireChanges changes;
+        Legion legion;
+        legion.legionID = 1, legion.UserID = player->user.userID = 7;
+        legion.homeShard = city, legion.startShard = legion.destShard = shardID;
+        legion.fortHealthPercent = legion.healthPercent = 100;
+        if (shardID > 0) changes.legions.push_back(legion);
+        player->legions.setLocalUserLegion(legion);
+        player->empire.movers.import(changes);
+        player->notices.changed(Topic::Empire);
+        player->update();
     }
 };
 
@@ -91,6 +124,53 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     EXPECT_EQ(chosen, city);
     panel = desk->canvas.find<PnlEmpireCity>();
     EXPECT_TRUE(!panel || panel->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    const auto order = [&] {
+        standAt(village);
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1));
+        for (const char* button : {"IcnMove", "IcnLegs"})
+            ui::Button(ui::Item(&ring.fader(), "ring/buttons"), button).press();
+        return desk->canvas.modes.as<ChoosePlaceMode>();
+    };
+    ASSERT_TRUE(order()) << "he looks for its goal";
+    standAt(-1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.modes.current(); }));
+
+    ASSERT_TRUE(order());
+    desk->tap(*EmpireMap::of(desk->canvas)->placeOnCanvas(city));
+    auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
+    ASSERT_TRUE(question) << "as friend or enemy?";
+    standAt(-1);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
+    QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, 0));
+    EXPECT_TRUE(question->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
+{
+    standAt(village);
+    player->user.imperialPointsOverflow = 50;
+    player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
+    player->things.places.at(village).ownerShardID = city;
+    player->empire.setOwner(village, city, 10);
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    auto& panel = desk->canvas.open<PnlEmpireCity>(village);
+    const auto ownerOf = [&](int64_t shardID) { return readSettlement(*player, shardID).ownerShardID; };
+    ASSERT_EQ(ownerOf(village), city);
+    int64_t other = -1;
+    for (const VillageMapData& place : player->empire.villages())
+        if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
+    QMetaObject::invokeMethod(
+        ui::Item(&panel.fader(), "mainPanel/Content/ControlOrDefenseSection/contIPAndClaim/BtnSpendIP").get(), "paid");
+    panel.SetSelected(other);
+    http.agree();
+    player->update();
+    EXPECT_LT(ownerOf(other), 1);
+    EXPECT_EQ(readSettlement(*player, village).defence, 11);
 }
 
 TEST_F(EmpireMapTest, GroundHasItsOwnersColour)

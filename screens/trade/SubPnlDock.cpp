@@ -69,7 +69,7 @@ void SubPnlDock::UpdateDockExportSlots()
             continue;
         }
         row.sprite = ui::GetComIcon(goods.commodity), row.name = getCommodityNameLocalized(goods.commodity);
-        row.who = goods.userName;
+        row.who = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
         row.waits = true;

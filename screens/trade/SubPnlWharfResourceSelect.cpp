@@ -11,6 +11,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/City.h"
@@ -97,7 +98,7 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         if (!isLeader && m_deputies.count() == GameSettings::NUM_MAX_DEPUTIES) continue;
         const ui::UserSealAndSurround seal{(isLeader ? m_leader : m_deputies).add()};
         seal.UpdateSealToUserID(slot->SR8_UserID());
-        seal.SetUsernameText(slot->SR80_Username());
+        seal.SetUsernameText(ui::escaped(slot->SR80_Username()));
         seal.SetTxtAndSurroundRank(slot->SR2_Rank());
         seal.ShowLeaderIconFromShardResources(&*slot);
     }

@@ -11,7 +11,6 @@ void tellEpochs(World& world, EmpireStatus& status)
     status.downtimeStart = world.worlds.downtime.start;
     status.downtimeEnd = world.worlds.downtime.end;
     status.lastGloryRoundWinningHouse = settings.lastGloryRoundWinningHouse;
-    status.gloryRoundEndDate = world.clock.calendar.roundEnds;
 }
 
 void tellHouses(World& world, EmpireChanges& changes)

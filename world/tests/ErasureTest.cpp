@@ -1,3 +1,4 @@
+#include "world/Rankings.h"
 #include "world/tests/Empire.h"
 
 #include <regex>
@@ -23,6 +24,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     anna.logIn("Anna", "verysecret");
     const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
+    noteFallen(world, *world.citizens.find(userID), 5);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
         const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
@@ -51,6 +53,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
     EXPECT_FALSE(world.alliances.allianceOf(userID));
+    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
 
     world.admit("Berta", "verysecret");
     const auto berta = world.accounts.logIn("Berta", "verysecret");

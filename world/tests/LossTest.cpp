@@ -179,7 +179,9 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     again.logIn("Bruno", "secret");
     EXPECT_EQ(again.userID, bruno.userID) << "it costs nobody else the world";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
-    world->tick();
+    const DateTime midnight = start.plusSeconds(86'400);
+    world->catchUp(midnight.plusSeconds(10));
+    EXPECT_GE(world->now(), midnight) << "time goes on";
     EXPECT_EQ(rowsOf(damage.what), damaged);
 }
 
@@ -193,6 +195,8 @@ INSTANTIATE_TEST_SUITE_P(
                citizens, 200, false, true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
                "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
+        Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
+               "SELECT header FROM reports WHERE owner = 1", 200, true, true},
         Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, true,
                false},
         Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, true, false}),
@@ -229,6 +233,38 @@ TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
     EXPECT_EQ(world->senate.antechamber[0].entryDate, start.plusSeconds(3610)) << "his wait stands still once";
 }
 
+TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
+{
+    Visitor anna = enter("Anna");
+    const auto state = [this] {
+        return std::tuple(count("SELECT COUNT(*) FROM chat"), count("SELECT COUNT(*) FROM citizens"),
+                          count("SELECT SUM(time) FROM due"), world->updateID());
+    };
+    const auto before = state();
+    Database& database = world->database();
+    database.run("PRAGMA max_page_count = 1");  // as many as there are
+    const bool isWritten = world->worlds.write([&] {
+        database.run("INSERT INTO chat (line) VALUES (zeroblob(1000000))");
+        database.run("INSERT INTO chat (line) VALUES ('there is room for this')");
+        return true;
+    });
+    EXPECT_FALSE(isWritten);
+    EXPECT_EQ(state(), before);
+
+    // Whoever comes just now comes in vain, and time stands still, but nobody waits for either.
+    database.run("CREATE TEMP TRIGGER full BEFORE INSERT ON citizens BEGIN SELECT RAISE(FAIL, 'full'); END");
+    database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
+    database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
+    EXPECT_FALSE(world->admit("Bruno", "secret"));
+    world->catchUp(start.plusSeconds(3600));
+    EXPECT_EQ(state(), before);
+    for (const char* drop : {"DROP TRIGGER full", "DROP TRIGGER fuller", "DROP TRIGGER fullest"}) database.run(drop);
+    database.run("PRAGMA max_page_count = 1000000");
+    EXPECT_TRUE(world->admit("Bruno", "secret"));
+    world->keepUp(start.plusSeconds(3600));
+    EXPECT_GT(world->updateID(), std::get<3>(before));
+}
+
 /// How much time a world lives through for what the machine's clock says.
 TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
 {
@@ -244,6 +280,7 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
         world->keepUp(machine);
         EXPECT_EQ(world->updateID() - before, ticks) << seconds;
     }
+    EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7) << "of two minutes";
     const int64_t before = world->updateID();
     restart();
     world->catchUp(machine.plusSeconds(600));

@@ -80,6 +80,28 @@ struct SiegeTest : TwoPlayers {
                     if (there()) return;
                 }
     }
+    /// Barbarians in his suburb.
+    Building campOf(const Visitor& owner)
+    {
+        int camp = 0;
+        for (int id = 17; id < city().buildingScanEnd(); ++id)
+            if (const auto its = city().getBuildingPtr(id);
+                isBarbBuilding(its->Type()) &&
+                city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(owner.userID))
+                camp = id;
+        EXPECT_TRUE(camp);
+        Building its = *city().getBuildingPtr(camp);
+        its.set_turnedOn(true);  // awake ones trouble everybody
+        return its;
+    }
+    LockBattle_ReturnData lockCamp(Visitor& attacker, const Building& camp)
+    {
+        LockBattle_ReturnData locked;
+        locked.Success = false;
+        standAround(attacker, camp, [&] { return (locked = lock(attacker, shardID, camp.X(), camp.Y(), 3)).Success; });
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked;
+    }
     /// A suburb whose owner has lived there for long, with nobody but his legate in the forum's fort.
     Building weaken(Citizen& target, int64_t place)
     {
@@ -104,18 +126,8 @@ struct SiegeTest : TwoPlayers {
 
 TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
 {
-    int huts = 0;
-    for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID))
-            huts = id;
-    ASSERT_TRUE(huts);
-    Building camp = *city().getBuildingPtr(huts);
-    camp.set_turnedOn(true);  // awake ones trouble everybody
-    LockBattle_ReturnData locked;
-    locked.Success = false;
-    standAround(anna, camp, [&] { return (locked = lock(anna, shardID, camp.X(), camp.Y(), 3)).Success; });
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    const Building camp = campOf(anna);
+    const LockBattle_ReturnData locked = lockCamp(anna, camp);
     LockBattle_ReturnData refused;
     standAround(bruno, camp, [&] {
         refused = lock(bruno, shardID, camp.X(), camp.Y(), 3);
@@ -124,6 +136,22 @@ TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
     EXPECT_EQ(refused.ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
     for (int tick = 0; tick < 60; ++tick) world.tick();
     EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "nobody holds them for ever";
+}
+
+TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
+{
+    const Building camp = campOf(anna);
+    LockBattle_ReturnData locked = lockCamp(anna, camp);
+    ClientInvasionData& army = world.places.invasions.emplace_back();
+    army.InvasionID = camp.buildingID;  // the same number, somewhere else
+    army.DestShard = world.places.ownedBy(shardID).front();
+    army.StartingNumberArmies = army.NumberArmies = 8;
+    army.EndDate = world.now().plusSeconds(3600);
+    locked.mapX = anInvasion, locked.mapY = army.InvasionID;
+    const auto fought = fight(anna, locked);
+    ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
+    EXPECT_EQ(fought.defeatedBuildingID, camp.buildingID);
+    EXPECT_EQ(world.places.invasions.front().NumberArmies, 8);
 }
 
 TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)

@@ -1,4 +1,8 @@
+#include "model/records/BuildingCalls.h"
+#include "model/records/MessageCalls.h"
 #include "model/records/Worlds.h"
+#include "model/rules/ErrorCodes.h"
+#include "model/rules/Relocation.h"
 #include "world/tests/Empire.h"
 
 namespace {
@@ -41,6 +45,75 @@ TEST(Worlds, lieBesideEachOther)
     onIsland.userID = home.userID;
     onIsland.sessionID = home.sessionID;
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
+}
+
+/// Whoever has learnt enough leaves the island for the empire, once, with all that is his.
+TEST(Worlds, aNewcomerTakesEverythingAlong)
+{
+    using enum ErrorCodes;
+    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    Worlds worlds(std::make_unique<Database>());
+    World italy(worlds, {}, loadEmpire(), start);
+    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
+    ASSERT_TRUE(island.admit("Anna", "secret"));
+    Visitor anna(island);
+    anna.logIn("Anna", "secret");
+    MoveShardsParams move;
+    move.newShardID = -1;
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS));
+
+    const int64_t before = anna.userID;
+    Citizen& newcomer = *island.citizens.find(before);
+    newcomer.tutorialState = TutorialStates::Completed;
+    newcomer.relocationPoints = getRelocationPointCostForInitialMigration() + 5;
+    newcomer.coinBase = 77;
+    const size_t numLegions = newcomer.legions.size();
+    ASSERT_GT(numLegions, 0u);
+    MailItem letter;
+    letter.title = "Ave";
+    island.letters.add(before, letter);
+    const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
+    italy.tick();
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "nobody can live there any more";
+    italy.clock.calendar.epoch = epoch;
+    italy.tick();
+    const auto moved = anna.call(move);
+    ASSERT_TRUE(moved.Success && moved.crossworld) << moved.ErrorCode;
+    EXPECT_FALSE(island.city(island.cityID())->shard.getUserShardResources(before)) << "her plot is free";
+
+    Visitor settled(italy);
+    settled.token = anna.token;
+    const auto entered = settled.enter();
+    ASSERT_TRUE(entered.Success) << entered.ErrorCode;
+    ASSERT_EQ(entered.userShardEntries->size(), 1u);
+    const int64_t home = entered.userShardEntries->front().ShardID;
+    EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
+    EXPECT_EQ(settled.call(GetMailParams()).mail->front().title, "Ave");
+    ASSERT_EQ(entered.legions->size(), numLegions);
+    EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
+              std::pair(settled.userID, home));
+
+    // Her barracks come out of the vault, and the legion goes in.
+    const Citizen& citizen = *italy.citizens.read(settled.userID);
+    const auto barracks =
+        std::ranges::find(citizen.transientItems, toInt(buildingTypes::Barracks), &TransientUserData::ItemType);
+    ASSERT_NE(barracks, citizen.transientItems.end());
+    PlaceBuildingParams place;
+    place.thisShardID = home;
+    place.buildAction = buildingTypes::Barracks;
+    place.transientID = barracks->ItemID;
+    const IPoint forum = italy.city(home)->shard.findForumXYForUserID(settled.userID);
+    bool isPlaced = false;
+    for (int distance = 3; distance < 12 && !isPlaced; ++distance)
+        for (const IPoint way :
+             {IPoint(distance, 0), IPoint(-distance, 0), IPoint(0, distance), IPoint(0, -distance)}) {
+            place.atX = forum.x + way.x, place.atY = forum.y + way.y;
+            if (!isPlaced) isPlaced = settled.call(place).Success;
+        }
+    ASSERT_TRUE(isPlaced);
+    EXPECT_EQ(citizen.legions.front().currentShard, home);
+
+    EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD));
 }
 
 }

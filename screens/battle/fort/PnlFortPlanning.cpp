@@ -148,8 +148,9 @@ void PnlFortPlanning::refresh()
     if (isNewState || state != State::editing) {
         const int percent = m_repairs.currentRepairPercent();
         const Cell centre = m_repairs.centre();
+        const bool isSameDamage = !m_repairs.isOutdated();
         m_repairs.setupInitialRepairsPlan();
-        if (!isNewState && state == State::needsRepair) {  // his choice stays
+        if (!isNewState && state == State::needsRepair && isSameDamage) {  // his choice stays
             m_repairs.updateRepairCenter(centre);
             m_repairs.setPercent(percent);
         }

@@ -145,7 +145,8 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         if (kind.type != type) continue;
         m_heading.setText(kind.heading());
         m_heading.punch(.1);
-        m_info.setText(kind.words());
+        m_info.setText(type == ImperialPoints && !hasRoomForImperialPoints(client) ? key_AtImperialPointCap()
+                                                                                   : kind.words());
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
     root.set("hasType", true);

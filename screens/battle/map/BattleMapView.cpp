@@ -19,20 +19,25 @@ engine::TexturesPtr clothOf(const char* name)
     return engine::cloth(QString::fromStdString((Resources::defaultFolder() / "battle" / name).string()));
 }
 
-QStringList sheetsOf(const ShardArmy_Army& defenders, const std::vector<Cohort_FormationSetup>& attackers)
+QString sheetOf(int type) { return QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type))); }
+
+QStringList sheetsOf(const ShardArmy_Army& defenders)
 {
-    QStringList sheets{"RomanLegate"};
-    const auto add = [&sheets](int type) {
-        sheets << QString::fromStdString(BattleTroopTracker::sheetOf(eTroopType(type)));
-    };
+    QStringList sheets;
     for (const ShardArmy_Cohorts& cohort : defenders.cohorts.value_or(std::vector<ShardArmy_Cohorts>()))
-        add(cohort.type);
-    for (const Cohort_FormationSetup& cohort : attackers)
-        if (cohort.currentOccupancy > 0) add(toInt(cohort.troopType));
+        sheets << sheetOf(cohort.type);
     if (defenders.buildings_Type && !defenders.buildings_Type->empty())
         sheets << "walls"
                << "towers"
                << "engines";
+    return sheets;
+}
+
+QStringList sheetsOf(const std::vector<Cohort_FormationSetup>& attackers)
+{
+    QStringList sheets{"RomanLegate"};
+    for (const Cohort_FormationSetup& cohort : attackers)
+        if (cohort.currentOccupancy > 0) sheets << sheetOf(toInt(cohort.troopType));
     return sheets;
 }
 
@@ -45,7 +50,7 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
                              const std::vector<Cohort_FormationSetup>& attackers, QQuickItem* parent)
     : MapCanvas(parent),
       m_battle(battle),
-      m_sprites(sheetsOf(defenders, attackers)),
+      m_sprites(sheetsOf(defenders) + sheetsOf(attackers)),
       m_field(m_sprites, defenders),
       m_brush([this]() -> BattleBrush {
           engine::MapLayer& meadow = addLayer(clothOf("meadow.png"));
@@ -56,13 +61,18 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
           engine::MapLayer& things = addLayer(m_sprites.textures());
           engine::MapLayer& effects = addLayer();
           engine::MapLayer& bars = addLayer();
-          return {m_sprites, marks, shadows, things, effects, bars, addLayer(m_sprites.textures())};
+          return {m_sprites, marks, shadows, things, effects, bars, addLayer(m_sprites.textureOfSigns())};
       }())
 {
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);
     lookAtDeployment();
+}
+
+void BattleMapView::changeAttackers(const std::vector<Cohort_FormationSetup>& attackers)
+{
+    m_sprites.add(sheetsOf(attackers));
 }
 
 void BattleMapView::mousePressEvent(QMouseEvent* event)

@@ -16,6 +16,9 @@ public:
     BattleMapView(const BattleMapCreator& battle, const ShardArmy_Army& defenders,
                   const std::vector<Cohort_FormationSetup>& attackers, QQuickItem* parent);
 
+    /// Before the battle the player may still give his cohorts other troops.
+    void changeAttackers(const std::vector<Cohort_FormationSetup>& attackers);
+
     /// After the battle has moved on, before the frame is drawn.
     void show(double seconds, int gameTick, bool isFirstTroopPlaced);
 

@@ -20,16 +20,11 @@ using engine::Picture;
 
 namespace {
 
-constexpr int kColumn = 2048;   // every sheet is as wide
-constexpr int kLongest = 8192;  // of a texture
-constexpr int kSign = 64;       // edge of a sign, in pixels
+constexpr int kColumn = 2048;      // every sheet is as wide
+constexpr int kMostRows = 16'000;  // in two columns: many cards take no texture of more than 8192
+constexpr int kSign = 64;          // edge of a sign, in pixels
 constexpr int kGap = 4;
 constexpr int kPixelsPerCell = 80;  // in the sheets
-
-struct Placed {
-    QString file;  // empty: the signs
-    QPoint at;
-};
 
 QString fileOf(const QString& name)
 {
@@ -145,125 +140,152 @@ QImage halved(const QImage& image)
 }
 
 struct BattleSprites::Page {
-    std::vector<Placed> sheets;
-    std::vector<QString> names;
-    int high[2] = {0, 0};
-    QSize size() const { return {high[1] ? 2 * kColumn : kColumn, std::max(high[0], high[1])}; }
+    struct Sheet {
+        QString name;
+        int height;
+        QPoint at;
+    };
+    std::vector<Sheet> sheets;
+    QSize size;
 
-    QImage read(bool isWhole) const;
+    void lay();
+    engine::Pixels read(bool isWhole) const;
+    /// Side by side with the game.
     void begin(bool isWhole)
     {
-        wasWhole = isWhole;
         reading = std::async(std::launch::async, [this, isWhole] { return read(isWhole); });
     }
     bool isRead() const
     {
         return !reading.valid() || reading.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     }
-
-    const QImage* signs = &sheetOfSigns();
-    bool wasWhole = false;
-    std::future<QImage> reading;  // the last member: it waits for its end
+    std::future<engine::Pixels> reading;  // the last member: it waits for its end
 };
 
-QImage BattleSprites::Page::read(bool isWhole) const
+/// Each sheet to where the page is shortest.
+void BattleSprites::Page::lay()
 {
-    const int part = isWhole ? 1 : 2;
-    QImage page(size() / part, QImage::Format_ARGB32_Premultiplied);
-    page.fill(Qt::transparent);
-    std::vector<std::future<void>> readers;
-    uchar* const pixels = page.bits();  // detached here, not by one of the threads
-    const qsizetype row = page.bytesPerLine();
-    for (const Placed& sheet : sheets)
-        readers.push_back(std::async(std::launch::async, [this, &sheet, pixels, row, part] {
-            QImage image =
-                sheet.file.isEmpty() ? *signs : QImage(sheet.file).convertToFormat(QImage::Format_ARGB32_Premultiplied);
-            if (part > 1) image = halved(image);
-            for (int y = 0; y < image.height(); ++y)
-                std::memcpy(pixels + (sheet.at.y() / part + y) * row + sheet.at.x() / part * 4, image.constScanLine(y),
-                            size_t(image.width()) * 4);
-        }));
-    for (const auto& reader : readers) reader.wait();
-    return page;
+    int rows = 0;
+    for (const Sheet& sheet : sheets) rows += sheet.height + kGap;
+    std::vector<int> high(rows > kMostRows ? 4 : 2);
+    for (Sheet& sheet : sheets) {
+        const auto column = std::ranges::min_element(high);
+        sheet.at = {int(column - high.begin()) * kColumn, *column};
+        *column += sheet.height + sheet.height % 2 + kGap;  // half of it is a whole number, too
+    }
+    size = {int(high.size()) * kColumn, std::ranges::max(high)};
 }
 
-BattleSprites::BattleSprites(QStringList sheets)
+engine::Pixels BattleSprites::Page::read(bool isWhole) const
 {
-    sheets << "camp" << QString();
-    sheets.removeDuplicates();
-    m_pages.push_back(std::make_shared<Page>());
-    for (const QString& name : sheets) {
-        const QString file = name.isEmpty() ? QString() : fileOf(name + ".png");
-        const int height = name.isEmpty() ? heightOfSigns() : QImageReader(file).size().height();
-        if (height <= 0) {
-            logError("No sheet " + file.toStdString());
-            continue;
-        }
-        if (std::min(m_pages.back()->high[0], m_pages.back()->high[1]) + height > kLongest)
-            m_pages.push_back(std::make_shared<Page>());
-        Page& page = *m_pages.back();
-        const int column = page.high[1] < page.high[0];
-        page.sheets.push_back({file, {column * kColumn, page.high[column]}});
-        page.names.push_back(name);
-        page.high[column] += height + height % 2 + kGap;  // half of it is a whole number, too
-    }
+    const int part = isWhole ? 1 : 2, bytes = isWhole ? 1 : 4;
+    QImage page(size / part, isWhole ? QImage::Format_Grayscale8 : QImage::Format_ARGB32_Premultiplied);
+    page.fill(0);
+    QImage palette(256, int(sheets.size()), QImage::Format_ARGB32);
+    palette.fill(0);
+    std::vector<std::future<void>> readers;
+    uchar* const pixels = page.bits();  // detached here, not by one of the threads
+    uchar* const colours = palette.bits();
+    for (size_t i = 0; i < sheets.size(); ++i)
+        readers.push_back(std::async(std::launch::async, [&, i] {
+            QImage image(fileOf(sheets[i].name + ".png"));
+            const QList<QRgb> table = image.colorTable();
+            std::ranges::copy(table, reinterpret_cast<QRgb*>(colours + qsizetype(i) * palette.bytesPerLine()));
+            if (!isWhole) image = halved(image.convertToFormat(QImage::Format_ARGB32_Premultiplied));
+            const QPoint at = sheets[i].at / part;
+            for (int y = 0; y < image.height(); ++y)
+                std::memcpy(pixels + (at.y() + y) * page.bytesPerLine() + at.x() * bytes, image.constScanLine(y),
+                            size_t(image.width() * bytes));
+        }));
+    for (const auto& reader : readers) reader.wait();
+    return {page, isWhole ? palette.convertToFormat(QImage::Format_ARGB32_Premultiplied) : QImage()};
+}
 
-    auto textures = std::make_shared<engine::Textures>();
-    for (const auto& page : m_pages) {
-        const auto texture = quint32(textures->size());
-        for (size_t i = 0; i < page->sheets.size(); ++i) {
-            if (page->names[i].isEmpty()) addSigns(page->sheets[i].at, page->size(), texture);
-            else readIndex(page->names[i], page->sheets[i].at, page->size(), texture);
-        }
-        // The first call takes what is being read already; a device that wakes up asks again.
-        page->begin(false);
-        textures->push_back(std::make_shared<engine::Texture>(engine::Texture{
-            [page] { return page->reading.valid() ? page->reading.get() : page->read(page->wasWhole); }}));
+BattleSprites::BattleSprites(const QStringList& sheets)
+    : m_textures(std::make_shared<engine::Textures>(1, std::make_shared<engine::Texture>())),
+      m_signs(std::make_shared<engine::Textures>(
+          1, std::make_shared<engine::Texture>(engine::Texture{[] { return sheetOfSigns(); }})))
+{
+    add(QStringList(sheets) << "camp");
+    cutSigns();
+}
+
+void BattleSprites::add(const QStringList& sheets)
+{
+    auto page = std::make_shared<Page>();
+    if (m_page) page->sheets = m_page->sheets;
+    const size_t before = page->sheets.size();
+    for (const QString& name : sheets) {
+        if (std::ranges::find(page->sheets, name, &Page::Sheet::name) != page->sheets.end()) continue;
+        const int height = QImageReader(fileOf(name + ".png")).size().height();
+        if (height > 0) page->sheets.push_back({name, height, {}});
+        else logError("No sheet " + name.toStdString());
     }
-    m_textures = std::move(textures);
+    if (page->sheets.size() == before) return;
+    for (size_t i = before; i < page->sheets.size(); ++i) readIndex(page->sheets[i].name, i);
+    page->lay();
+    for (Cut& picture : m_pictures) {
+        const QPointF at = page->sheets[picture.sheet].at + picture.place.topLeft();
+        const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
+                    right = left + float(picture.place.width() / page->size.width()),
+                    low = top + float(picture.place.height() / page->size.height());
+        for (size_t i = 0; i < picture.corners.size(); ++i)
+            picture.corners[i].u = i % 2 ? right : left, picture.corners[i].v = i < 2 ? top : low;
+    }
+    m_page = std::move(page);
+    m_page->begin(m_isWhole);
+    m_isReading = false;
+    show(m_isWhole);  // the next frame waits for it
+}
+
+void BattleSprites::show(bool isWhole)
+{
+    m_isWhole = isWhole;
+    engine::Texture& texture = *m_textures->front();
+    // The first call takes what is being read already; a device that wakes up asks again.
+    texture.load = [page = m_page, isWhole] {
+        return page->reading.valid() ? page->reading.get() : page->read(isWhole);
+    };
+    ++texture.edition;
 }
 
 void BattleSprites::lookFrom(double pixelsPerCell)
 {
     if (m_isReading) {
-        if (!std::ranges::all_of(m_pages, [](const auto& page) { return page->isRead(); })) return;
-        for (const auto& texture : *m_textures) ++texture->edition;
-        m_isWhole = !m_isWhole, m_isReading = false;
+        if (m_page->isRead()) m_isReading = false, show(!m_isWhole);
         return;
     }
     // From .7 on the whole pictures are the nearer ones; the way back is longer, so that the wheel doesn't read each
     // time.
     const bool isNear = pixelsPerCell > (m_isWhole ? .5 : .7) * kPixelsPerCell;
     if (isNear == m_isWhole) return;
-    for (const auto& page : m_pages) page->begin(isNear);
+    m_page->begin(isNear);
     m_isReading = true;
 }
 
-void BattleSprites::add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page,
-                        quint32 texture)
+void BattleSprites::readIndex(const QString& name, size_t sheet)
 {
-    const Picture& picture = m_pictures.emplace_back(engine::cutOut(place, pivot, pixelsPerUnit, page, texture));
-    m_byName[name] = &picture;
-}
-
-void BattleSprites::readIndex(const QString& sheet, QPoint at, QSize page, quint32 texture)
-{
-    QFile file(fileOf(sheet + ".json"));
-    if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + sheet.toStdString());
+    QFile file(fileOf(name + ".json"));
+    if (!file.open(QIODevice::ReadOnly)) return logError("No index for " + name.toStdString());
     const QJsonObject index = QJsonDocument::fromJson(file.readAll()).object(), sprites = index["sprites"].toObject();
     for (auto it = sprites.begin(); it != sprites.end(); ++it) {
         const QJsonArray box = it.value().toArray();  // x, y, width, height, pivot
-        const QRectF place(at.x() + box[0].toInt(), at.y() + box[1].toInt(), box[2].toInt(), box[3].toInt());
-        add(it.key().toStdString(), place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
-            index["pixelsPerUnit"].toDouble(1), page, texture);
+        const QRectF place(box[0].toInt(), box[1].toInt(), box[2].toInt(), box[3].toInt());
+        // Where it lies on the texture is known when all sheets are.
+        const Picture& picture =
+            m_pictures.emplace_back(engine::cutOut(place, place.topLeft() + QPointF(box[4].toInt(), box[5].toInt()),
+                                                   index["pixelsPerUnit"].toDouble(1), {1, 1}, quint32(sheet)),
+                                    sheet, place);
+        m_byName[it.key().toStdString()] = &picture;
     }
 }
 
-void BattleSprites::addSigns(QPoint at, QSize page, quint32 texture)
+void BattleSprites::cutSigns()
 {
     for (size_t i = 0; i < signs().size(); ++i) {
-        const QRectF place(at + placeOfSign(i), QSize(kSign, kSign));
-        add(signs()[i].name, place, place.center(), kSign, page, texture);
+        const QRectF place(placeOfSign(i), QSize(kSign, kSign));
+        m_byName[signs()[i].name] =
+            &m_pictureSigns.emplace_back(engine::cutOut(place, place.center(), kSign, sheetOfSigns().size(), 0));
     }
 }
 
@@ -275,9 +297,8 @@ const engine::Picture* BattleSprites::sign(const std::string& name)
 
 const Sides& BattleSprites::sides(const std::string& name)
 {
-    const auto [known, isNew] = m_sides.try_emplace(name);
-    Sides& sides = known->second;
-    if (!isNew) return sides;
+    Sides& sides = m_sides[name];
+    if (!sides.empty()) return sides;
     while (const Picture* side = sign(name + "_v" + std::to_string(sides.size()))) sides.push_back(side);
     if (const Picture* only = sign(name); sides.empty() && only) sides.push_back(only);
     return sides;
@@ -285,9 +306,8 @@ const Sides& BattleSprites::sides(const std::string& name)
 
 const std::vector<Sides>& BattleSprites::clip(const std::string& name)
 {
-    const auto [known, isNew] = m_clips.try_emplace(name);
-    std::vector<Sides>& frames = known->second;
-    if (!isNew) return frames;
+    std::vector<Sides>& frames = m_clips[name];
+    if (!frames.empty()) return frames;
     for (;;) {
         const Sides& frame = sides(name + "_" + std::to_string(frames.size()));
         if (frame.empty()) return frames;

@@ -12,13 +12,16 @@
 using Sides = std::vector<const engine::Picture*>;
 
 /// The pictures of one battle. Only the sheets of those who fight in it are read, side by side with the window's first
-/// frame, and all lie on one texture where the graphics card takes it. From the usual distance half their width and
-/// height is all that can be seen, and takes a quarter of the memory; the rest comes for as long as somebody looks
-/// closer.
+/// frame, and all lie on one texture. From the usual distance half their width and height is all that can be seen. For
+/// as long as somebody looks closer he gets the whole sheets, as numbers of their colours: that takes less memory than
+/// the halves, but can't be seen from afar.
 class BattleSprites {
 public:
     /// Names of assets/battle; the camp comes by itself.
-    explicit BattleSprites(QStringList sheets);
+    explicit BattleSprites(const QStringList& sheets);
+
+    /// Somebody has joined.
+    void add(const QStringList& sheets);
 
     /// With each frame: how many pixels of the screen a cell takes.
     void lookFrom(double pixelsPerCell);
@@ -30,18 +33,25 @@ public:
     const engine::Picture* sign(const std::string& name);
 
     const engine::TexturesPtr& textures() const { return m_textures; }
+    const engine::TexturesPtr& textureOfSigns() const { return m_signs; }
 
 private:
-    struct Page;  // of the textures, on its way to one
-    void readIndex(const QString& sheet, QPoint at, QSize page, quint32 texture);
-    void addSigns(QPoint at, QSize page, quint32 texture);
-    void add(const std::string& name, QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, quint32 texture);
+    struct Cut : engine::Picture {
+        size_t sheet;
+        QRectF place;  // on it, in pixels
+    };
+    struct Page;  // how the sheets lie on the texture
 
-    std::deque<engine::Picture> m_pictures;
+    void readIndex(const QString& name, size_t sheet);
+    void cutSigns();
+    void show(bool isWhole);
+
+    std::deque<Cut> m_pictures;
+    std::deque<engine::Picture> m_pictureSigns;
     std::unordered_map<std::string, const engine::Picture*> m_byName;
     std::unordered_map<std::string, Sides> m_sides;
     std::unordered_map<std::string, std::vector<Sides>> m_clips;
-    engine::TexturesPtr m_textures;
-    std::vector<std::shared_ptr<Page>> m_pages;
+    engine::TexturesPtr m_textures, m_signs;
+    std::shared_ptr<Page> m_page;
     bool m_isWhole = false, m_isReading = false;
 };

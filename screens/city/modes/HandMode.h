@@ -28,7 +28,7 @@ public:
     virtual int moveCost() const { return 0; }
 
     /// Puts it down. The server's yes ends the mode, its no leaves everything in the hand; `then` hears which it was.
-    /// False: nothing was sent, because the answer to another deed is awaited.
+    /// False: nothing was sent.
     using Then = std::function<void(bool isDone)>;
     virtual bool confirm(Then then) = 0;
 
