@@ -73,7 +73,10 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
 
 }
 
-bool isNameOfEndedWorld(const std::string& worldName) { return inSmallLetters(worldName).find("ended") != std::string::npos; }
+bool isNameOfEndedWorld(const std::string& worldName)
+{
+    return inSmallLetters(worldName).find("ended") != std::string::npos;
+}
 
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
