@@ -123,6 +123,17 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
 }
 
+TEST_F(LoginTest, everyTributeShelfHasItsPlace)
+{
+    http.spoil = [](HttpAnswer& answer) {
+        const std::string list = "\"TributeHall_Slot_Commodity\":[";
+        const size_t at = answer.body.find(list), begin = at + list.size();
+        if (at != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
+    };
+    play();
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), 6u);
+}
+
 TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)
 {
     std::vector<std::string> told;

@@ -93,7 +93,10 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
-    m_user.gameSettingsData = reply.gameSettings;
+    GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
+    constexpr size_t shelves = 6;  // counted from 1; the hall shows all, whatever the server lists
+    settings.TributeHall_Slot_Commodity.resize(shelves);
+    settings.TributeHall_Slot_CurrentAmount.resize(shelves);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);

@@ -100,8 +100,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     if (request.commodity == Commodities::fakeImperialPoints) {
         if (!isLocked(shard, *building) || request.amount != getBuildingUnlockCost(building->Type()))
             return ERROR_CODE_BUILDING_DONATE__INCORRECT_UNLOCK_IP;
-        const double points = player.imperialPointsBase + player.imperialPointsOverflow;
-        return points >= double(request.amount) ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
+        return player.imperialPoints() >= double(request.amount) ? kAccepted
+                                                                 : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP;
     }
     if (isLocked(shard, *building)) return ERROR_CODE_BUILDING_DONATE__NEEDS_TO_BE_UNLOCKED;
 
@@ -135,9 +135,7 @@ ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& s
     };
 
     if (request.commodity == Commodities::fakeImperialPoints) {
-        const double above = std::min(player.imperialPointsOverflow, double(request.amount));
-        player.imperialPointsOverflow -= above;
-        player.imperialPointsBase -= double(request.amount) - above;
+        player.spendImperialPoints(double(request.amount));
         reply.unlocked = true;
         reply.donatedBuildingLevel = 1;
         return kAccepted;
@@ -185,9 +183,7 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 
 void BuildingDonations::settle(Store& store, const ReturnData& granted)
 {
-    for (const Stock& stock : stocks)
-        if (const auto index = size_t(toInt(stock.commodity)); index < store.commodities.size())
-            store.commodities[index] = std::max(0.0, store.commodities[index] - granted.*stock.consumed);
+    for (const Stock& stock : stocks) store.take(stock.commodity, granted.*stock.consumed);
 }
 
 void BuildingDonations::counts(Player& player, const Params&, const ReturnData& reply)

@@ -51,9 +51,11 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
     if (request.amount < 1) return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT;
     if (request.commodity <= Commodities::nothing || getWharfBuildings(shard, request.commodity).empty())
         return ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY;
-    if (getWharfLevel(shard, request.commodity) < 1) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
     if (request.amount > getDockNumSendCargosFromDockRank(rank))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY;
+    // Others trade at the same wharves: what he saw there may be gone.
+    if (request.amount > mostOf(shard, request.dockTarget, request.commodity))
+        return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
     if (!hasFreePlace(shard, request.dockTarget)) return ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS;
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
     return player.imperialPoints() < getImperialPointCostForDockExport(request.amount)

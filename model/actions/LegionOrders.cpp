@@ -4,6 +4,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
@@ -20,12 +21,6 @@ using namespace ShardIdentifier;
 namespace {
 
 bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
-
-bool isHome(const Player& player, int64_t shardID)
-{
-    return std::ranges::any_of(player.cityData,
-                               [=](const PlayerCityData& city) { return isSame(city.thisShardID, shardID); });
-}
 
 bool isBesideHome(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
@@ -73,7 +68,9 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
 {
     const auto marker = shard.getEPtr(request.thisEntityID);
-    const Legion* legion = marker && marker->exists() ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
+    // Barbarians have numbers of their own there.
+    const bool isLegion = marker && marker->E1_Type() == entityType::LegionMarker;
+    const Legion* legion = isLegion ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
@@ -111,9 +108,10 @@ March planMarch(const Places& places, const Player& player, const Legion& legion
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
-    const bool toCity = isHome(player, targetShardID), fromCity = isHome(player, legion.destShard);
-    const bool toArea = !toCity && isHome(player, places.ownerOf(targetShardID));
-    const bool fromArea = !fromCity && isHome(player, places.ownerOf(legion.destShard));
+    const bool toCity = hasCityAt(player.cityData, targetShardID),
+               fromCity = hasCityAt(player.cityData, legion.destShard);
+    const bool toArea = !toCity && hasCityAt(player.cityData, places.ownerOf(targetShardID));
+    const bool fromArea = !fromCity && hasCityAt(player.cityData, places.ownerOf(legion.destShard));
     march.canBeHostile = !toCity && !(toArea && isSame(places.ownerOf(targetShardID), legion.homeShard));
     const bool staysOnOwnGround = (toCity && fromCity) || (toArea && fromArea);
     if (!staysOnOwnGround) march.seconds += GameSettings::LEGION_MOVE_BASE_TIME;

@@ -90,8 +90,7 @@ std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int
 
 bool isHeldByBarbarians(const Shard& shard, const Building& building)
 {
-    return !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-           !getTriggerableBarbs(shard, building.Type(), building.X(), building.Y()).empty();
+    return !getTriggerableBarbs(shard, building.Type(), building.X(), building.Y()).empty();
 }
 
 void wakeBarbarians(Shard& shard, buildingTypes type, int x, int y)

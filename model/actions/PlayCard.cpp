@@ -227,20 +227,13 @@ bool isForAll(const Shard& city, const CardDefinitionData& card)
     return card.cityCentreCard || (card.affectsShards && ShardIdentifier::isResourceShard(city.ShardID));
 }
 
-bool ownsTown(const Places& places, const Player& player, int64_t town)
-{
-    const int64_t owner = places.ownerOf(town);
-    return std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-        return owner > 0 && city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(owner);
-    });
-}
-
 /// Somewhere else than in his own city or one of its towns only what belongs to his account can be played.
 ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& player, const CardDefinitionData& card)
 {
     if (!card.affectsShards && !card.cityCentreCard) return kAccepted;
     if (ShardIdentifier::isResourceShard(city.ShardID)) {
-        if (!ownsTown(places, player, city.ShardID)) return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
+        if (!hasCityAt(player.cityData, places.ownerOf(city.ShardID)))
+            return ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD;
         if (card.cityCentreCard || card.effectType != CardEffectType::Production_Rate_Boost)
             return ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
         return canPlayCardOnResourceShard(card, city.ShardID) ? kAccepted : ERROR_CODE__PLAY_CARD__WRONG_COMMODITY_CARD;

@@ -28,21 +28,7 @@ bool canPayFrom(const Store* store, const Player& player, std::span<const Buildi
 void takeGoods(Store& store, std::span<const BuildingCost> costs)
 {
     for (const auto& [commodity, amount] : costs)
-        if (isForumCommodity(commodity) && size_t(toInt(commodity)) < store.commodities.size()) {
-            double& held = store.commodities[size_t(toInt(commodity))];
-            held = std::max(0.0, held - amount);
-        }
-}
-
-ErrorCodes refusalFor(PlacementErrors fault)
-{
-    switch (fault) {
-    case PlacementErrors::NoError: return kAccepted;
-    case PlacementErrors::EntityInWay: return ERROR_CODE_PLACEBUILDING__CANT_PLACE_THERE_UNIT;
-    case PlacementErrors::CantPlaceInThisCity: return ERROR_CODE_PLACEBUILDING__DOESNT_CONTROL_SHARD;
-    case PlacementErrors::BarbTownBarbHutsBlocking: return ERROR_CODE_PLACEBUILDING__TOO_MANY_CLOSE_BARBS;
-    default: return ERROR_CODE_PLACEBUILDING__CANT_PLACE_THERE_LOGIC;
-    }
+        if (isForumCommodity(commodity)) store.take(commodity, amount);
 }
 
 }
@@ -55,7 +41,8 @@ ErrorCodes BuildInTown::check(const Shard& town, const Player& player, const Sto
         type != getProductionBuildingForResourceShard(town.ShardID))
         return ERROR_CODE_PLACEBUILDING__CANNOT_PLACE_THIS_BUILDING_TYPE;
     if (!canPlaceBuilding(player.researches, type)) return ERROR_CODE_PLACEBUILDING__BUILDING_NOT_RESEARCHED;
-    if (const ErrorCodes refusal = refusalFor(testPlacement(town, player, type, request.atX, request.atY));
+    if (const ErrorCodes refusal =
+            PlaceBuilding::refusalFor(testPlacement(town, player, type, request.atX, request.atY));
         refusal != kAccepted)
         return refusal;
     if (!canPayFrom(store, player, getBuildingCosts(type))) return ERROR_CODE_PLACEBUILDING__NOT_ENOUGH_RESOURCES;

@@ -1,5 +1,6 @@
 #include "model/city/BuildTeams.h"
 
+#include "model/city/CityCards.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ShardIdentifier.h"
@@ -65,15 +66,8 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
         type = buildingTypes(toInt(type) + 1);
     }
     int64_t milliseconds = getBuildingUpgradeTime(type, rank, shard.ShardID, currentEpoch);
-
-    if (!ShardIdentifier::isResourceShard(shard.ShardID)) {
-        for (Cards card : cardsInPlay) {
-            const CardDefinitionData* definition = getCardDefinition(card);
-            if (!definition || definition->effectType != CardEffectType::Building_Construction_Speed_Boost) continue;
-            if (definition->fEffectValue > 0) milliseconds = int64_t(double(milliseconds) / definition->fEffectValue);
-            break;  // the first one counts
-        }
-    }
+    if (!ShardIdentifier::isResourceShard(shard.ShardID))
+        milliseconds = int64_t(double(milliseconds) / getBuildingConstructionCardSpeedDivider(cardsInPlay));
     return int(milliseconds / 1000);
 }
 

@@ -2,6 +2,7 @@
 
 #include "model/rules/Cards.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
 
 #include <algorithm>
 
@@ -135,14 +136,11 @@ void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player)
 {
     std::vector<Cards> cards;
-    const auto resources = shard.getShardResourcePtr(shard.findForum(player));
-    if (!resources) return cards;
-    for (int i = 0; i < std::min<int>(resources->SR2_NextFreeCardSlot(), ShardResources::SR_NUM_CITY_CARDS); ++i) {
-        const auto card = resources->card(i);
-        if (!card || card->SR2_CardType() == Cards::None) continue;
-        if (card->SR5_CardStart() + int64_t{card->SR3_CardDuration()} * 1000 >= shard.gameTick())
-            cards.push_back(card->SR2_CardType());
-    }
+    const auto slot = shard.getShardResourcePtr(shard.findForum(player));
+    if (!slot) return cards;
+    for (const ShardInPlayCard& card : getShardInPlayCards(*slot))
+        if (card.cardType != Cards::None && card.startTick + card.duration >= shard.gameTick())
+            cards.push_back(card.cardType);
     return cards;
 }
 
@@ -154,7 +152,12 @@ std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID)
 
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player)
 {
-    for (Cards card : getCardsInPlay(shard, player)) {
+    return getBuildingConstructionCardSpeedDivider(getCardsInPlay(shard, player));
+}
+
+float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards)
+{
+    for (Cards card : cards) {
         const CardDefinitionData* definition = getCardDefinition(card);
         if (definition && definition->effectType == CardEffectType::Building_Construction_Speed_Boost &&
             definition->fEffectValue > 0)

@@ -45,3 +45,4 @@ std::vector<Cards> getCardsInPlay(const Shard& shard, PlayerID player);
 std::vector<Cards> cardsInPlay(const Shard& shard, int64_t userID);
 /// What construction times are divided by.
 float getBuildingConstructionCardSpeedDivider(const Shard& shard, PlayerID player);
+float getBuildingConstructionCardSpeedDivider(std::span<const Cards> cards);

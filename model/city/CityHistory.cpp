@@ -144,7 +144,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     const int capacity = capacityOf(shard);
     if (startingSlot < 0 || numSlots > capacity) return data;
     for (int i = 0; i < numSlots; ++i) {
-        const int slot = (startingSlot + i) % capacity;
+        const int slot = (startingSlot % capacity + i) % capacity;
         const Bytes entry = isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
                                              : entryOf(shard, slot).getAsByteArray();
         data.insert(data.end(), entry.begin(), entry.end());
@@ -158,7 +158,7 @@ void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlo
     const size_t size = isVillage(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
     if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
-        const int slot = (startingSlot + i) % capacity;
+        const int slot = (startingSlot % capacity + i) % capacity;
         const auto entry = data.subspan(size_t(i) * size, size);
         if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
         else entryOf(shard, slot).setFromByteArray(entry);

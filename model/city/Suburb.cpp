@@ -1,6 +1,7 @@
 #include "model/city/Suburb.h"
 
 #include "model/city/BuildingPlacement.h"
+#include "model/city/CityHistory.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
@@ -38,6 +39,9 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         if (const double amount = slot->getCommodity(Commodities(good));
             isForumCommodity(Commodities(good)) && amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
+    // Else whoever comes here next would be thanked for it.
+    wipeShardHistoryForForumID(shard, slot->ID);
+    wipeCollectionHistoryForForumID(shard, slot->ID);
     slot->Clear();
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
     return forumType;

@@ -2,6 +2,7 @@
 
 #include "model/city/CityCards.h"
 #include "model/city/CityLife.h"
+#include "model/rules/Belongings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -46,13 +47,7 @@ int64_t payingCityOf(const Shard& shard)
     return ShardIdentifier::isResourceShard(shard.ShardID) ? shard.variables().OwnerShardID() : shard.ShardID;
 }
 
-bool buildsInTown(const Shard& town, const Player& player)
-{
-    const int64_t owner = payingCityOf(town);
-    return owner > 0 && std::ranges::any_of(player.cityData, [&](const PlayerCityData& city) {
-               return city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(owner);
-           });
-}
+bool buildsInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
 
 std::optional<const Building> findColony(const Shard& town)
 {

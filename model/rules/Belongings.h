@@ -3,9 +3,19 @@
 #include "model/records/Cities.h"
 #include "model/records/Users.h"
 
+#include <algorithm>
+
 // Small questions about what a player owns.
 
 inline bool isExpired(const InPlayAccountCard& card, DateTime now) { return card.endTime < now; }
+
+/// Whether one of his cities stands there. Only the place counts, not the world, kind and system of the id.
+inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID)
+{
+    return shardID > 0 && std::ranges::any_of(cities, [=](const PlayerCityData& city) {
+               return city.thisShardID > 0 && int32_t(city.thisShardID) == int32_t(shardID);
+           });
+}
 
 constexpr int maxProvinceLevel = 4;
 inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }

@@ -1,7 +1,8 @@
 #pragma once
 
-#include <cstdint>
 #include "model/rules/GameSettings.h"
+
+#include <cstdint>
 
 // What it takes to rise a rank, and what the new rank brings.
 

@@ -35,3 +35,9 @@ double Store::put(Commodities commodity, double amount)
     if (taken > 0) commodities[size_t(toInt(commodity))] += taken;
     return std::max(0.0, taken);
 }
+
+void Store::take(Commodities commodity, double amount)
+{
+    if (const auto index = size_t(toInt(commodity)); index < commodities.size())
+        commodities[index] = std::max(0.0, commodities[index] - amount);
+}

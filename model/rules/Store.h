@@ -24,4 +24,6 @@ struct Store : StoredGoods {
     bool has(std::span<const double> price) const;
     /// As much as has room; tells how much that was.
     double put(Commodities commodity, double amount);
+    /// As much as is there.
+    void take(Commodities commodity, double amount);
 };

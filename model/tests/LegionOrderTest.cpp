@@ -1,3 +1,4 @@
+#include "model/actions/LegionOrders.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/SetEntityUnitTarget.h"
@@ -130,6 +131,19 @@ TEST(LegionOrder, comesWithItsBarracks)
     EXPECT_EQ(field.tile(80, 80).combat(), 0);
     EXPECT_EQ(field.tile(90, 80).combat(), 1);
     EXPECT_TRUE(field.getEPtr(granted.legionEntityID));
+}
+
+TEST(LegionOrder, isForLegionsOnly)
+{
+    Field field;
+    Player player;
+    player.legions.emplace_back().legionID = 7;
+    player.legions.front().currentShard = field.ShardID;
+    SetEntityUnitTargetParams request;
+    request.thisEntityID = field.getEPtr(1)->entityID();
+    EXPECT_EQ(LeaveCity::check(field, player, request), kAccepted);
+    field.getEPtr(1)->set_E1_Type(entityType::Barbarian);  // his army has a number, too
+    EXPECT_EQ(LeaveCity::check(field, player, request), ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION);
 }
 
 TEST(LegionOrder, leadsOutOfTheCity)

@@ -1,3 +1,4 @@
+#include "model/city/CityHistory.h"
 #include "model/city/Occupants.h"
 #include "model/politics/SenateStructure.h"
 #include "world/Alliance.h"
@@ -54,10 +55,16 @@ TEST_F(BelongingTest, whoLosesACityKeepsWhatHeOwned)
     anna().explorerHomes = {world.cityID(), world.cityID()};
     const int numBuildings = int(city().getPlayerBuildings(city().findPlayer(annasID)).size());
     const size_t numOccupants = listOccupants(city()).size();
+    ASSERT_GE(addDonationHistory(city(), annasID, 40, {{Commodities::Wood, 10}}), 0);
+    const auto countGifts = [this, slot = slotOf(annasID).ID] {
+        return std::ranges::count(getShardHistory(city()), slot, &ShardHistory::forumSlotID);
+    };
+    EXPECT_EQ(countGifts(), 1);
 
     loseCity(world, anna(), 0, CityLostReasons::Evicted);
     EXPECT_FALSE(city().getUserShardResources(annasID));
     EXPECT_EQ(listOccupants(city()).size(), numOccupants - 1);
+    EXPECT_EQ(countGifts(), 0) << "or the slot's next owner would be thanked";
     EXPECT_FALSE(world.places.livesIn(annasID, world.cityID()));
     EXPECT_TRUE(slotOf(brunosID).SR1_Status_IsLeader()) << "he has votes, too";
     EXPECT_EQ(countOf(ItemCategory::TYPE_BUILDING), numBuildings - 1) << "all but the forum";

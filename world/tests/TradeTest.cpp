@@ -139,6 +139,10 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     EXPECT_EQ(market().stockOf(goods), stock + cargo);
     wait((sent.nextShipmentTime - sent.sentTick) / 1000);
     EXPECT_EQ(market().stockOf(goods), stock + 2 * cargo);
+
+    takeWharfGoods(city(), goods, (level() - cargo) * 10);
+    ship.amount = 2;
+    EXPECT_EQ(anna.call(ship).ErrorCode, toInt(ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS));
 }
 
 TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)

@@ -10,6 +10,8 @@
 
 #include <gmock/gmock.h>
 
+#include <limits>
+
 namespace {
 
 using enum buildingTypes;
@@ -140,6 +142,8 @@ TEST(CityHistory, keepsTheNewestEntries)
         setHistoryData(copy, getHistoryData(city, capacity - 10, 20), capacity - 10, 20);
         copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring
         EXPECT_EQ(getShardHistory(copy).size(), 10u);
+        constexpr int veryFar = std::numeric_limits<int>::max();
+        setHistoryData(copy, getHistoryData(city, veryFar, 2), veryFar, 2);
     }
 }
 
