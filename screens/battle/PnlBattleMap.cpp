@@ -45,11 +45,6 @@ void PnlBattleMap::Init()
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                place);
     m_map = m_view;
-    const auto fill = [this, place] { m_view->setSize(place->size()); };
-    connect(place, &QQuickItem::widthChanged, this, fill);
-    connect(place, &QQuickItem::heightChanged, this, fill);
-    fill();
-    m_view->lookAtDeployment();
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
     m_view->putAway = [this] { m_powers.DeselectTacticalPowers(), choiceChanged(); };
