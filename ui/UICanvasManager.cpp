@@ -206,7 +206,9 @@ void UICanvasManager::updateBlur()
 // Those that the player can see and tap, the highest first.
 std::vector<BehaviourPanel*> UICanvasManager::heard() const
 {
-    const auto height = [](const BehaviourPanel* panel) {
+    const auto height = [this](const BehaviourPanel* panel) {
+        for (const BehaviourPanel* host : m_panels)  // a part lies where its panel does
+            if (host->fader().isAncestorOf(&panel->fader())) panel = host;
         const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
         return panel->fader().z() + (isAbove ? 1000 : 0);
     };

@@ -42,6 +42,18 @@ struct Tried {
 
 }
 
+TEST(Keyboard, PressesNothingInAPanelThatFadesAway)
+{
+    Desk desk;
+    Tried shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" })");
+    const ui::Button buy(shop.child("btnBuy"));
+    buy.onClick([&] { shop.panel->FadeAwayAndDestroyPanel(); });
+    buy.get()->forceActiveFocus();
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(shop.heard(), "bought");
+}
+
 TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
 {
     Desk desk;
