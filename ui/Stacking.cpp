@@ -53,6 +53,10 @@ constexpr std::string_view kOrder[] = {
     "PnlRankUpUnlocks",
     "BehaviourPnlCommunications",
     "PnlCards",
+    "PnlStorefront",
+    "PnlOpenedCards",
+    "PnlCityLeaderVoting",
+    "SubPnlHallOfConquests",
     "PnlShieldEditor",
     "BehaviourPnlPatchNotes",
     "BehaviourLoadingScreen",  // a message or a question may still be read above it

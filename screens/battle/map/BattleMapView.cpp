@@ -67,6 +67,12 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);
+    if (parent) {
+        const auto fill = [this, parent] { setSize(parent->size()); };
+        connect(parent, &QQuickItem::widthChanged, this, fill);
+        connect(parent, &QQuickItem::heightChanged, this, fill);
+        fill();
+    }
     lookAtDeployment();
 }
 
