@@ -47,8 +47,6 @@ public:
     /// A panel that waits for the player; `closed` runs afterwards.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};
-    /// Hides the game while a city moves, or shows it again.
-    std::function<void(bool isCovered)> covered = [](bool) {};
     /// The login screen takes the place of whatever is shown.
     std::function<void()> returnToLogin = [] {};
 

@@ -11,6 +11,7 @@ class Notices {
 public:
     /// `hear` ends with its owner.
     void listen(Topic topic, const Lifetime& owner, std::function<void()> hear);
+    void listen(Topic topic, Lifetime&& owner, std::function<void()> hear) = delete;  // it would never hear
 
     void changed(Topic topic) { m_isChanged[static_cast<size_t>(topic)] = true; }
 

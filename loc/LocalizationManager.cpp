@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -79,20 +80,11 @@ const Language* byCode(std::string_view code)
     return found != std::end(kLanguages) ? found : nullptr;
 }
 
-/// Only A to Z: the rules of a Turkish machine must not turn "FI" into something else.
-std::string lowered(std::string_view text)
-{
-    std::string small(text);
-    for (char& c : small)
-        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-    return small;
-}
-
 }
 
 int LocRecord::getOffsetForLang(std::string_view langID)
 {
-    const Language* language = byCode(lowered(langID));
+    const Language* language = byCode(inSmallLetters(langID));
     return language ? int(language - kLanguages) : -1;
 }
 
@@ -108,7 +100,7 @@ std::string LocRecord::ConvertOffsetToCultureInfo(int offsetID)
 
 std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
 {
-    const Language* language = byCode(lowered(langID));
+    const Language* language = byCode(inSmallLetters(langID));
     return language ? std::string(language->name) : std::string();
 }
 

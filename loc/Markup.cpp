@@ -32,7 +32,7 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
             text += c, ++i;
         } else if (c == '{' && i + 2 < sentence.size() && sentence[i + 2] == '}' && sentence[i + 1] >= '0' &&
                    size_t(sentence[i + 1] - '0') < values.size()) {
-            text += values.begin()[sentence[i + 1] - '0'];
+            text += values[size_t(sentence[i + 1] - '0')];
             i += 2;
         } else {
             text += c;

@@ -19,7 +19,6 @@ std::string digits(int64_t number, bool isTwoDigits)
     return isTwoDigits && text.size() < 2 ? "0" + text : text;
 }
 
-// One of these clocks' texts: "7" and its unit.
 void removeTrailingColon(std::string& text)
 {
     if (text.ends_with(':')) text.pop_back();

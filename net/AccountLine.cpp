@@ -69,6 +69,13 @@ bool AccountLine::sendAgain(Arrived& arrived)
     return true;
 }
 
+void AccountLine::clear()
+{
+    m_lifetime.end();
+    m_arrived.clear();
+    m_waiting.clear();
+}
+
 void AccountLine::pump()
 {
     for (auto waiting = m_waiting.begin(); waiting != m_waiting.end();) {

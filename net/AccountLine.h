@@ -40,6 +40,10 @@ public:
     /// Delivers what has arrived. Once a frame.
     void pump();
 
+    /// Forgets all commands without telling anyone: the session is over, and their answers would speak of it to the
+    /// next.
+    void clear();
+
     /// The time by which orders wait before they go out again. Without it they are sent once.
     std::function<int64_t()> milliseconds;
 

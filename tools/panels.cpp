@@ -28,6 +28,7 @@ double openAndClose(ui::UICanvasManager& canvas, const ui::Samples::Sample& pane
 {
     const auto* before = canvas.find(panel.name);  // a part of the display may be there already
     double took = 0;
+    if (panel.before) act([&] { panel.before(canvas); });
     act([&] {
         const double before = timeUsed();
         panel.open(canvas);
@@ -48,11 +49,11 @@ ui::Samples allPanels()
 {
     ui::Samples samples, all = everydayPanels();
     ui::addSamples(samples);
-    for (auto& [name, open] : samples.all) {
+    for (auto& [name, open, before] : samples.all) {
         const std::string kind = name.substr(0, name.find(','));
         const bool isPanel = !kind.starts_with("PnlBattleMap") && !kind.starts_with("PnlLogin");
         if (isPanel && std::ranges::find(all.all, kind, &ui::Samples::Sample::name) == all.all.end())
-            all.add(kind, std::move(open));
+            all.add(kind, std::move(open), std::move(before));
     }
     return all;
 }
@@ -67,11 +68,12 @@ void autoplay::play(ui::UICanvasManager& canvas)
     if (!wanted.isEmpty())
         std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
 
+    const int rounds = wanted.isEmpty() ? 3 : 10;  // other programs make some of them slow
     for (size_t first = 0; first < panels.size(); first += together) {
         const std::span some(panels.begin() + first, std::min(together, panels.size() - first));
         for (const auto& panel : some) openAndClose(canvas, panel);
         std::vector<double> least(some.size(), 1e9);
-        for (int round = 0; round < 3; ++round) {
+        for (int round = 0; round < rounds; ++round) {
             wait(4s);  // what they leave behind has gone
             for (size_t i = 0; i < some.size(); ++i) least[i] = std::min(least[i], openAndClose(canvas, some[i]));
         }

@@ -27,9 +27,8 @@ void BehaviourPanel::start()
     exit.onSilentClick([this] {
         if (!m_isClosing && !m_isDestroyed) OnCustomClose();
     });
-    // A tap beside the panel while it still fades in was meant for what it covers.
     mask.onSilentClick([this] {
-        if (!m_isOpening && !m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();
+        if (!m_isClosing && !m_isDestroyed) exit ? exit.press() : OnCustomClose();
     });
     back.hide();
 

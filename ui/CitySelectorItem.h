@@ -19,7 +19,6 @@ struct CitySelectorItem : Kind<"unfounded"> {
     {
         if (!isShown) set("number", 0);
     }
-    void setName(const Text& name) const { set("name", name); }
     void ShouldGlow(bool isInSight) const { set("focused", isInSight); }
     void setHint(const Text& hint) const { set("hint", hint); }
     void setBubble(const Text& text) const { set("bubble", text); }

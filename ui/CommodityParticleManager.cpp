@@ -23,9 +23,9 @@ void CommodityParticleManager::GoToUIAnimation(Commodities points, int amount, Q
     if (!counter || !counter->item.isShown() || !m_flights) return;
     const QQuickItem* item = counter->item.get();
     ++m_onTheirWayUp;
-    fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, count = counter->count, amount] {
+    fly(points, from, item->mapToScene(QPointF(28, item->height() / 2)), 0, [this, counter = *counter, amount] {
         m_onTheirWayUp = std::max(0, m_onTheirWayUp - 1);
-        count(amount);
+        if (counter.item) counter.count(amount);  // its map may have gone meanwhile
     });
 }
 

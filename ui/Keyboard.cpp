@@ -40,10 +40,12 @@ void Keyboard::enter(QQuickItem* panel)
 
 void Keyboard::leave(const QQuickItem* panel)
 {
+    auto* now = m_window.activeFocusItem();
+    const bool isInside = now && (now == panel || panel->isAncestorOf(now));
+    if (isInside) now->setFocus(false, Qt::PopupFocusReason);  // while it fades away, a second Return presses nothing
     const auto before = m_before.find(panel);
     if (before == m_before.end()) return;
-    const auto* now = m_window.activeFocusItem();
-    if (before->second && before->second->isVisible() && (!now || now == panel || panel->isAncestorOf(now)))
+    if (before->second && before->second->isVisible() && (!now || isInside))
         before->second->forceActiveFocus(Qt::PopupFocusReason);
     m_before.erase(before);
 }

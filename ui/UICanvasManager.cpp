@@ -206,7 +206,9 @@ void UICanvasManager::updateBlur()
 // Those that the player can see and tap, the highest first.
 std::vector<BehaviourPanel*> UICanvasManager::heard() const
 {
-    const auto height = [](const BehaviourPanel* panel) {
+    const auto height = [this](const BehaviourPanel* panel) {
+        for (const BehaviourPanel* host : m_panels)  // a part lies where its panel does
+            if (host->fader().isAncestorOf(&panel->fader())) panel = host;
         const bool isAbove = placeOf(shortName(panel->templateName())).canvas != Place::Canvas::Main;
         return panel->fader().z() + (isAbove ? 1000 : 0);
     };
@@ -351,6 +353,12 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
+    // The second half of a double tap was meant for what opened the panel.
+    const auto isComing = [](const BehaviourPanel* panel) {
+        return panel->isPanelOpening() && !panel->isPanelClosing() && panel->fader().isVisible() &&
+               panel->fader().property("popup").toBool();
+    };
+    if (isTap && std::ranges::any_of(m_panels, isComing)) return true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:

@@ -53,11 +53,11 @@ public:
 
     /// A new panel; the arguments go to its Init.
     template <class T, class... Args> T& open(Args&&... args) { return openIn<T>(Item(), std::forward<Args>(args)...); }
-    /// The one that is open, untouched, or a new one.
+    /// The one that is open, untouched, or a new one; also while the last one still fades away.
     template <class T, class... Args> T& openOnce(Args&&... args)
     {
         T* panel = find<T>();
-        return panel ? *panel : open<T>(std::forward<Args>(args)...);
+        return panel && !panel->isPanelClosing() ? *panel : open<T>(std::forward<Args>(args)...);
     }
     /// As a part of another panel, filling `place`; it ends with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)

@@ -189,6 +189,7 @@ void AccountServer::addNewAccounts()
         case Accounts::Refusal::BadName:
             return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
         case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
+        case Accounts::Refusal::BadAddress: return refuse(400, 0, "This e-mail address can't be used.");
         case Accounts::Refusal::None: break;
         }
         if (guest)

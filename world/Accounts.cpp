@@ -12,6 +12,7 @@ namespace {
 constexpr int64_t tokenSeconds = 24 * 60 * 60;
 constexpr size_t shortestPassword = 4;
 constexpr size_t longestPassword = 200;
+constexpr size_t longestAddress = 254;
 
 // Each guess at a password takes this machine a tenth of a second, in which nobody else is served.
 constexpr int mostWrongGuesses = 5;
@@ -41,6 +42,7 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
     if (isGuestName(name)) return Refusal::NameTaken;
     if (password.size() < shortestPassword || password.size() > longestPassword) return Refusal::BadPassword;
     if (exists(name)) return Refusal::NameTaken;
+    if (email.size() > longestAddress || isAddressTaken(email)) return Refusal::BadAddress;
 
     const Bytes salt = Secrets::randomSalt();
     const Bytes hash = Secrets::hashPassword(password, salt);

@@ -68,7 +68,7 @@ class Accounts {
 public:
     explicit Accounts(Database& database);
 
-    enum class Refusal { None, NameTaken, BadName, BadPassword };
+    enum class Refusal { None, NameTaken, BadName, BadPassword, BadAddress };
     /// Makes an account, or gives a guest's account a name.
     Refusal create(const std::string& name, const std::string& password, const std::string& email,
                    std::string_view guestID = {});

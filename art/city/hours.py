@@ -98,4 +98,5 @@ if __name__ == '__main__':
         picture = light(day ** 2.2, np.minimum(light_of(lamps, (height, width)), 2), across, down)
         os.makedirs(os.path.dirname(os.path.abspath(out)), exist_ok=True)
         picture = np.clip(picture, 0, 1) ** (1 / 2.2)
-        Image.fromarray((picture * 255).astype(np.uint8)).save(out, quality=quality, optimize=True, progressive=True)
+        # Not progressive: that takes three times as long to open.
+        Image.fromarray((picture * 255).astype(np.uint8)).save(out, quality=quality, optimize=True)

@@ -78,6 +78,7 @@ bool AccountSession::isLoggedIn() const { return !m_context.calls.accountToken.e
 
 void AccountSession::logOut()
 {
+    m_context.accounts.clear();
     m_context.calls.accountToken.clear();
     m_user.profileAccountID = -1;
     m_user.m_userName.clear();

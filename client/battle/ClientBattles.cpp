@@ -437,10 +437,12 @@ void ClientBattles::HandleErrorInLoadingScreen(int errorCode, int hint)
         else if (hint == 2) text = Loc::Error::key_TimeUntilNextRaidDoubledAndBarbarianArmySpawni();
         else text = Loc::Error::key_BarbariansInvasionSizeReduced();
     }
-    m_client.showMessage(isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text,
-                         [this, watch = m_lifetime.watch()] {
-                             if (!watch.isOver() && m_client.scenes.IsInBattleScene()) leave();
-                         });
+    m_client.showMessage(
+        isSuccess ? Loc::General::key_Success() : Loc::General::key_Error(), text, [this, watch = m_lifetime.watch()] {
+            // Who looks at a report meanwhile stays there.
+            if (!watch.isOver() && m_client.scenes.IsInBattleScene() && m_mode != ClientBattleMode::BattleRunFromReport)
+                leave();
+        });
 }
 
 void ClientBattles::predict(int64_t updateID, std::function<void(Shard&)> change) const

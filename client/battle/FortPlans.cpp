@@ -68,7 +68,10 @@ bool FortPlans::isLocked() const
     }
     const Shard* city = m_client.shards.playingShard();
     const auto building = city ? city->getBuildingPtr(m_id) : std::nullopt;
-    return building && battle::isLocked(*building);
+    if (!building) return false;
+    // While an enemy is in the suburb forts may be mended there, but not changed. A plan that he has begun may wait.
+    return battle::isLocked(*building) || (state() == FortPlanningState::editing && !m_isAltered &&
+                                           battle::isUnderAttack(*city, m_client.user.userID));
 }
 
 void FortPlans::GetFortPlan()

@@ -21,7 +21,7 @@ public:
     /// None when it isn't known, or no more.
     const CityDefenseSetups_Forts* fort() const;
     FortPlanningState state() const;
-    /// A battle holds it: nobody plans there.
+    /// An enemy keeps him from it: nobody plans there.
     bool isLocked() const;
 
     /// Takes the plan as it is stored. What he has changed and not saved is gone.

@@ -34,15 +34,17 @@ void CityChat::update()
     const Shard* shard = m_shards.playingShard();
     if (!shard || !m_user.cities.isUserShard(shard->ShardID)) return;
     const int count = shard->variables().VAR4_Num_Chat_Messages();
+    const bool hasNewCount = std::exchange(m_inImage, count) != count;
     if (m_shardID != shard->ShardID) {
         forget();
         m_shardID = shard->ShardID;
         m_lastCheck = m_user.context.serverClock.getCurrentSystemTime();
+        m_inImage = m_told = count;
         m_pending = std::min(count, kLinesOfACity);
-    } else {
+    } else if (hasNewCount) {
         m_pending += std::max(0, count - m_told);
+        m_told = count;
     }
-    m_told = count;
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
 }
 
@@ -53,17 +55,15 @@ void CityChat::ask()
     request.thisShardID = m_shardID;
     request.lastID = 0;
     request.numToGet = m_pending + kSpare;
-    m_deeds.ask(request, m_lifetime,
-                [this, shardID = m_shardID, asked = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
-                    if (shardID != m_shardID) return;  // he has gone to another city
-                    m_isAsking = false;
-                    if (!reply.Success) {
-                        m_pending += asked;
-                        m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
-                    } else if (reply.chat) {
-                        take(*reply.chat);
-                    }
-                });
+    m_deeds.ask(request, m_lifetime, [this, asked = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
+        m_isAsking = false;
+        if (!reply.Success) {
+            m_pending += asked;
+            m_nextTry = m_user.context.clock.milliseconds() + kPauseAfterFailure;
+        } else if (reply.chat) {
+            take(*reply.chat);
+        }
+    });
 }
 
 void CityChat::take(const std::vector<ChatEntry>& lines)
@@ -91,7 +91,7 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
         m_isSaying = false;
         if (reply.Success) {
-            ++m_told, ++m_pending;  // the image tells of it later
+            ++m_told, ++m_pending;  // the image counts it later
             if (!reply.quests) count(m_user, Statistics::STAT_ChatMessageSent);
             m_user.context.notices.changed(Topic::Quests);
         }
@@ -105,7 +105,7 @@ void CityChat::forget()
     m_lifetime.end();
     m_lines.clear();
     m_shardID = -1;
-    m_told = m_pending = 0;
+    m_inImage = m_told = m_pending = 0;
     m_nextTry = 0;
     m_hasUnread = m_isAsking = m_isSaying = false;
 }

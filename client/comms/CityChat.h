@@ -40,7 +40,8 @@ private:
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_lines;
     int64_t m_shardID = -1;
-    int m_told = 0;     // lines that the image has told of
+    int m_inImage = 0;  // lines that the city's image counts
+    int m_told = 0;     // lines that he has heard of, from the image or from his own mouth
     int m_pending = 0;  // of them, those that haven't been asked for
     DateTime m_lastCheck;
     int64_t m_nextTry = 0;  // by the clock

@@ -3,18 +3,11 @@
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
 
 namespace {
 
 std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
-
-/// Texts of the server's are words, not markup.
-std::string escaped(const std::string& words)
-{
-    std::string result;
-    for (const char c : words) result += c == '<' ? "&lt;" : c == '&' ? "&amp;" : std::string(1, c);
-    return result;
-}
 
 std::string line(const std::string& label, const std::string& value) { return "\n" + label + ": <b>" + value + "</b>"; }
 
@@ -33,6 +26,6 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));
     if (event.data3 > 0) message += line("DATA 3", std::to_string(event.data3));
-    if (!event.messageText.empty()) message += line("MESSAGETEXT", escaped(event.messageText));
+    if (!event.messageText.empty()) message += line("MESSAGETEXT", withoutMarkup(event.messageText));
     return message;
 }

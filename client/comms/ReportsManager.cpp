@@ -60,14 +60,13 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     const auto known = m_reports.find(reportID);
     if (known == m_reports.end()) return nullptr;
     if (known->second.locallyDownloaded) return &known->second.report;
-    if (m_downloading >= 0) return nullptr;
+    if (!m_downloading.insert(reportID).second) return nullptr;
 
-    m_downloading = reportID;
     GetReportParams request;
     request.reportID = reportID;
     m_context.calls.send(request, m_lifetime,
                          [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
-                             if (isDownloading(reportID)) m_downloading = -1;
+                             m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
                              if (!reply.Success || !reply.report || !m_reports.contains(reportID)) {
                                  m_context.showError(ERROR_CODE_GENERIC_MISMATCHED_VALUES,
@@ -143,40 +142,48 @@ void ReportsManager::deleteReport(int64_t reportID)
     m_context.notices.changed(Topic::Reports);
     DeleteReportParams request;
     request.reportID = reportID;
-    sendDelete(request);
+    sendDelete(request, {reportID});
 }
 
 void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
 {
     if (sections.empty()) return;
+    std::vector<int64_t> deleted;
     for (const ReportSections section : sections) {
-        forEachIn(section, [](int64_t, LocalReportData& report) { report.locallyDeleted = true; });
+        forEachIn(section, [&](int64_t id, LocalReportData& report) {
+            report.locallyDeleted = true;
+            deleted.push_back(id);
+        });
         forgetNews(section);
     }
     m_context.notices.changed(Topic::Reports);
     DeleteReportParams request;
     request.reportID = -1;
     request.reportSections = sections;
-    sendDelete(request);
+    sendDelete(request, deleted);
 }
 
-void ReportsManager::sendDelete(const DeleteReportParams& request)
+/// They are out of sight already, and come back when the server keeps them.
+void ReportsManager::sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs)
 {
-    m_context.calls.send(request, m_lifetime, [this](const DeleteReport_ReturnData& reply) {
-        if (!reply.Success) refuse(m_context, key_ReportNotDeleted(), reply);
-        else if (reply.reportID >= 0) m_context.showError(kAccepted, key_ReportDeleted());
+    m_context.calls.send(request, m_lifetime, [this, reportIDs](const DeleteReport_ReturnData& reply) {
+        if (reply.Success) {
+            if (reply.reportID >= 0) m_context.showError(kAccepted, key_ReportDeleted());
+            return;
+        }
+        for (const int64_t id : reportIDs) m_reports[id].locallyDeleted = false;
+        m_context.notices.changed(Topic::Reports);
+        refuse(m_context, key_ReportNotDeleted(), reply);
     });
 }
 
 void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
 {
-    if (!m_clickLock.canCall()) return;
     ForwardReportParams request;
     request.reportID = reportID;
     request.targetUserID = targetUserID;
     request.targetUserName = targetUserName;
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
-        m_clickLock.called();
         if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
         else refuse(m_context, key_ReportNotForwarded(), reply);
     });
@@ -286,6 +293,6 @@ void ReportsManager::forget()
     m_sectionsNewReports.clear();
     CollectionData.reset();
     NewReportsAvailable = false;
-    m_downloading = -1;
+    m_downloading.clear();
     m_clickLock.called();
 }

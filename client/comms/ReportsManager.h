@@ -8,6 +8,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 
 class ClientContext;
 struct DeleteReportParams;
@@ -26,7 +27,7 @@ public:
     bool isFullReportAvailable(int64_t reportID) const;
     /// None until the server has sent it: then `arrived` runs.
     const Report* getFullReport(int64_t reportID, const Lifetime& owner, std::function<void(const Report&)> arrived);
-    bool isDownloading(int64_t reportID) const { return reportID == m_downloading; }
+    bool isDownloading(int64_t reportID) const { return m_downloading.contains(reportID); }
 
     /// The server holds more of a section than has been fetched.
     bool showSectionExpandButton(ReportSections section) const;
@@ -68,7 +69,7 @@ private:
         bool downloaded = false;
     };
     void askForHeaders(ReportSections section, int64_t beyond);
-    void sendDelete(const DeleteReportParams& request);
+    void sendDelete(const DeleteReportParams& request, const std::vector<int64_t>& reportIDs);
     void importSingleReport(const ReportHeader& header);
     void forgetNews(ReportSections section);
     template <class Use> void forEachIn(ReportSections section, Use use);
@@ -77,7 +78,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
-    int64_t m_downloading = -1;  // the one that is on its way
+    std::set<int64_t> m_downloading;  // those that are on their way
     ClickLock m_clickLock;
     Lifetime m_lifetime;
 };

@@ -101,6 +101,13 @@ int EmpireAlliances::currentRound() const
     return rounds;
 }
 
+int32_t EmpireAlliances::mostRoundsWon() const
+{
+    int32_t most = 0;
+    for (const House& house : m_houses) most = std::max(most, house.RoundsWon);
+    return most;
+}
+
 const Alliance* EmpireAlliances::getAlliance(int32_t allianceID) const
 {
     const auto alliance = m_alliances.find(allianceID);

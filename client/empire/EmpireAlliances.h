@@ -24,6 +24,8 @@ public:
     std::vector<const Alliance*> GetHouseLeaderAlliances(SenateGods god) const;
     /// The rounds that all houses have won, and the one that runs.
     int currentRound() const;
+    /// By the house that has won most.
+    int32_t mostRoundsWon() const;
     const std::optional<GloryRoundEndInfo>& getLatestGloryRoundInfo() const { return m_latestGloryRound; }
 
     // ---- Alliances. Pointers hold until the next file or reply.

@@ -22,9 +22,6 @@ struct CommonMapShardData {
     DateTime captureProtectionExpiry;
     int32_t numCommodityCargoes = 0;
     std::vector<int32_t> strongholdNeighbours;  // by xyID
-
-    /// Rises with every change: who draws the place compares it with what he has drawn.
-    uint32_t edition = 0;
 };
 
 /// A city, a village, a capital, a stronghold or a sacred space.

@@ -31,7 +31,8 @@ std::string withoutZeros(const std::string& digits)
 bool comesBefore(const std::string& one, const std::string& other)
 {
     const std::string a = inSmallLetters(one), b = inSmallLetters(other);
-    for (size_t i = 0, k = 0; i < a.size() && k < b.size();) {
+    size_t i = 0, k = 0;
+    while (i < a.size() && k < b.size()) {
         const std::string first = runAt(a, i), second = runAt(b, k);
         i += first.size(), k += second.size();
         if (isDigit(first[0]) && isDigit(second[0])) {
@@ -41,7 +42,7 @@ bool comesBefore(const std::string& one, const std::string& other)
             return first < second;
         }
     }
-    return a.size() < b.size();
+    return i == a.size() && k < b.size();
 }
 
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,

@@ -26,14 +26,6 @@ bool holds(const std::vector<int64_t>& shards, int64_t shardID)
     return std::ranges::find(shards, shardID) != shards.end();
 }
 
-/// Takes a value over and counts what was news.
-template <class T, class U> void take(T& member, const U& value, bool& isNews)
-{
-    const T told = static_cast<T>(value);
-    isNews |= !(member == told);
-    member = told;
-}
-
 }
 
 EmpireVillages::EmpireVillages(ClientUserData& user)
@@ -138,8 +130,7 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     std::set<int32_t> told;
     for (const EmpireMapShardStatus& node : status.empireMap) apply(node), told.insert(getXYID(node.shardID));
     for (VillageMapData& village : m_villages)  // whom no file tells of is empty
-        if (village.activePlayerCount != 0 && !told.contains(getXYID(village.shardID)))
-            village.activePlayerCount = 0, ++village.edition;
+        if (!told.contains(getXYID(village.shardID))) village.activePlayerCount = 0, village.occupancyData = {};
     for (const auto& [shardID, occupants] : status.occupancyData) {
         ImportOccupancyData(shardID, occupants);
         for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
@@ -203,27 +194,25 @@ void EmpireVillages::apply(const EmpireMapShardStatus& status)
     const int64_t owner = staysMine ? place->ownerShardID : status.ownershardID;
     if (wasMineUntilNow(place->ownerShardID, owner)) m_user.context.notices.changed(Topic::Politics);
 
-    bool isNews = false;
-    take(place->ownerShardID, owner, isNews);
+    place->ownerShardID = owner;
     const bool isUnknown = owner < 1 && isClaimableShard(place->shardID);
-    take(place->captureIPs, isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.captureIPs, isNews);
-    take(place->activePlayerCount, std::max<int32_t>(0, status.activePlayers), isNews);
-    take(place->numCommodityCargoes, status.numCommodities, isNews);
-    take(place->numPlayersCanExit, status.numPlayerCanExit, isNews);
-    take(place->numHutsDestroyed, status.numHutsDestroyed, isNews);
-    take(place->allianceID, status.allianceID, isNews);
-    take(place->captureProtectionExpiry, status.captureProtectionExpiry, isNews);
-    take(place->cityLevel, status.cityLevel, isNews);
-    take(place->cityLevelBand, getCityLevelBand(status.cityLevel), isNews);
-    take(place->glory, status.gloryLevel, isNews);
-    take(place->dominatedStronghold, status.strongholdDominated, isNews);
-    take(place->pacifiedStronghold, status.strongholdPacified, isNews);
-    take(place->strongholdNextInvasion, status.strongholdNextInvasion, isNews);
-    take(place->claimerShardID, status.claimerShardID, isNews);
-    take(place->claimerIPs, status.claimerIPs, isNews);
-    take(place->barbPresence, status.barbPresence, isNews);
-    take(place->IPDecayCount, status.IPDecayCount, isNews);
-    place->edition += isNews;
+    place->captureIPs = isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.captureIPs;
+    place->activePlayerCount = std::max<int32_t>(0, status.activePlayers);
+    place->numCommodityCargoes = status.numCommodities;
+    place->numPlayersCanExit = status.numPlayerCanExit;
+    place->numHutsDestroyed = status.numHutsDestroyed;
+    place->allianceID = status.allianceID;
+    place->captureProtectionExpiry = status.captureProtectionExpiry;
+    place->cityLevel = status.cityLevel;
+    place->cityLevelBand = getCityLevelBand(status.cityLevel);
+    place->glory = status.gloryLevel;
+    place->dominatedStronghold = status.strongholdDominated;
+    place->pacifiedStronghold = status.strongholdPacified;
+    place->strongholdNextInvasion = status.strongholdNextInvasion;
+    place->claimerShardID = status.claimerShardID;
+    place->claimerIPs = status.claimerIPs;
+    place->barbPresence = status.barbPresence;
+    place->IPDecayCount = status.IPDecayCount;
 }
 
 void EmpireVillages::apply(const Settlements& status)
@@ -232,17 +221,15 @@ void EmpireVillages::apply(const Settlements& status)
     if (!place) return;
     if (wasMineUntilNow(place->ownerShardID, status.OwningShardID)) m_user.context.notices.changed(Topic::Politics);
 
-    bool isNews = false;
-    take(place->ownerShardID, status.OwningShardID, isNews);
+    place->ownerShardID = status.OwningShardID;
     const bool isUnknown = status.OwningShardID < 1 && status.CaptureIPs == 0;
-    take(place->captureIPs, isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.CaptureIPs, isNews);
-    take(place->CommodityType, status.CommodityType, isNews);
-    take(place->claimerShardID, status.claimerShardID, isNews);
-    take(place->claimerIPs, status.claimerIPs, isNews);
-    take(place->IPDecayCount, status.ipDecayCount, isNews);
-    take(place->captureProtectionExpiry, status.ProtectionExpires, isNews);
-    take(place->numCommodityCargoes, status.AmountCargoesRemaining, isNews);
-    place->edition += isNews;
+    place->captureIPs = isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.CaptureIPs;
+    place->CommodityType = status.CommodityType;
+    place->claimerShardID = status.claimerShardID;
+    place->claimerIPs = status.claimerIPs;
+    place->IPDecayCount = status.ipDecayCount;
+    place->captureProtectionExpiry = status.ProtectionExpires;
+    place->numCommodityCargoes = status.AmountCargoesRemaining;
 }
 
 void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlements)
@@ -257,7 +244,6 @@ void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlement
         const int32_t amount = settlements.village_Amount[size_t(number)];
         its->CommodityType = amount < 0 ? Commodities::nothing : settlements.village_Commodity[size_t(number)];
         its->numCommodityCargoes = std::max(0, amount);
-        ++its->edition;
     }
     m_user.context.notices.changed(Topic::Empire);
 }
@@ -289,7 +275,6 @@ bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
 void EmpireVillages::clientSideSetDominated(int64_t shardID, bool isPacified)
 {
     m_justTaken = {shardID, isPacified, m_user.context.clock.milliseconds() + takenHereLasts};
-    if (VillageMapData* stronghold = village(shardID)) ++stronghold->edition;
     m_user.context.notices.changed(Topic::Empire);
 }
 
@@ -377,11 +362,8 @@ void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID, int32_t cap
     CommonMapShardData* place = settlement(shardID);
     if (!place) place = village(shardID);
     if (!place) return;
-    bool isNews = false;
-    take(place->ownerShardID, ownerShardID, isNews);
-    take(place->captureIPs, captureIPs, isNews);
-    if (!isNews) return;
-    ++place->edition;
+    place->ownerShardID = ownerShardID;
+    place->captureIPs = captureIPs;
     m_user.context.notices.changed(Topic::Empire);
 }
 

@@ -11,7 +11,7 @@ class ClientUserData;
 class MapDefinition;
 
 /// The empire as the player knows it: who owns what, who is on his way, who belongs together. It draws nothing; who
-/// does compares editions and listens to Topic::Empire.
+/// does listens to Topic::Empire.
 class EmpireVillages {
 public:
     explicit EmpireVillages(ClientUserData& user);

@@ -9,15 +9,12 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
 {
     const std::vector<House>& houses = alliances.getHouseData();
     const auto leading = std::ranges::max_element(houses, {}, &House::Points);  // the first of equals
-    int32_t roundsWon = 0;
-    for (const House& house : houses) roundsWon = std::max(roundsWon, house.RoundsWon);
-
     EpochNow now{user.CurrentEpoch()};
     if (leading != houses.end()) now.leader = SenateGods(leading - houses.begin());
     if (user.gameSettingsData) {
         now.round = user.gameSettingsData->currentRound;
-        now.isLastRound =
-            now.epoch == user.gameSettingsData->numEpochs && user.GetNumGloryRoundsForCurrentEpoch() == roundsWon + 1;
+        now.isLastRound = now.epoch == user.gameSettingsData->numEpochs &&
+                          user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
     }
     return now;
 }

@@ -185,17 +185,24 @@ bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
 {
+    const int64_t before = m_notificationFlags;
+    int64_t bits = 0;
     SetNotificationStateParams request;
     request.flag.emplace();
     request.state.emplace();
     for (size_t i = 0; i < std::min(flags.size(), states.size()); ++i) {
         const int64_t bit = int64_t{1} << toInt(flags[i]);
+        bits |= bit;
         m_notificationFlags = states[i] ? m_notificationFlags | bit : m_notificationFlags & ~bit;
         request.flag->push_back(flags[i]);
         request.state->push_back(states[i]);
     }
     context.notices.changed(Topic::Settings);
-    context.calls.send(request, m_lifetime, [](const SetNotificationState_ReturnData&) {});
+    context.calls.send(request, m_lifetime, [this, before, bits](const SetNotificationState_ReturnData& reply) {
+        if (reply.Success) return;
+        m_notificationFlags = (m_notificationFlags & ~bits) | (before & bits);
+        context.notices.changed(Topic::Settings);
+    });
 }
 
 void ClientUserData::setNotificationFlag(Notification flag, bool state) { setNotificationFlags({flag}, {state}); }

@@ -84,6 +84,7 @@ void ForumStocks::import(int64_t shardID, const ResourceShardParentInfo& info)
     entry.commodities.assign(info.commodities.begin(), info.commodities.end());
     entry.caps = info.commodityCaps;
     entry.battleRewardCaps = info.battleRewardCaps;
+    if (m_parent && m_parent->ownerShardID == shardID) m_parent->commodities = info.commodities;
 }
 
 void ForumStocks::setParentInfo(std::optional<ResourceShardParentInfo> info)
@@ -114,6 +115,12 @@ void ForumStocks::take(const Store& store)
     if (m_parent && m_parent->ownerShardID == store.shardID)
         m_parent->commodities.assign(store.commodities.begin(), store.commodities.end());
     m_user.context.notices.changed(Topic::Cities);
+}
+
+void ForumStocks::update()
+{
+    if (m_parent && m_user.cities.isUserShard(m_parent->ownerShardID))
+        refresh(m_parent->ownerShardID, m_cache[m_parent->ownerShardID]);
 }
 
 void ForumStocks::forget()

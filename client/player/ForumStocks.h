@@ -38,6 +38,8 @@ public:
     /// What a deed elsewhere has left there; the server tells it again when it is next asked.
     void take(const Store& store);
 
+    /// Whoever builds in a village sees what comes into its city meanwhile.
+    void update() override;
     void forget() override;
 
 private:

@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/LocalizationManager.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
@@ -13,13 +14,6 @@
 namespace {
 
 constexpr int64_t betweenDownloads = 60'000;
-
-std::string withSmallLetters(std::string text)
-{
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
-    return text;
-}
 
 }
 
@@ -60,7 +54,7 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromNameString(std::string_
 {
     std::vector<User> found;
     for (const auto& [userID, name] : m_names)
-        if (withSmallLetters(name).find(nameStringTOLOWER) != std::string::npos) found.push_back({userID, name});
+        if (inSmallLetters(name).find(nameStringTOLOWER) != std::string::npos) found.push_back({userID, name});
     return found;
 }
 

@@ -115,21 +115,20 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 {
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city()) return;
-    m_user.stats.*flag = true;
-    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime, {});
-    m_user.context.notices.changed(Topic::Quests);
+    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime, [this, flag] { m_user.stats.*flag = true; });
 }
 
 void PlayerQuests::refreshCounts(int64_t milliseconds)
 {
     const int64_t now = m_user.context.clock.milliseconds();
     if (now - m_lastNews <= milliseconds) return;
+    const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
-        for (const ClientQuestState& state : getQuestDisplayData(branch))
-            if (isCountedByServer(state.questItem->questType) && now != m_lastNews) {
-                m_lastNews = now;
-                send(RefreshQuestData, Quest_Stage_Name(0), 0, m_lifetime, {});
-            }
+        if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
+            m_lastNews = now;
+            send(RefreshQuestData, Quest_Stage_Name(0), 0, m_lifetime, {});
+            return;
+        }
 }
 
 // ---- What others have collected from him yesterday

@@ -19,12 +19,6 @@ constexpr int64_t betweenRefreshes = 10'000;
 
 int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 
-Alliance censored(Alliance alliance)
-{
-    alliance.censoredName = CensorString(alliance.name);
-    return alliance;
-}
-
 void put(Alliances& alliances, const Alliance& told)
 {
     if (Alliance* known = alliances.find(told.AllianceID)) *known = told;
@@ -81,7 +75,8 @@ template <class Deed> bool AllianceDeeds::act(const typename Deed::Params& reque
             }
             if constexpr (requires { reply.targetAlliance; })
                 if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance())) {
-                    const Alliance target = censored(*reply.targetAlliance);
+                    Alliance target = *reply.targetAlliance;
+                    target.censoredName = CensorString(target.name);
                     m_client.empire.alliances.replaceAlliance(target);
                     put(m_client.things.alliances, target);
                 }
@@ -168,12 +163,9 @@ bool AllianceDeeds::canStandDownAsDux() const
 
 void AllianceDeeds::setAlliance(std::optional<Alliance> alliance)
 {
-    if (alliance) {
-        alliance = censored(*std::move(alliance));
-        m_client.empire.alliances.replaceAlliance(*alliance);
-    } else if (const Alliance* former = UserAlliance()) {
+    if (alliance) m_client.empire.alliances.replaceAlliance(*alliance);
+    else if (const Alliance* former = UserAlliance())
         m_client.empire.alliances.removeSelfFromAlliance(former->AllianceID, m_client.user.userID);
-    }
     m_client.alliance.setUserAlliance(std::move(alliance));
     write();
 }

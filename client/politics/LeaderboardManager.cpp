@@ -37,9 +37,10 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
     request.leaderboardType = type;
     request.centrePos = -1;
     m_client.ask(request, m_lifetime,
-                 [this, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
-                     if (!reply.Success) return;
-                     const Leaderboard& board = m_leaderboards[reply.leaderboardType] = decodeLeaderboard(reply);
+                 [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
+                     Leaderboard& board = m_leaderboards[type];
+                     if (reply.Success) board = decodeLeaderboard(reply);
+                     board.leaderboardType = type;
                      if (!watch.isOver()) show(board);
                  });
 }
@@ -47,7 +48,6 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
 {
     Leaderboard board;
-    board.leaderboardType = reply.leaderboardType;
     board.updateDueTime = reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % secondsToSpreadPlayers);
     std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
     int32_t position = 0;

@@ -31,7 +31,7 @@ public:
 
     explicit LeaderboardManager(Client& client) : m_client(client) {}
 
-    /// `show` gets what is known at once, and what the server has when it is due.
+    /// `show` gets what is known at once, and what the server has when it is due; without an answer the old one again.
     void getLeaderboard(LeaderboardTypes type, const Lifetime& owner, std::function<void(const Leaderboard&)> show);
 
     void forget() override { m_leaderboards.clear(); }

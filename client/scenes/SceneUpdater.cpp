@@ -23,6 +23,16 @@ void SceneUpdater::UpdateFunction()
     if (m_scene) m_scene->UpdateFunction();
 }
 
+void SceneUpdater::switchBehindCover(Action open)
+{
+    m_covering = ++m_switches;
+    showLoadingScreen(true, [this, open = std::move(open), asked = m_switches] {
+        if (asked != m_switches) return;
+        m_covering = 0;
+        open();
+    });
+}
+
 void SceneUpdater::switchTo(SceneKind kind)
 {
     if (!canOpen(kind)) return logError("No scene " + std::string(nameOf(kind)));
@@ -51,10 +61,8 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         cityHasArrived();
     };
-    if (!isAnother || fromLogin) return open();
-    showLoadingScreen(true, [this, open, asked = ++m_switches] {
-        if (asked == m_switches) open();
-    });
+    if (!isAnother || fromLogin) open();
+    else switchBehindCover(open);
 }
 
 void SceneUpdater::changeShard(int64_t newShardID)
@@ -71,8 +79,8 @@ void SceneUpdater::cityHasArrived()
         const bool hasPlace = m_client.cities.isUserShard(m_client.game.PlayingShardID);
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
-    if (m_kind != SceneKind::Shard || !m_client.shards.playingShard()) return;
-    showLoadingScreen(false, {});
+    const bool isLeaving = m_covering == m_switches;
+    if (m_kind == SceneKind::Shard && m_client.shards.playingShard() && !isLeaving) showLoadingScreen(false, {});
 }
 
 void SceneUpdater::OpenEmpireMap()
@@ -111,16 +119,14 @@ void SceneUpdater::OpenBattleMap(const BattleOpening& opening)
     // A fight and a report open at once; a plan has to be worked out first.
     const bool isPlan = opening.purpose == BattleOpening::Purpose::PlanLegion ||
                         opening.purpose == BattleOpening::Purpose::PlanBuilding;
-    if (!isPlan) return open();
-    showLoadingScreen(true, [this, open, asked = ++m_switches] {
-        if (asked == m_switches) open();
-    });
+    if (isPlan) switchBehindCover(open);
+    else open();
 }
 
 void SceneUpdater::ReturnFromBattle()
 {
-    showLoadingScreen(true, [this, asked = ++m_switches] {
-        if (asked != m_switches || !IsInBattleScene()) return;
+    if (!IsInBattleScene()) return;
+    switchBehindCover([this] {
         if (!m_battle.cameFromShard && canOpen(SceneKind::Empire)) return OpenEmpireMap();
         OpenShardScene();
     });

@@ -66,6 +66,8 @@ public:
     };
 
 private:
+    /// Covers the screen first. Dropped when another switch has overtaken it.
+    void switchBehindCover(Action open);
     void switchTo(SceneKind kind);
     void cityHasArrived();
 
@@ -77,6 +79,7 @@ private:
     SceneKind m_previous = SceneKind::None;
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
-    int m_switches = 0;  // a switch that waits for the loading screen is dropped when another one overtook it
+    int m_switches = 0;
+    int m_covering = 0;  // the switch that waits for the loading screen; 0 = none
     Lifetime m_lifetime;
 };

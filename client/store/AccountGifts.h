@@ -8,8 +8,8 @@
 
 class Client;
 
-// What the account server gives away, and for which the player has to ask. The client reads his cards, packs and balances
-// anew by itself.
+// What the account server gives away, and for which the player has to ask. The client reads his cards, packs and
+// balances anew by itself.
 
 /// `then` hears what the code has brought, or none and why: a key of the section Error.
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/ClientParts.h"
+#include "client/empire/EmpireSearch.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/LegionCalls.h"
@@ -99,6 +100,21 @@ struct EmpireTest : testing::Test {
     }
 };
 
+TEST(EmpireSearch, countsNumbersWithinNames)
+{
+    const char* names[] = {"Legio", "Legio 02", "legio 2b", "Legio 02c", "Legio 10"};
+    for (size_t one = 0; one < std::size(names); ++one)
+        for (size_t other = 0; other < std::size(names); ++other)
+            EXPECT_EQ(comesBefore(names[one], names[other]), one < other) << names[one] << ", " << names[other];
+}
+
+TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
+{
+    client.names.setUserNames({{1, "Élodie"}, {2, "Жанна"}, {3, "Bruno"}});
+    for (const char* text : {"ÉLOD", "жАН", "bRUNO"})
+        EXPECT_EQ(searchEmpire(client.empire, client.names, text).size(), 1u) << text;
+}
+
 TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
 {
     status.occupancyData[city].resize(1);
@@ -113,8 +129,6 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     changes.alliances[0].HouseID = 4;
     changes.alliances[0].members.emplace().emplace_back().UserID = client.user.userID;
     status.empireMap[0].allianceID = 9;
-    int news = 0;
-    client.notices.listen(Topic::Empire, Lifetime(), [&] { ++news; });
     tick();
 
     EXPECT_EQ(at(village).ownerShardID, city);
@@ -131,14 +145,13 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     clock.now += 70'000;
     EXPECT_EQ(client.empire.movers.getLegionsAtNode(village).size(), 1u);
 
-    const uint32_t edition = at(village).edition;
-    tick();
-    EXPECT_EQ(at(village).edition, edition) << "nothing has changed";
     changes.legions.clear();
-    status.empireMap[1].ownershardID = -1;
+    status.occupancyData.clear();
+    status.empireMap.clear();
     tick();
-    EXPECT_GT(at(village).edition, edition);
     EXPECT_TRUE(client.empire.movers.all().empty());
+    EXPECT_EQ(std::ranges::count(at(city).occupancyData, true, &std::optional<ShardOccupancyData>::has_value), 0)
+        << "whom no file tells of is empty";
 }
 
 TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)

@@ -139,6 +139,18 @@ TEST_F(FortTest, unsavedChangesSurviveALateReply)
     EXPECT_TRUE(plans->FindPlanItemFromCoord({2, 2}));
 }
 
+TEST_F(FortTest, whileTheEnemyIsInTheSuburbNothingIsPlannedThatCouldNotBeSaved)
+{
+    EXPECT_FALSE(plans->isLocked());
+    city().getUserShardResources(citizen().userID)->set_SR5_Under_Attack_Timeout(city().gameTick() + 60'000);
+    publish();
+    EXPECT_TRUE(plans->isLocked());
+    damage();
+    anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
+    anna->update();
+    EXPECT_FALSE(plans->isLocked()) << "but it may be mended";
+}
+
 TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
 {
     damage();

@@ -47,6 +47,10 @@ TEST(Liar, costsAnErrorMessageAtWorst)
     client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
         if (closed) closed();
     };
+    for (const SceneKind kind : {SceneKind::Login, SceneKind::Shard})
+        client.scenes.provide(kind, [] { return std::make_unique<RScene>(); });
+    client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
+    client.returnToLogin();
     const auto frames = [&] {
         do client.update();
         while (http.deliver());

@@ -99,6 +99,26 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
     EXPECT_EQ(clicks.take().clicks, 0);
 }
 
+/// An answer to the session before would log in a player who has left, or lead the next one into his city.
+TEST_F(LoginTest, whatComesAfterTheLogoutIsForNobody)
+{
+    play();
+    const std::function<void()> questions[] = {
+        [&] { clock.now += 600'000; },  // the token is refreshed
+        [&] { client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {}); }};
+    for (const auto& ask : questions) {
+        logIn("Anna", "secret");
+        http.isSlow = true;
+        ask();
+        client.update();
+        client.logOut();
+        http.isSlow = false;
+        frames();
+        EXPECT_FALSE(client.session.isLoggedIn());
+        EXPECT_EQ(client.game.PlayingShardID, -1);
+    }
+}
+
 TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
 {
     int worlds = 0, cities = 0;
@@ -121,6 +141,17 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
     frames();
     EXPECT_EQ(log, std::vector<std::string>{});
     EXPECT_NE(client.shards.playingShard()->tile(10, 10).building(), 0);
+}
+
+TEST_F(LoginTest, everyTributeShelfHasItsPlace)
+{
+    http.spoil = [](HttpAnswer& answer) {
+        const std::string list = "\"TributeHall_Slot_Commodity\":[";
+        const size_t at = answer.body.find(list), begin = at + list.size();
+        if (at != std::string::npos) answer.body.erase(begin, answer.body.find(']', begin) - begin);
+    };
+    play();
+    EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_Commodity.size(), 6u);
 }
 
 TEST_F(LoginTest, aPhoneHearsWhoPlaysAndHowFarHeGets)

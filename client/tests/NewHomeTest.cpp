@@ -83,6 +83,37 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     EXPECT_EQ(anna.refusals.back(), ERROR_CODE__MOVE_SHARDS__MOVE_TOO_SOON);
 }
 
+TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
+{
+    const int64_t home = world.cityID(), target = otherCity(2);
+    anna.client.scenes.OpenShardScene();
+    bruno.client.scenes.OpenEmpireMap();
+    for (EmpirePlayer* player : {&anna, &bruno}) {
+        allow(*player, 0, 2, 3'000'000);
+        std::vector<bool> covers;
+        player->client.scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
+            covers.push_back(isShown);
+            if (then) then();
+        };
+        player->http.insteadOfCalls = {500, "fault", {}};
+        const int slot = player == &anna ? 3 : 4;
+        ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
+        player->frames();
+        EXPECT_EQ(covers, (std::vector{true, false})) << "it has failed";
+
+        player->http.insteadOfCalls.reset();
+        ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
+        EXPECT_EQ(covers, (std::vector{true, false, true}));
+        player->frames();
+        EXPECT_EQ(std::ranges::count(covers, false), 2);
+        EXPECT_TRUE(player->client.scenes.IsInShardScene());
+        EXPECT_EQ(player->client.shards.playingShard()->ShardID, target);
+        player->client.scenes.showLoadingScreen = [](bool, const SceneUpdater::Action& then) {
+            if (then) then();
+        };
+    }
+}
+
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
 {
     const int64_t target = otherCity(2);

@@ -103,9 +103,7 @@ TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
         client.act<SpendUrbanPoints>(request);
         anna.update();
         EXPECT_EQ(toJson(client.cities.cityData[0]), toJson(citizen.cityData[0]));
-        if (city < 5) {
-            EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level);
-        }
+        if (city < 5) { EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level); }
         EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
     }
 }

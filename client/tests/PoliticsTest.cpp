@@ -41,6 +41,17 @@ struct Politics : testing::Test {
     }
 };
 
+/// A login tells the alliance's name alone.
+TEST_F(Politics, hisAllianceHasANameOnTheMapToo)
+{
+    Alliance told;
+    told.AllianceID = 5;
+    told.name = "Friends of Vesta";
+    bruno.client.alliance.setUserAlliance(told);
+    EXPECT_EQ(bruno.client.alliance.UserAlliance()->censoredName, told.name);
+    EXPECT_EQ(bruno.client.empire.alliances.getAlliance(5)->censoredName, told.name);
+}
+
 TEST_F(Politics, anAllianceIsTheSameOnBothSides)
 {
     bool isDone = false;

@@ -63,7 +63,7 @@ TEST(Release, bringsOnlyWhatBelongsToTheGame)
     const std::string first = md5 + "\n";
     EXPECT_FALSE(readFileList("")) << "an empty answer is no list";
     for (const std::string& bad : {"../secret.txt\t" + md5, "/etc/passwd\t" + md5, "share\\..\\..\\x.txt\t" + md5,
-                                  std::string("share/a.txt"), std::string("share/a.txt\tshort")})
+                                   std::string("share/a.txt"), std::string("share/a.txt\tshort")})
         EXPECT_FALSE(readFileList(first + bad)) << bad;
 
     const auto files =

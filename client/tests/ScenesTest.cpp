@@ -68,6 +68,25 @@ TEST_F(ScenesTest, coverACityUntilItHasArrived)
     EXPECT_EQ(log.back(), "uncover");
 }
 
+TEST_F(ScenesTest, staysCoveredWhenACityArrivesThatHeIsLeaving)
+{
+    world.tick();
+    anna.client.game.PlayingShardID = world.cityID();
+    anna.update();
+    scenes.OpenShardScene();
+    SceneUpdater::Action coverIsThere;
+    scenes.showLoadingScreen = [&](bool isShown, const SceneUpdater::Action& then) {
+        log.push_back(isShown ? "cover" : "uncover");
+        coverIsThere = then;
+    };
+    scenes.OpenShardScene(1, false);
+    anna.client.notices.changed(Topic::CityShown);
+    anna.update();
+    EXPECT_EQ(log.back(), "cover");
+    coverIsThere();
+    EXPECT_EQ(anna.client.game.PlayingShardID, 1);
+}
+
 TEST(GameTick, followsTheServerAtFirstAndJumpsOnlyWhenFarOff)
 {
     struct {

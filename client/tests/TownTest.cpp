@@ -145,6 +145,18 @@ TEST_F(TownTest, growsByTheGoodsOfItsCityAndYieldsMoreToCollectors)
     EXPECT_EQ(bruno.client.check<RaiseInTown>(raise), ERROR_CODE_MOVEBUILDING__CANT_CANCEL_IN_TOWNS);
 }
 
+TEST_F(TownTest, isBuiltWithWhatHasComeIntoItsCityMeanwhile)
+{
+    enter(anna);
+    const auto known = [&] {
+        return anna.client.stocks.resourceShardParentInfo()->commodities[size_t(toInt(Commodities::Stone))];
+    };
+    EXPECT_EQ(known(), 500);
+    storeOf(anna).setCommodity(Commodities::Stone, 620);
+    wait(80);
+    EXPECT_EQ(known(), 620);
+}
+
 TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
 {
     Client& client = anna.client;

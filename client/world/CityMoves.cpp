@@ -18,13 +18,13 @@ void CityMoves::begin()
 {
     m_shards.BlockingShardChange = true;
     m_watch.avoidNoCityCheckForAWhile();
-    m_user.context.covered(true);
+    covered(true);
 }
 
 void CityMoves::end(bool isGood)
 {
     m_shards.BlockingShardChange = false;
-    if (!isGood) m_user.context.covered(false);  // otherwise the new city uncovers itself
+    if (!isGood) covered(false);
 }
 
 template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t newShardID)

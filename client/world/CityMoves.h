@@ -14,8 +14,7 @@ class ShardHandling;
 struct MoveShards_ReturnData;
 
 /// Finds the player's cities a new home: founds them, moves them within their world, or from the newcomers' island to
-/// the main world. Each has two steps, and no city is loaded meanwhile. `covered` in ClientContext hides the game until
-/// the new city is there.
+/// the main world. Each has two steps, and no city is loaded meanwhile.
 class CityMoves {
 public:
     CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, EmpireOverrides& overrides,
@@ -41,6 +40,8 @@ public:
     bool migrateOutOfFeedinAuto();  // the server chooses the place
     bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
+    /// Set by the client: hides the game until the new city is there, or shows it again when the move has failed.
+    std::function<void(bool isCovered)> covered = [](bool) {};
     /// Set by the client: a city has arrived in its new place, or in the main world.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
     std::function<void()> leftIsland = [] {};

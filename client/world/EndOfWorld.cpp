@@ -42,16 +42,13 @@ bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t n
                                 int32_t roundsWon)
 {
     auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
-    const bool isNew = world == m_worlds.end();
-    if (isNew) world = m_worlds.insert(world, {worldID, currentEpoch, roundsWon});
-    if (world->epochNum != currentEpoch) world->highestRound = 0;  // each epoch begins anew
-    const WorldData before = *world;
-    world->epochNum = currentEpoch;
-    world->highestRound = std::max(world->highestRound, roundsWon);
-    if (isNew || before.epochNum != world->epochNum || before.highestRound != world->highestRound) SaveData();
-
-    const bool isLastRound = currentEpoch == numEpochs && world->highestRound + 1 == numRounds;
-    return isLastRound && (isNew || before.highestRound + 1 != numRounds);
+    if (world == m_worlds.end()) world = m_worlds.insert(world, {worldID, -1, 0});
+    const bool isNewEpoch = world->epochNum != currentEpoch;
+    if (isNewEpoch) *world = {worldID, currentEpoch, 0};
+    if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // that was seen before
+    world->highestRound = std::max(0, roundsWon);
+    SaveData();
+    return currentEpoch == numEpochs && world->highestRound + 1 == numRounds;
 }
 
 void EOWData::SaveData() const

@@ -103,8 +103,8 @@ void Monitors::watchBarracks(const Shard& shard)
     // One that waited outside the gate has entered with its barracks from the vault.
     const auto hasEntered = [&](const Building& barracks) {
         const Legion* legion = m_user.legions.getLegion(barracks.B4_LegionID());
-        for (int id = 1; legion && legion->currentShard <= 0 && id < shard.variables().VAR2_HighestEntityID(); ++id)
-            if (const auto marker = shard.getEPtr(id); marker->exists() &&
+        for (int id = 1; legion && legion->currentShard <= 0 && id < shard.entityScanEnd(); ++id)
+            if (const auto marker = shard.getEPtr(id); marker && marker->exists() &&
                                                        marker->E1_Type() == entityType::LegionMarker &&
                                                        marker->E4_LegionOrArmyID() == legion->legionID)
                 return true;

@@ -28,7 +28,7 @@ public:
     void forget() override;
 
 private:
-    /// Whether `next` has come; then it is moved on.
+    /// Whether it is longer ago than that; then it begins anew.
     bool isDue(std::optional<int64_t>& last, int64_t interval) const;
     void refreshBalances();
     void askForVavurod();

@@ -15,6 +15,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TextFilter.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -26,11 +27,7 @@ template <class T> std::vector<T> listOf(const std::optional<std::vector<T>>& li
     return list.value_or(std::vector<T>());
 }
 
-bool isFeedInMap(std::string mapName)
-{
-    for (char& c : mapName) c = static_cast<char>(std::tolower(static_cast<unsigned char>(c)));
-    return mapName.find("feedin") != std::string::npos;
-}
+bool isFeedInMap(const std::string& mapName) { return inSmallLetters(mapName).find("feedin") != std::string::npos; }
 
 }
 
@@ -93,7 +90,10 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
-    m_user.gameSettingsData = reply.gameSettings;
+    GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);
+    constexpr size_t shelves = 6;  // counted from 1; the hall shows all, whatever the server lists
+    settings.TributeHall_Slot_Commodity.resize(shelves);
+    settings.TributeHall_Slot_CurrentAmount.resize(shelves);
     loadMaps(reply.gameSettings->MapName, ShardIdentifier::getWorldIDFromUserID(reply.userID),
              isFeedInMap(reply.gameSettings->MapName));
     m_user.takeOver(reply);

@@ -5,6 +5,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -14,13 +15,6 @@
 namespace {
 
 std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
-
-std::string lowered(std::string text)
-{
-    for (char& c : text)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c | 0x20);
-    return text;
-}
 
 std::string address(const std::string& protocol, const std::string& host, std::optional<int32_t> port)
 {
@@ -40,7 +34,7 @@ std::string fileAddress(const ZelcorWorldResponse& world)
 
 WorldMapTypes mapTypeOf(const std::string& mapName)
 {
-    const std::string name = lowered(mapName);
+    const std::string name = inSmallLetters(mapName);
     return name == "empirealpha3" ? WorldMapTypes::LateRepublic
            : name == "empiremap5" ? WorldMapTypes::EarlyImperium
                                   : WorldMapTypes::EarlyRepublic;
@@ -79,7 +73,10 @@ WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldRespon
 
 }
 
-bool isNameOfEndedWorld(const std::string& worldName) { return lowered(worldName).find("ended") != std::string::npos; }
+bool isNameOfEndedWorld(const std::string& worldName)
+{
+    return inSmallLetters(worldName).find("ended") != std::string::npos;
+}
 
 void WorldManagement::import(const ZelcorWorldsResponse& worlds)
 {
@@ -108,13 +105,13 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
     default: break;
     }
     if (worlds.messageid > 3 || !worlds.messages) return;
-    const std::string language = lowered(LocalizationManager::CurrentLanguageCode());
+    const std::string language = inSmallLetters(LocalizationManager::CurrentLanguageCode());
     for (const ZelcorDowntimeMessages& message : *worlds.messages) {
-        if (lowered(message.lang) == language) {
+        if (inSmallLetters(message.lang) == language) {
             m_downtimeMessage = message.message;
             return;
         }
-        if (lowered(message.lang) == "en") m_downtimeMessage = message.message;
+        if (inSmallLetters(message.lang) == "en") m_downtimeMessage = message.message;
     }
 }
 

@@ -23,6 +23,8 @@ void MapKeys::watch(QQuickWindow* window)
     if (m_last) m_last->removeEventFilter(this);
     m_last = window ? window->contentItem() : nullptr;
     if (m_last) m_last->installEventFilter(this);
+    // Else a key that he holds while he goes to another window would never be let go: its release is told there.
+    if (window) connect(window, &QWindow::activeChanged, this, [this] { m_held.clear(); });
 }
 
 bool MapKeys::eventFilter(QObject* last, QEvent* event)

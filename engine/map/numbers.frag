@@ -2,7 +2,7 @@ varying vec2 at;
 varying vec4 colour;
 varying vec2 look;  // row of the palette, grey
 
-uniform sampler2D page;
+uniform highp sampler2D page;  // a number that is off by one is another colour
 uniform sampler2D palette;
 uniform vec2 size;   // of the page, in pixels
 uniform vec2 pixel;  // in parts of the page

@@ -11,6 +11,7 @@
 #include <cmath>
 
 #include "engine/map/MapCanvas.h"
+#include "engine/map/MapKeys.h"
 
 using namespace engine;
 using testing::ElementsAre;
@@ -249,6 +250,21 @@ TEST_F(MapTest, canvasFollowsMouseAndFingers)
     ASSERT_EQ(dropped.size(), 1);
     EXPECT_EQ(dropped[0][0].toPointF(), QPointF(300, 300));
     EXPECT_EQ(canvas.camera().toScreen(QPointF(0, 0)), QPointF(500, 330));
+}
+
+TEST_F(MapTest, aHeldKeyIsForgottenWithItsWindow)
+{
+    Window window({800, 600});
+    const MapCamera& camera = window.canvas.camera();
+    new MapKeys(window.canvas);  // it ends with the canvas
+    ASSERT_TRUE(window.appears());
+    QKeyEvent press(QEvent::KeyPress, Qt::Key_D, Qt::NoModifier);  // without a window manager none would come
+    QCoreApplication::sendEvent(window.contentItem(), &press);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return camera.wanted().target.x() > 50; }));
+    Q_EMIT window.activeChanged();  // he lets go of it in another one
+    const QPointF there = camera.wanted().target;
+    QTest::qWait(100);
+    EXPECT_EQ(camera.wanted().target, there);
 }
 
 TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)

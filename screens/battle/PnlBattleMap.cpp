@@ -45,11 +45,6 @@ void PnlBattleMap::Init()
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                place);
     m_map = m_view;
-    const auto fill = [this, place] { m_view->setSize(place->size()); };
-    connect(place, &QQuickItem::widthChanged, this, fill);
-    connect(place, &QQuickItem::heightChanged, this, fill);
-    fill();
-    m_view->lookAtDeployment();
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
     m_view->putAway = [this] { m_powers.DeselectTacticalPowers(), choiceChanged(); };
@@ -224,7 +219,7 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
-    m_attack.setText(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin());
+    m_attack.set("title", ui::Text(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin()));
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =

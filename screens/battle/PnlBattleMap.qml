@@ -77,14 +77,18 @@ Fader {
             Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
         }
 
-        Row {  // the attacker's cohorts
+        Grid {  // the attacker's cohorts
+            id: cohorts
             objectName: "AvailableTroopsPanel"
             property Component entry: BattleTroopCard {}
+            readonly property real room: panel.width - 760  // between the buttons at their sides
+            // With many cohorts the cards close up. On a small screen they stand in two rows, for a finger has to hit them.
+            readonly property bool crowded: children.length * 102 * 0.6 > room
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 20 }
-            spacing: 10
-            // With many cohorts the cards close up rather than run under the buttons at their sides.
+            columns: Math.max(1, crowded ? Math.ceil(children.length / 2) : children.length)
+            columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
-            scale: Math.min(1, (panel.width - 760) / Math.max(1, width))
+            scale: Math.min(1, room / Math.max(1, width))
         }
 
         Column {
@@ -133,16 +137,17 @@ Fader {
         Button {  // pay, and it begins
             id: attack
             objectName: "btnAttack"
+            property string title    // its own text would stand in the middle
             property string price
             property string points
             property bool affordable: true
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 176 }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Math.max(176, cohorts.height * cohorts.scale + 52) }
             width: 420; implicitHeight: 112
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
                 Strong {
                     anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 10 }
-                    markup: attack.text
+                    markup: attack.title
                     color: attack.writing
                     font { pixelSize: 36 }
                 }

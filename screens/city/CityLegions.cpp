@@ -62,6 +62,7 @@ const Shard* CityLegions::shard() const { return m_client.shards.playingShard();
 
 void CityLegions::clear()
 {
+    m_marching = 0;
     RemoveCharacterControls();
     forgetArmies();
 }

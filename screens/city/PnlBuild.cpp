@@ -93,6 +93,7 @@ void PnlBuild::Init()
     client.notices.listen(Topic::CityShown, lifetime, [this] { ShowCategory(Categories::mainMenu); });
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
     ShowCategory(Categories::mainMenu);
+    tick();
     if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
         client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
@@ -253,7 +254,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 
 void PnlBuild::press(const BuildingItemData& entry)
 {
-    if (entry.opens) { return ShowCategory(*entry.opens); }
+    if (entry.opens) return ShowCategory(*entry.opens);
     switch (entry.placeState) {
     case DefaultCanBePlaced: return place(entry);
     case ResearchRequired:
@@ -347,7 +348,6 @@ void PnlBuild::ReEnablePanel()
 /// Captured buildings that wait for their end count the seconds.
 void PnlBuild::showDeletionTimes()
 {
-    bool isAny = false;
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
         const int64_t left =
@@ -356,19 +356,13 @@ void PnlBuild::showDeletionTimes()
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
         card.set("note", ui::Text(fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)})));
-        isAny = true;
     }
-    if (isAny && m_cards.get()) m_cards.after(1, [this] { showDeletionTimes(); });
 }
 
-PnlBuild::Button PnlBuild::GetCategoryButton(Categories category) const
+void PnlBuild::tick()
 {
-    const auto& first = BuildMenu::firstCategories();
-    const auto tab = std::ranges::find(first, category);
-    if (tab != first.end() && m_tabs.count()) return m_tabs.tab(int(tab - first.begin()));
-    for (const auto& [entry, card] : m_shown)
-        if (entry.opens == category) return card;
-    return Button(Item());
+    showDeletionTimes();
+    root.after(1, [this] { tick(); });
 }
 
 PnlBuild::Button PnlBuild::GetBuildingItemWithType(buildingTypes type) const

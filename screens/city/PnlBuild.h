@@ -21,8 +21,7 @@ public:
     void ReEnablePanel();
 
     BuildMenuCategories currentCategory() const { return m_category; }
-    /// For an arrow that points at it; nothing when it isn't shown.
-    Button GetCategoryButton(BuildMenuCategories category) const;
+    /// Nothing when it isn't shown.
     Button GetBuildingItemWithType(buildingTypes type) const;
     void CenterToBuildingType(buildingTypes type) const;
 
@@ -38,6 +37,7 @@ private:
     bool canPlaceAnother(buildingTypes type) const;
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
+    void tick();
 
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};

@@ -156,15 +156,5 @@ PanelFrame {
         }
     }
 
-    component Deed: Loader {  // a button; no building has them all, so each is made when it is shown
-        id: deed
-        property string text
-        property string sprite
-        property string hint
-        property color face: Style.stone
-        signal clicked
-        visible: false
-        active: visible
-        sourceComponent: Component { Button { text: deed.text; sprite: deed.sprite; hint: deed.hint; face: deed.face; onClicked: deed.clicked() } }
-    }
+    component Deed: Button { visible: false; face: Style.stone }  // no building has them all
 }

@@ -12,6 +12,8 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 
+#include <QPointer>
+
 namespace {
 
 const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);  // who is reached, and who is just missed
@@ -20,12 +22,15 @@ const QColor kInRange(145, 180, 150, 128), kOutOfRange(255, 64, 64, 128);
 
 /// He looks at what is shown; the map takes no tap meanwhile.
 struct LookAtReach : ui::MapMode {
-    explicit LookAtReach(PnlCoverage& panel) : panel(panel) {}
+    explicit LookAtReach(PnlCoverage& panel) : panel(&panel) {}
     bool tap(QPointF) override { return true; }
-    void stepBack() override { panel.OnCustomClose(); }
-    void end() override { panel.DestroyPanel(); }
+    void stepBack() override { panel->OnCustomClose(); }
+    void end() override
+    {
+        if (panel) panel->DestroyPanel();
+    }
     bool needsRoom() const override { return true; }
-    PnlCoverage& panel;
+    QPointer<PnlCoverage> panel;  // the window may end before the mode
 };
 
 /// The player's forts, barracks, forum and legions stand together.

@@ -17,7 +17,7 @@ Fader {
     readonly property real wares: showsCards ? 190 : Math.min(2, Math.ceil(grid.count / 8)) * 130
     readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + wares
 
-    Rectangle { width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }
+    Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // below the figures
     Strong { id: header; objectName: "txtThisNextUpgrade"; y: 14; height: 42; color: Style.tyrian; font.pixelSize: 28 }
     Strong { x: header.implicitWidth + 24; y: 14; height: 42; markup: page.verdict; color: page.bad ? Style.clay : Style.leaf; font.pixelSize: 26 }
     Row {

@@ -37,8 +37,13 @@ std::string join(const std::vector<std::string>& names)
     return text;
 }
 
-std::string cut(const std::string& text, int characters) { return ui::Text(text).left(characters).toStdString(); }
+}
 
+std::string firstOf(const std::string& text, int letters)
+{
+    QString first = ui::Text(text).left(letters);
+    if (!first.isEmpty() && first.back().isHighSurrogate()) first.chop(1);
+    return first.toStdString();
 }
 
 void BehaviourPnlCommunications::Init(ui::Panels page)
@@ -144,8 +149,8 @@ void BehaviourPnlCommunications::read(int64_t mailID) { m_views.show({Kind::Lett
 void BehaviourPnlCommunications::write(LetterDraft letter)
 {
     draft = std::move(letter);
-    draft.title = cut(draft.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
-    draft.body = cut(draft.body, kQuotedLetters);
+    draft.title = firstOf(draft.title, GameSettings::MAX_MAIL_TITLE_LENGTH);
+    draft.body = firstOf(draft.body, kQuotedLetters);
     m_views.show({Kind::Compose});
 }
 

@@ -15,6 +15,9 @@ struct LetterDraft {
     bool isAddressed = false;  // from somebody's profile: to him, and nobody else
 };
 
+/// How a text begins. No letter is halved.
+std::string firstOf(const std::string& text, int letters);
+
 /// Mail and chat: one frame, whose side buttons lead from view to view.
 class BehaviourPnlCommunications : public ui::Panel<"comms/BehaviourPnlCommunications"> {
 public:

@@ -29,16 +29,12 @@ RECORD(MailRow, Record,
 
 // clang-format on
 
-constexpr size_t kPreview = 240;  // bytes of a letter that its line can show
+constexpr int kPreview = 240;  // letters that a line can show
 
+/// In one line.
 std::string beginningOf(const std::string& body)
 {
-    std::string text = body.substr(0, kPreview);
-    while (text.size() == kPreview && (text.back() & 0xC0) == 0x80) text.pop_back();  // no half letter
-    if (text.size() < body.size() && !text.empty() && (text.back() & 0x80)) text.pop_back();
-    std::ranges::replace(text, '\n', ' ');
-    text.erase(std::unique(text.begin(), text.end(), [](char a, char b) { return a == ' ' && b == ' '; }), text.end());
-    return text;
+    return ui::Text(firstOf(body, kPreview)).simplified().toStdString();
 }
 
 }

@@ -30,7 +30,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
 {
     m_frame = &frame;
     m_letter = letter;
-    const bool isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
+    m_isSent = (letter.flags & toInt(MailFlags::SentMail)) != 0;
     const std::string& own = client.user.m_userName;
 
     const std::string kind = letter.messageType == MailType::Alliance        ? key_AllianceMail()
@@ -49,14 +49,14 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
         names += (names.empty() ? "" : ", ") + ui::FormatUsernameString(name, own);
     };
     if (letter.ccUserNames) {
-        if (!isSent) add(own);
+        if (!m_isSent) add(own);
         for (const std::string& name : *letter.ccUserNames) add(name);
     }
     root.set("toMany", letter.ccUserNames.has_value());
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
-    m_block.show(!isSent);
+    m_block.show(!m_isSent);
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
@@ -68,6 +68,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_forward.setText(key_Forward());
     m_forward.onClick([this] { ForwardMail(); });
     m_replyToAll.setText(key_ReplyToAll());
+    m_replyToAll.show(letter.ccUserNames && !m_isSent);
     m_replyToAll.onClick([this] { ReplyToMail(true); });
     m_reply.setText(key_Reply());
     m_reply.onClick([this] { ReplyToMail(false); });
@@ -83,8 +84,9 @@ std::string PnlReadMail::quoted() const
 void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
-    draft.recipients.push_back(m_letter.senderUserName);
-    if (toAll && m_letter.ccUserNames)
+    if (m_isSent) draft.kind = m_letter.messageType;  // he adds something, for the same readers
+    else draft.recipients.push_back(m_letter.senderUserName);
+    if ((toAll || m_isSent) && m_letter.ccUserNames)
         for (const std::string& name : *m_letter.ccUserNames)
             if (name != m_letter.senderUserName && !client.mail.isBlocked(name)) draft.recipients.push_back(name);
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));

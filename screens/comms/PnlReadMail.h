@@ -26,4 +26,5 @@ private:
     Button m_reply{root, "btnReply"};
     BehaviourPnlCommunications* m_frame = nullptr;  // outlives its views
     MailItem m_letter;
+    bool m_isSent = false;  // by him
 };

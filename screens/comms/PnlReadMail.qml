@@ -60,7 +60,7 @@ CommsPage {
         spacing: Style.gap
         Button { objectName: "btnDelete"; face: Style.stone; sprite: "IcnDelete" }
         Button { objectName: "btnForward"; face: Style.stone }
-        Button { objectName: "btnReplyToAll"; face: Style.stone; visible: page.toMany }
+        Button { objectName: "btnReplyToAll"; face: Style.stone }
     }
     Button { objectName: "btnReply"; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnCompose" }
 }

@@ -229,7 +229,7 @@ void PnlReports::want(int64_t reportID)
         if (m_wanted == arrived.reportID) m_views.show({.section = section, .reportID = arrived.reportID});
     });
     if (report) return m_views.show({.section = section, .reportID = reportID});
-    m_wanted = reportID;
+    if (client.reports.isDownloading(reportID)) m_wanted = reportID;  // else another one is on its way
     refresh();
 }
 

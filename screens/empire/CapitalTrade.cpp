@@ -34,7 +34,7 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     m_cargoTable.setHint(Loc::Tooltips::key_CapitalUICargoTableTitle(), Loc::Tooltips::key_CapitalUICargoTableBody());
     m_cargoTable.show(bool(ways.InstantiateSubSubPnlCargoTable));
     m_cargoTable.onClick([this] {
-        if (m_root.value("reads").toBool()) return closeCargoTable();
+        if (closeCargoTable()) return;
         m_root.set("reads", true);
         m_canvas.to<ui::ways::Trade>().InstantiateSubSubPnlCargoTable(m_table, m_shardID);
     });
@@ -50,10 +50,12 @@ CapitalTrade::CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, co
     });
 }
 
-void CapitalTrade::closeCargoTable() const
+bool CapitalTrade::closeCargoTable() const
 {
+    if (!m_root.value("reads").toBool()) return false;
     m_canvas.closeIn(m_table);
     m_root.set("reads", false);
+    return true;
 }
 
 void CapitalTrade::show(int64_t capitalShardID)

@@ -17,7 +17,8 @@ public:
     CapitalTrade(ui::UICanvasManager& canvas, const ui::Item& root, const ui::Item& content, ui::Action leave);
 
     void show(int64_t capitalShardID);
-    void closeCargoTable() const;
+    /// False when it wasn't open.
+    bool closeCargoTable() const;
 
 private:
     void changeState();

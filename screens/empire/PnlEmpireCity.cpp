@@ -69,52 +69,17 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_market.set("sells", Text(key_Sell()));
 
     m_points.onMove([this](int) { updateClaim(); });
-    m_send.onPay([this] {
-        SpendIPOnTownClaimParams request;
-        request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
-        const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
-        m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
-            m_send.setSent(false);
-            if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-            if (reply.Success && defence > 0) hold(request.targetShardID, request.currentShardID, defence);
-            refresh();
-        }));
-    });
+    m_send.onPay([this] { sendPoints(); });
     m_capture.setText(key_Capture());
     m_capture.onPay([this] {
         const std::string claim = ui::amountOf(Commodities::fakeImperialPoints, m_page.claimed);
-        ui::CreateQuestionPanel(
-            *this, {.heading = key_Confirm(),
-                    .message = fill(key_ConfirmAttemptCapture(), {claim}),
-                    .answers = {{key_Capture(),
-                                 [this] {
-                                     AttemptTownCaptureParams request;
-                                     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
-                                     m_capture.setSent(client.act<AttemptTownCapture>(
-                                         request, lifetime, [=, this](const AttemptTownCapture_ReturnData& reply) {
-                                             m_capture.setSent(false);
-                                             if (reply.Success && reply.captureSucceeded)
-                                                 take(request, reply.remainingIP);
-                                             else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
-                                             refresh();
-                                         }));
-                                 }},
-                                {key_Cancel()}}});
+        ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
+                                        .message = fill(key_ConfirmAttemptCapture(), {claim}),
+                                        .answers = {{key_Capture(), [this] { capture(); }}, {key_Cancel()}}});
     });
     m_collectors.onMove([this](int) { updateCollectors(); });
     m_dispatch.setText(key_Dispatch());
-    m_dispatch.onPay([this] {
-        SendExplorersParams request;
-        request.thisShardID = chosenCity(), request.targetSettlement = m_shardID, request.numToSend = m_collectors.at();
-        m_dispatch.setSent(client.act<SendExplorers>(
-            request, lifetime, [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
-                m_dispatch.setSent(false);
-                if (!reply.Success) return refresh();
-                canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
-                ui::ShowNote(canvas, key_CollectorsOnTheirWay());
-                if (m_shardID == target) OnCustomClose();
-            }));
-    });
+    m_dispatch.onPay([this] { sendCollectors(); });
 
     for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
@@ -124,6 +89,47 @@ void PnlEmpireCity::Init(int64_t shardID)
         connect(map, &EmpireMap::moved, this,
                 [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
     SetSelected(shardID);
+}
+
+/// To claim the place, or to hold it.
+void PnlEmpireCity::sendPoints()
+{
+    SpendIPOnTownClaimParams request;
+    request.currentShardID = chosenCity(), request.targetShardID = m_shardID, request.numIPs = m_points.at();
+    const int32_t defence = m_page.isMine ? m_page.defence + request.numIPs : 0;
+    m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
+        m_send.setSent(false);
+        if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
+        if (reply.Success && defence > 0) hold(request.targetShardID, request.currentShardID, defence);
+        refresh();
+    }));
+}
+
+void PnlEmpireCity::capture()
+{
+    AttemptTownCaptureParams request;
+    request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
+    const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
+        m_capture.setSent(false);
+        if (reply.Success && reply.captureSucceeded) take(request, reply.remainingIP);
+        else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+        refresh();
+    };
+    m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
+}
+
+void PnlEmpireCity::sendCollectors()
+{
+    SendExplorersParams request;
+    request.thisShardID = chosenCity(), request.targetSettlement = m_shardID, request.numToSend = m_collectors.at();
+    const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
+        m_dispatch.setSent(false);
+        if (!reply.Success) return refresh();
+        canvas.audio.PlaySoundEffect(SoundEffectTypes::DispatchForagers);
+        ui::ShowNote(canvas, key_CollectorsOnTheirWay());
+        if (m_shardID == target) OnCustomClose();
+    };
+    m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
 }
 
 void PnlEmpireCity::OnCustomClose()

@@ -22,6 +22,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init(int64_t shardID);
     void OnCustomClose() override;
+    bool ClosePopup() override { return m_trade.closeCargoTable(); }
 
     void SetSelected(int64_t shardID);
     int64_t selected() const { return m_shardID; }
@@ -31,6 +32,9 @@ private:
     void refresh();
     void updateCollectors();
     void updateClaim();
+    void sendPoints();
+    void capture();
+    void sendCollectors();
     void hold(int64_t place, int64_t city, int32_t points) const;
     void take(const AttemptTownCaptureParams& captured, int32_t points) const;
     void updateJoin();

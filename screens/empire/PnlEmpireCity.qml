@@ -83,10 +83,10 @@ PanelFrame {
             anchors.right: parent.right
             spacing: 14
             Button { objectName: "btnCargoTable"; width: 90; height: 80; face: Style.stone; sprite: "IcnCargo" }
-            Priced { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
-            Priced { objectName: "btnImport"; width: 252; height: 80 }
+            PriceButton { objectName: "btnLockTrade"; width: 230; height: 80; face: Style.stone }
+            PriceButton { objectName: "btnImport"; width: 252; height: 80 }
         }
-        Priced {
+        PriceButton {
             id: join
             objectName: "btnJoinCity"
             visible: panel.joins
@@ -94,34 +94,13 @@ PanelFrame {
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
         }
-        Priced {
+        PriceButton {
             id: deed
             objectName: "BtnAttemptCapture"
             visible: panel.claims && !panel.page.isMine
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
-        }
-    }
-
-    component Priced: Loader {  // a PriceButton; no place has them all, so each is made when it is shown
-        id: priced
-        property string text
-        property string amount
-        property string sprite
-        property bool lacks
-        property string reason
-        property bool sent
-        property string hint
-        property color face: Style.tyrian
-        signal paid
-        active: visible
-        sourceComponent: Component {
-            PriceButton {
-                text: priced.text; amount: priced.amount; sprite: priced.sprite; face: priced.face
-                lacks: priced.lacks; reason: priced.reason; sent: priced.sent; hint: priced.hint
-                onPaid: priced.paid()
-            }
         }
     }
 }

@@ -69,7 +69,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
     }
 }
 
-void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place)
+void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
     page.isPacified = empire.PacifiedStronghold(place);
@@ -78,8 +78,10 @@ void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const Vi
                                                      : empire.DominatedStronghold(place) ? dominated
                                                                                          : lawless,
                                                      false);
-    page.hint = page.isPacified ? key_StrongholdUnderEmpireControl() : key_TimeUntilNextRaid();
     page.nextRaid = place.strongholdNextInvasion;
+    page.hint = page.isPacified       ? key_StrongholdUnderEmpireControl()
+                : page.nextRaid > now ? key_TimeUntilNextRaid()
+                                      : std::string();
 }
 
 /// Goods that collectors can fetch, and how much of them the chosen city has.
@@ -233,14 +235,15 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.note = key_CapitalOf();
         page.name = province ? province->regionName : std::string();
     } else if (page.kind == "stronghold") {
-        tellStronghold(page, empire, *place);
+        tellStronghold(page, empire, *place, client.serverClock.getCurrentSystemTime());
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
         page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit - place->activePlayerCount, 0, kLanes);
         page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
         page.opens = place->strongholdNextInvasion;
-        page.hint = page.opens > DateTime::minimum() ? key_SacredSpaceAvailableIn() : key_SacredSpacesDescription();
+        page.hint = page.opens > client.serverClock.getCurrentSystemTime() ? key_SacredSpaceAvailableIn()
+                                                                           : key_SacredSpacesDescription();
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
     } else if (page.kind == "town") {

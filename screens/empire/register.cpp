@@ -34,6 +34,21 @@ static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int
     return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
 }
 
+/// What always lies over the map.
+static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
+{
+    ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
+    display.Searchbar = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireSearchbar>(place); };
+    display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
+    display.Legend = [&canvas, &places](const ui::Item& place) {
+        places.OpenEmpireMapLegendPanel = [&canvas, place] {
+            auto* legend = canvas.find<BehaviourPnlEmpireLegend>();
+            if (legend && !legend->isPanelClosing()) legend->FadeAwayAndDestroyPanel();
+            else canvas.openIn<BehaviourPnlEmpireLegend>(place);
+        };
+    };
+}
+
 void register_empire(ui::UICanvasManager& canvas)
 {
     auto* map = new EmpireMap(canvas);  // it ends with the canvas
@@ -95,21 +110,9 @@ void register_empire(ui::UICanvasManager& canvas)
         });
     };
 
-    // What always lies over the map
-    ui::ways::Hud& display = canvas.to<ui::ways::Hud>();
-    display.Searchbar = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireSearchbar>(place); };
-    display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
-    display.Legend = [&canvas, &places](const ui::Item& place) {
-        places.OpenEmpireMapLegendPanel = [&canvas, place] {
-            auto* legend = canvas.find<BehaviourPnlEmpireLegend>();
-            if (legend && !legend->isPanelClosing()) legend->FadeAwayAndDestroyPanel();
-            else canvas.openIn<BehaviourPnlEmpireLegend>(place);
-        };
-    };
-
+    fillDisplay(canvas, places);
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
-    to.OpenShardScene = [&scenes] { scenes.OpenShardScene(); };
     to.ShowOnEmpireMap = [&scenes, map](int64_t shardID) {
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();

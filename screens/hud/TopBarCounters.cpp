@@ -47,8 +47,9 @@ void TopBarCounters::SetupTopBarItems(std::function<void(InfoType)> open, const 
         m_topBarItems.push_back({counter, ui::TopBarItem(counter, type, [this, type] { return amountOf(type); })});
         m_topBarItems.back().bar.SetBtnListener([open, type] { open(type); });
     }
-    m_canvas.flights().counterOf = [this,
+    m_canvas.flights().counterOf = [this, counters = m_bar,
                                     store](Commodities points) -> std::optional<ui::CommodityParticleManager::Counter> {
+        if (!counters) return {};  // gone, and this with them
         for (int i = 0; i < toInt(none); ++i)
             if (points != Commodities::nothing && pointsOf(InfoType(i)) == points && at(InfoType(i)))
                 return {{at(InfoType(i)), [this, bar = m_topBarItems[size_t(i)].bar](int amount) {

@@ -190,7 +190,8 @@ void PnlLogin::CreateAccount(const NewAccount& account)
     ifVersionIsGood([this, account] {
         client.session.findGuest(lifetime, [this, account](const StoredSecret& guest) {
             if (!guest) return link(account, {});
-            // Somebody has played here without a name. Only the player knows whether that was he.
+            // Somebody has played here without a name. Only the player knows whether that was he, or leaves it.
+            setWaiting(false);
             ui::CreateQuestionPanel(*this,
                                     {.heading = key_KeepGuestsCityHeading(),
                                      .message = key_KeepGuestsCity(),
@@ -209,6 +210,7 @@ void PnlLogin::link(const NewAccount& account, const std::string& guestKey)
     data.username = account.name;
     data.password = account.password;
     data.emailoptin = account.wantsEmails;
+    setWaiting(true);
     client.session.LinkGuestAccount(data, lifetime, [this, account](const AccountAnswer& answer) {
         if (answer.success) return LoginAs(account.name, account.password);
         setWaiting(false);

@@ -112,8 +112,7 @@ void UpdateOperator::DownloadFile(const ReleaseFile& file)
         std::error_code error;
         fs::create_directories((installedFolder() / file.path).parent_path(), error);
         QFile written(inFolder(file.path));
-        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size())
-            return fail(fill(key_NewVersionLiesAt(), {m_server}));
+        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size()) return failAndTellWhere();
         written.setPermissions(written.permissions() | QFile::ExeOwner);
         written.close();  // an open program can't be started
         m_news.patcherFiles.pop_back();
@@ -130,8 +129,10 @@ void UpdateOperator::RunPatcherProgram()
         QProcess::startDetached(inFolder(m_patcher),
                                 {QString::fromStdString(m_server + "fileList.txt"), "bin/pomerium"});
     if (hasStarted) QCoreApplication::quit();
-    else fail(fill(key_NewVersionLiesAt(), {ui::escaped(m_server).toStdString()}));
+    else failAndTellWhere();
 }
+
+void UpdateOperator::failAndTellWhere() { fail(fill(key_NewVersionLiesAt(), {ui::escaped(m_server).toStdString()})); }
 
 void UpdateOperator::fail(const std::string& sentence)
 {

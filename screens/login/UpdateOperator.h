@@ -18,6 +18,7 @@ private:
     void DownloadFile(const ReleaseFile& file);
     void RunPatcherProgram();
     void fail(const std::string& sentence);
+    void failAndTellWhere();
     void OpenGameScene();
 
     Action m_openGame;

@@ -317,14 +317,14 @@ SenateGods PnlAlliance::shownHouse() const
 void PnlAlliance::ShowAllAlliancesPanel()
 {
     if (!m_alliances) setUpAlliances();
-    m_all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
+    const std::vector<const Alliance*> all = client.empire.alliances.GetAllAlliancesSortedByTotalRank(m_wanted);
     const Alliance* own = alliance().UserAlliance();
     const auto mine =
-        std::ranges::find_if(m_all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
-    m_pager.setEntries(int(m_all.size()), mine != m_all.end() ? int(mine - m_all.begin()) : -1);
-    const int first = std::clamp(m_pager.first(), 0, int(m_all.size()));
-    const int end = std::clamp(m_pager.end(), first, int(m_all.size()));
-    m_alliances.show(allianceRows(client, std::span(m_all).subspan(size_t(first), size_t(end - first))));
+        std::ranges::find_if(all, [own](const Alliance* one) { return own && one->AllianceID == own->AllianceID; });
+    m_pager.setEntries(int(all.size()), mine != all.end() ? int(mine - all.begin()) : -1);
+    const int first = std::clamp(m_pager.first(), 0, int(all.size()));
+    const int end = std::clamp(m_pager.end(), first, int(all.size()));
+    m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
 }
 
 void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valuesOf(box)); }

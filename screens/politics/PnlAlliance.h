@@ -93,8 +93,7 @@ private:
     Action redraw();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::vector<const Alliance*> m_all;  // until the next file or reply
-    std::string m_wanted;                // part of a name
+    std::string m_wanted;  // part of a name
 
     Item m_sideBar{content, "sideBar"};
     // Each on a page, which is made when it is first shown.

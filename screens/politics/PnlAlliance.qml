@@ -32,11 +32,9 @@ PanelFrame {
         onDeedTapped: panel.deedTapped()
     }
 
-    component Page: Loader {        // made when it is first shown
+    component Page: Late {
         property bool shown
-        onShownChanged: active = true
-        active: false
-        visible: shown
+        active: shown; visible: shown
         anchors { fill: parent; leftMargin: panel.joins ? 0 : sideBar.width - 1 }
     }
 
@@ -50,7 +48,7 @@ PanelFrame {
 
     Page {  // every alliance of the world
         shown: panel.view === "showAllAlliances"
-        sourceComponent: Sheet {
+        Sheet {
             CellTable {
                 objectName: "alliances"
                 anchors { fill: parent; margins: 1; bottomMargin: 96 }
@@ -73,7 +71,7 @@ PanelFrame {
     }
     Page {  // one alliance, the player's own or another
         shown: panel.view === "yourAlliance" || panel.view === "notYourAlliance"
-        sourceComponent: Sheet {
+        Sheet {
             CellTable {
                 objectName: "members"
                 anchors { fill: parent; margins: 1 }
@@ -90,7 +88,7 @@ PanelFrame {
     }
     Page {  // one house
         shown: panel.view === "houseDetails" || panel.view === "houseManagement"
-        sourceComponent: Sheet {
+        Sheet {
             CellTable {
                 objectName: "house"
                 anchors { fill: parent; margins: 1 }
@@ -110,7 +108,7 @@ PanelFrame {
 
     Page {  // players who ask his alliance, and the house that it has asked
         shown: panel.view === "officialsApplications"
-        sourceComponent: AllianceApplications {
+        AllianceApplications {
             objectName: "applicants"
             heading: panel.words.applicants ?? ""
             figure: panel.figure
@@ -125,7 +123,7 @@ PanelFrame {
     }
     Page {  // his own to an alliance
         shown: panel.view === "normalPlayerApplications"
-        sourceComponent: AllianceApplications {
+        AllianceApplications {
             objectName: "ownApplication"
             emptyDeed: panel.applied ? "" : panel.words.find ?? ""
             columns: [
@@ -139,7 +137,7 @@ PanelFrame {
     }
     Page {  // alliances that ask his house
         shown: panel.view === "housePendingApplications"
-        sourceComponent: AllianceApplications {
+        AllianceApplications {
             objectName: "suitors"
             heading: panel.words.suitors ?? ""
             words: panel.words.suitorsNote ?? ""
@@ -156,11 +154,11 @@ PanelFrame {
 
     Page {
         shown: panel.view === "createAlliance"
-        sourceComponent: CreateAlliancePanel { objectName: "CreateAlliance" }
+        CreateAlliancePanel { objectName: "CreateAlliance" }
     }
     Page {
         shown: panel.view === "houses" || panel.joins
-        sourceComponent: Sheet { HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins } }
+        Sheet { HousesPanel { objectName: "houses"; anchors { fill: parent; margins: 1 } joins: panel.joins } }
     }
 
     SmallOptionsPanel { objectName: "options" }

@@ -58,6 +58,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     m_board = {};
     m_board.leaderboardType = type;
     showPage();
+    m_rows.setLoading();
     client.leaderboards.getLeaderboard(type, lifetime, [this, type](const LeaderboardManager::Leaderboard& board) {
         if (m_board.leaderboardType == type) UpdateLeaderboardDisplayed(board);  // he hasn't gone on meanwhile
     });
@@ -66,6 +67,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
 void PnlLeaderboards::UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard)
 {
     m_board = leaderboard;
+    m_rows.setLoading(false);
     JumpToUserID(m_sought);
 }
 

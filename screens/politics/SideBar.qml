@@ -64,13 +64,10 @@ Flickable {
             }
         }
         Item { visible: bar.searches; width: 1; height: 8 }
-        Loader {  // made when it is first shown
-            readonly property bool shown: bar.searches
-            onShownChanged: active = true
-            active: false
-            visible: shown
+        Late {
+            active: bar.searches; visible: bar.searches
             x: 8; width: parent.width - 28
-            sourceComponent: Search {
+            Search {
                 objectName: "searchbox"
                 least: 0
                 onReturn: true

@@ -17,7 +17,6 @@ public:
 
 private:
     void OpenResearchPreview(const PlannedResearch& place);
-    void ReturnToShowMainResearch();
     void show(const PlannedResearch& research, bool isPreview) const;
     void move(int by) const;
     void cancel() const;

@@ -36,7 +36,6 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     root.set("gloryName", Text(key_StoredGlory()));
     root.set("citizensName", Text(key_Citizens()));
     root.set("visitHint", Text(key_OtherPlayerInfoGoToPlayerButtonBody()));
-    m_cities.setEmptyText(key_HasNoSuburb());
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
     btnSettings.onClick([this] { m_messaging.open(btnSettings); });
@@ -61,6 +60,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             m_cities.setLoading(false);
             if (!reply.Success || !reply.userInfo) return;
             m_info = reply.userInfo;
+            m_cities.setEmptyText(key_HasNoSuburb());
             client.names.setUserRanks(lastUserID, m_info->rank);
             SetPlayerInfo();
         },
@@ -74,10 +74,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     txtName.setText(ui::escaped(names.getUserName(lastUserID)));
 
-    ProfiledPerson person{.userID = lastUserID};
-    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(lastUserID);
-    person.allianceID = alliance ? alliance->AllianceID : -1;
-    person.place = m_place;
+    ProfiledPerson person{.userID = lastUserID, .place = m_place};
     if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;
     m_facts.setLines(profileFacts(*this, person));
     m_cities.show(cities());

@@ -82,11 +82,8 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
     txtName.setText(ui::escaped(user.m_userName));
-    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(user.userID);
-    m_facts.setLines(profileFacts(*this, {.userID = user.userID,
-                                          .allianceID = alliance ? alliance->AllianceID : -1,
-                                          .numCities = int(user.cities.getUserShardIDs().size()),
-                                          .place = m_place}));
+    m_facts.setLines(profileFacts(
+        *this, {.userID = user.userID, .numCities = int(user.cities.getUserShardIDs().size()), .place = m_place}));
     btnResignSenate.show(!user.isWorldEnded && client.senate.IsUserInSenateOrAntechamber());
     CanRankUpTest();
 }

@@ -120,8 +120,9 @@ void PnlShieldEditor::save()
 {
     SetShieldParams request;
     request.shieldDef = exportToBytes(editingShield);
-    btnSave.setSent(client.act<SetShield>(request, lifetime, [this](const SetShield_ReturnData& reply) {
+    btnSave.setSent(client.act<SetShield>(request, lifetime, [this, request](const SetShield_ReturnData& reply) {
         btnSave.setSent(false);
-        setChanged(!reply.Success);  // he may try once more, or undo
+        // He may try once more, or undo; or he has gone on drawing meanwhile.
+        setChanged(!reply.Success || request.shieldDef != exportToBytes(editingShield));
     }));
 }

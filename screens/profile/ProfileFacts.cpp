@@ -9,6 +9,7 @@
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/politics/Members.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/DomainTexts.h"
 #include "ui/RichText.h"
@@ -57,11 +58,9 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
                       .value = key_MemberAlliance_None(),
                       .sprite = "IcnAlliance",
                       .hint = key_PlayerInfoAllianceMembershipBody()};
-    if (const Alliance* his = client.empire.alliances.getAlliance(person.allianceID)) {
-        AlliancePositions position = person.alliancePosition;
-        if (his->members)
-            for (const AllianceMember& member : *his->members)
-                if (member.UserID == person.userID) position = member.positionWithinAlliance;
+    if (const Alliance* his = client.empire.alliances.getAllianceForUserID(person.userID)) {
+        const AllianceMember* member = getMemberData(*his, person.userID);
+        const AlliancePositions position = member ? member->positionWithinAlliance : AlliancePositions::Member;
         alliance.name = titleOf(position);
         alliance.value = ui::escaped(his->censoredName.empty() ? his->name : his->censoredName);
         alliance.onTap = leading(ways.ShowAlliance, his->AllianceID);

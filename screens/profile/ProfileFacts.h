@@ -1,6 +1,5 @@
 #pragma once
 
-#include "model/rules/AllianceEnums.h"
 #include "ui/Facts.h"
 
 #include <functional>
@@ -13,8 +12,6 @@ class BehaviourPanel;
 /// Of whom a profile tells; what isn't known yet is none.
 struct ProfiledPerson {
     int64_t userID;
-    int32_t allianceID = -1;
-    AlliancePositions alliancePosition{};
     std::optional<int> numCities{};
     std::optional<int> place{};  // in the ranking, from 1
 };

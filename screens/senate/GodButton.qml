@@ -45,36 +45,40 @@ Item {
             sprite: "GodsVertical/" + Gods.picture(card.who.god)
             opacity: card.who.reason ? 0.45 : card.bright ? 1 : 0.8
         }
-        Rectangle {  // on his pedestal
-            visible: card.rules
+        Loader {  // on his pedestal
+            active: card.rules
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-            height: 40
-            color: Style.tyrian
-            border { width: 2; color: Style.gold }
-            Strong { anchors.centerIn: parent; markup: card.words.ruling ?? ""; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
+            sourceComponent: Rectangle {
+                implicitHeight: 40
+                color: Style.tyrian
+                border { width: 2; color: Style.gold }
+                Strong { anchors.centerIn: parent; markup: card.words.ruling ?? ""; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
+            }
         }
     }
     Column {
         anchors { left: parent.left; right: parent.right; top: niche.bottom; topMargin: 10; margins: 14 }
         spacing: 4
         Strong { objectName: "txtGodName"; anchors.horizontalCenter: parent.horizontalCenter; markup: Gods.name(card.who.god); color: card.who.reason ? Style.inkSoft : Style.tyrian; font { family: Style.carved; pixelSize: 34; weight: Font.Normal } }
-        Column {
-            objectName: "txtContent"
+        Loader {
             width: parent.width
-            visible: !card.who.reason
-            spacing: 6
-            Row {
-                anchors.horizontalCenter: parent.horizontalCenter
+            active: !card.who.reason
+            sourceComponent: Column {
+                objectName: "txtContent"
                 spacing: 6
-                Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? Style.leaf : Style.ink }
-                Label { markup: "/ " + card.who.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
+                Row {
+                    anchors.horizontalCenter: parent.horizontalCenter
+                    spacing: 6
+                    Strong { markup: card.who.power ?? ""; font.pixelSize: 44; height: 52; color: card.who.active ? Style.leaf : Style.ink }
+                    Label { markup: "/ " + card.who.cap; height: 47; verticalAlignment: Text.AlignBottom; color: Style.inkSoft; font.pixelSize: 25 }
+                }
+                Progress { width: parent.width; implicitHeight: 14; fill: Math.min(1, (card.who.power ?? 0) / (card.who.cap || 1)) }
+                Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.who.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
+                Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: Style.leaf; font { pixelSize: 21; italic: true } }
             }
-            Progress { width: parent.width; implicitHeight: 14; fill: Math.min(1, (card.who.power ?? 0) / (card.who.cap || 1)) }
-            Label { anchors.horizontalCenter: parent.horizontalCenter; markup: (card.words.rate ?? "") + ": " + card.who.rate; color: Style.inkSoft; font.pixelSize: 21; scale: Math.min(1, parent.width / implicitWidth) }
-            Label { width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; visible: markup; markup: card.who.note ?? ""; color: Style.leaf; font { pixelSize: 21; italic: true } }
         }
     }
-    Icon { visible: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sprite: card.who.reason ? "icnLock" : ""; tint: "#8b7b69"; size: 72 }
+    Loader { active: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: "#8b7b69"; size: 72 } }
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }

@@ -35,9 +35,6 @@ void SenateAntechamberPanel::Init()
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
     });
     m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
-    onClose([&canvas = canvas] {
-        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::antechamber);
-    });
     for (const Topic topic : {Topic::Senate, Topic::Balances})
         client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
     connect(&m_minute, &QTimer::timeout, this, [this] { UpdatePanel(); });

@@ -20,7 +20,6 @@
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
@@ -51,9 +50,6 @@ void SenateGodsPanel::Init()
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
-    onClose([&canvas = canvas] {
-        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::godsPanel);
-    });
     for (const Topic topic : {Topic::Senate, Topic::Research, Topic::Balances})
         client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
     UpdateOnce();

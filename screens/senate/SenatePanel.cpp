@@ -92,20 +92,18 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
         if (panel && !panel->isPanelClosing()) panel->FadeAwayAndDestroyPanel();
     };
     m_curPanelType = type;
+    const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
+        panel.onClose([this, change, watch = lifetime.watch()] {
+            if (!watch.isOver() && change == m_changes) m_curPanelType = none, UpdateOnce();
+        });
+    };
     m_hall->select(-1);
     if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
     if (type != antechamber) close(canvas.find<SenateAntechamberPanel>());
     if (type != senateTutorial) close(canvas.find<SenateTutorialPanel>());
-    if (type == godsPanel) canvas.open<SenateGodsPanel>();
-    if (type == antechamber) canvas.open<SenateAntechamberPanel>();
-    if (type == senateTutorial) canvas.open<SenateTutorialPanel>();
-    UpdateOnce();
-}
-
-void SenatePanel::hasClosed(ui::SenatePanelType type)
-{
-    if (m_curPanelType != type) return;  // another one has taken its place
-    m_curPanelType = none;
+    if (type == godsPanel) follow(canvas.open<SenateGodsPanel>());
+    if (type == antechamber) follow(canvas.open<SenateAntechamberPanel>());
+    if (type == senateTutorial) follow(canvas.open<SenateTutorialPanel>());
     UpdateOnce();
 }
 

@@ -23,8 +23,6 @@ public:
     void ShowGodsPanel() { toggle(ui::SenatePanelType::godsPanel); }
     void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
     void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
-    /// It has been closed by itself.
-    void hasClosed(ui::SenatePanelType type);
 
 private:
     void toggle(ui::SenatePanelType type);
@@ -40,6 +38,7 @@ private:
     void place();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
+    int m_changes = 0;  // of it: a panel that fades away tells nothing of the one after it
     SenateHall* m_hall = nullptr;
     QTimer m_second;
     const Item m_side{root, "side"};

@@ -34,9 +34,6 @@ void SenateTutorialPanel::Init()
         ShowPage(root.value("page").toInt() + direction);
     });
     root.on("passed()", [this] { PressExitButton(); });
-    onClose([&canvas = canvas] {
-        if (auto* panel = canvas.find<SenatePanel>()) panel->hasClosed(ui::SenatePanelType::senateTutorial);
-    });
     ShowPage(0);
 }
 

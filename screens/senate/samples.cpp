@@ -119,10 +119,9 @@ void samples_senate(ui::Samples& samples)
         for (const SenateNode* seat : reachable)
             if (!canvas.client.things.senate.find(seat->nodeID)) SenateHall::of(canvas)->select(seat->nodeID);
     });
-    samples.add("SenateGodsPanel", [](auto& canvas) {
-        openHall(canvas);
-        canvas.template find<SenatePanel>()->ShowGodsPanel();
-    });
+    samples.add(
+        "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
+        [](auto& canvas) { openHall(canvas); });
     samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, false); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {

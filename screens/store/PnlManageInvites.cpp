@@ -47,8 +47,10 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.name = ui::escaped(invitation.invitee_username).toStdString();
         const int64_t seconds =
             (client.serverClock.getCurrentSystemTime().ticks - invitation.created_at.ticks) / DateTime::ticksPerSecond;
-        row.age = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
-                                                             {.showColons = false, .numSignificantvalues = 2})});
+        row.age =
+            fill(key_timeAgo(),
+                 {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),
+                                        {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})});
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
     }

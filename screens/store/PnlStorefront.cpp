@@ -205,10 +205,9 @@ void PnlStorefront::tapSlot(int slot)
     if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty())
         return m_collected[size_t(slot)].clear(), refresh();  // puts it back
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
-    if (left[size_t(slot)] > 0 || m_claimed >= 0) return;
-    m_claimed = slot;
+    if (left[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {
-        m_claimed = -1;
+        m_isClaimed[size_t(slot)] = false;
         if (cards.empty()) return;
         m_collected[size_t(slot)] = cards;
         using enum engine::SoundEffectTypes;

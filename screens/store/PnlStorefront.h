@@ -45,5 +45,5 @@ private:
     Item m_purchase{content, "purchase"};
 
     std::array<std::vector<int32_t>, 5> m_collected;  // since the shop was opened, by slot
-    int m_claimed = -1;                               // the slot whose card is on its way
+    std::array<bool, 5> m_isClaimed{};                // its card is on its way
 };

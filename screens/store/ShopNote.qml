@@ -38,7 +38,7 @@ Row {
             id: column
             x: 48; y: 40; width: parent.width - 96
             spacing: 20
-            Strong { objectName: "txtHeading"; width: parent.width; fontSizeMode: Text.HorizontalFit; markup: note.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
+            Strong { width: parent.width; fontSizeMode: Text.HorizontalFit; markup: note.heading; color: Style.tyrian; font { family: Style.carved; pixelSize: 44; weight: Font.Normal } }
         }
     }
 }

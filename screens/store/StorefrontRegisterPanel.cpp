@@ -29,7 +29,7 @@ namespace {
 
 constexpr int shortest = 4;  // letters of anything that he enters
 
-std::string tooShort(const std::string& text)
+std::string tooShort(const QString& text)
 {
     return text.size() < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)}) : std::string();
 }
@@ -70,7 +70,7 @@ void StorefrontRegisterPanel::setUpCode()
 void StorefrontRegisterPanel::redeem()
 {
     const std::string code = m_code.input.text().trimmed().toStdString();
-    if (code.size() < shortest) return;
+    if (code.size() < shortest || m_enter.value("sent").toBool()) return;  // it counts once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
@@ -95,7 +95,10 @@ void StorefrontRegisterPanel::setUpForm()
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
     const Button toForm(root, "btnRegister");
     toForm.setText(key_Register());
-    toForm.onClick([this] { root.set("page", "SetUsernameAndEmail"); });
+    toForm.onClick([this] {
+        root.set("page", "SetUsernameAndEmail");
+        m_name.input.get()->forceActiveFocus();  // he can write at once
+    });
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     Label(root, "txtSubheading").setText(Shop::key_SetUsernameAndEmailSubHeading());
@@ -158,11 +161,11 @@ void StorefrontRegisterPanel::check()
         field.box.set("wrong", Text(text.empty() ? "" : wrong));  // who hasn't begun has made no mistake
         field.box.set("good", wrong.empty() && !text.empty());
     };
-    const std::string name = m_name.input.text().trimmed().toStdString();
-    judge(m_name, ProfanityDetectedInString(name) ? Loc::Error::key_ProfanityDetected() : tooShort(name));
+    const QString name = m_name.input.text().trimmed();
+    judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected() : tooShort(name));
     judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
-    judge(m_password, tooShort(m_password.input.text().toStdString()));
+    judge(m_password, tooShort(m_password.input.text()));
     m_confirm.enable(isGood);
 }
 

@@ -33,7 +33,7 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         canvas.openIn<SubPnlCardStrip>(place, cards);
     };
     ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
-        if (auto* open = canvas.find<PnlOpenedCards>()) open->SetupGrid(cards, packID);
+        if (auto* open = canvas.find<PnlOpenedCards>(); open && !open->isPanelClosing()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
     canvas.client.cardCollection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {

@@ -77,22 +77,51 @@ void playSome(Client& client)
     }
 }
 
-/// Of an archive with cards to sell and points to buy some.
-void trade(ui::UICanvasManager& canvas, const char* mode, bool isDone)
+/// An archive with cards to sell, and points to buy some.
+void openCards(ui::UICanvasManager& canvas)
 {
     fillCollection(canvas);
+    playSome(canvas.client);
     canvas.client.user.cardPoints = 2'400;
-    auto& panel = canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
-    const ui::Item buttons(ui::Item(&panel.fader()), "mainPanel/Content/subPnlViewCards/bottomButtons");
-    ui::Button(buttons, mode).press();
+    canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
+}
+
+void press(const ui::UICanvasManager& canvas, const std::string& button)
+{
+    const ui::Item cards(&canvas.find<PnlCards>()->fader());
+    ui::Button(cards, ("mainPanel/Content/" + button).c_str()).press();
+}
+
+void chooseCards(const ui::UICanvasManager& canvas)
+{
     auto* trade = canvas.find<BehaviourTradeCardPanel>();
     for (const CardDefinitionData& card : getAllCards()) {
         if (trade->trade().entries().size() > 3) break;
         if (!trade->trade().canAdd(card.cardType)) continue;
         trade->SetCard(card.cardType);
-        ui::Button(ui::Item(&panel.fader()), "mainPanel/Content/CardTradePanel/btnLeft").press();
+        press(canvas, "CardTradePanel/btnLeft");
     }
-    if (isDone) ui::Button(buttons, "btnCheckout").press();
+}
+
+void addCards(ui::Samples& samples)
+{
+    using ui::UICanvasManager;
+    const std::string buttons = "subPnlViewCards/bottomButtons/";
+    samples.add("PnlCards", openCards);
+    samples.add(
+        "SubPnlCardsInPlay", [buttons](UICanvasManager& canvas) { press(canvas, buttons + "btnCardsInPlay"); },
+        openCards);
+    for (const auto& [name, mode] : {std::pair("BehaviourTradeCardPanel, selling", "btnSellMode"),
+                                     {"BehaviourTradeCardPanel, buying", "btnBuyMode"}})
+        samples.add(
+            name, [button = buttons + mode](UICanvasManager& canvas) { press(canvas, button), chooseCards(canvas); },
+            openCards);
+    samples.add(
+        "CardTradeCheckoutPanel", [buttons](UICanvasManager& canvas) { press(canvas, buttons + "btnCheckout"); },
+        [buttons](UICanvasManager& canvas) {
+            openCards(canvas);
+            press(canvas, buttons + "btnSellMode"), chooseCards(canvas);
+        });
 }
 
 /// The houses compete in the world's fifth epoch.
@@ -225,20 +254,7 @@ void samples_store(ui::Samples& samples)
     addEpochs(samples);
     addInvitations(samples);
     addOccasions(samples);
-    for (const auto& [name, mode, isDone] : {std::tuple("BehaviourTradeCardPanel, selling", "btnSellMode", false),
-                                             {"BehaviourTradeCardPanel, buying", "btnBuyMode", false},
-                                             {"CardTradeCheckoutPanel", "btnSellMode", true}})
-        samples.add(name, [mode = mode, isDone = isDone](ui::UICanvasManager& canvas) { trade(canvas, mode, isDone); });
-    samples.add("PnlCards", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
-        canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
-    });
-    samples.add("SubPnlCardsInPlay", [](ui::UICanvasManager& canvas) {
-        fillCollection(canvas);
-        playSome(canvas.client);
-        auto& panel = canvas.open<PnlCards>(CardCategories::None, ui::Action(), ui::Action());
-        ui::Button(ui::Item(&panel.fader()), "mainPanel/Content/subPnlViewCards/bottomButtons/btnCardsInPlay").press();
-    });
+    addCards(samples);
     samples.add("BehaviourCardInformationPanel", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         AccountAnswer cards;

@@ -17,6 +17,18 @@ TEST(Battle, WhoJoinsLateIsDrawnToo)
     EXPECT_EQ(&sprites.sides("RomanLegate_Idle_0"), &legate) << "others hold on to it";
 }
 
+TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
+{
+    const BattleMapCreator nobody;
+    BattleMapView view(nobody, {}, {}, nullptr);
+    view.setSize({960, 540});
+    view.lookAtDeployment();
+    const engine::Pose pose = view.camera().pose();
+    view.setSize({1920, 1080});
+    EXPECT_DOUBLE_EQ(view.camera().pose().zoom, 2 * pose.zoom);
+    EXPECT_EQ(view.camera().pose().target, pose.target);
+}
+
 // As a player does it: attack, place the cohorts with taps on the field, see it through, and back to a city without the
 // camp.
 TEST(Battle, FromTheOrderToAttackBackToTheCity)

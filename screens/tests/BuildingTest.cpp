@@ -3,8 +3,10 @@
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/PnlCoverage.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -219,4 +221,14 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     city.OpenPanelForBuilding(forum.x, forum.y);  // the same panel starts anew
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
     EXPECT_EQ(desk->said, "");
+}
+
+TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)
+{
+    desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));
+    EXPECT_TRUE(desk->canvas.modes.current());
+    desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
+    EXPECT_FALSE(desk->canvas.find<PnlCoverage>());
+    EXPECT_TRUE(map->ghost().isActive());
+    desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));  // and the game ends
 }

@@ -92,6 +92,18 @@ TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
+TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    client.reports.NewReportsAvailable = true;
+    client.reports.refreshHeaders();
+    client.reports.forwardReport(world.reports.listAbove(citizen.userID, 0).front().reportID, -1, "Bruno");
+    player.update(), player.update();
+    EXPECT_EQ(world.reports.listAbove(bruno.client.user.userID, 0).size(), 1u);
+}
+
 TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
 {
     LocalPlayer bruno(world, clock, "Bruno");
@@ -106,6 +118,55 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_EQ(desk->canvas.client.mail.sent().size(), 1u);
     EXPECT_EQ(world.letters.listAbove(bruno.client.user.userID, 0).size(), 1u);
     EXPECT_TRUE(desk->canvas.find("PnlMailList"));
+
+    // An answer to his own letter goes where that went.
+    panel.read(desk->canvas.client.mail.sent().front()->mailID);
+    ui::Button(ui::Item(&desk->canvas.find("PnlReadMail")->fader()), "btnReply").press();
+    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+}
+
+// Neither in a list of letters nor where one is quoted, wherever the text is cut.
+TEST_F(CommsTest, NoLetterIsHalved)
+{
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    for (const char* letter : {"\u00e4", "\u2013", "\U0001f3db"})
+        for (size_t before = 0; before < 4; ++before) {
+            MailItem mail;
+            mail.mailID = 1;
+            mail.body = std::string(before, 'w');
+            for (int i = 0; i < 700; ++i) mail.body += letter;
+            client.mail.take({mail});
+            player.update();
+            const QVariantList mails = ui::Item(&desk->canvas.find("PnlMailList")->fader()).value("mails").toList();
+            ASSERT_EQ(mails.size(), 1);
+            const QString shown = mails.front().toMap()["body"].toString();
+            EXPECT_TRUE(shown.size() > 200 && !shown.contains(QChar::ReplacementCharacter)) << letter;
+            panel.write({.body = mail.body});
+            EXPECT_TRUE(mail.body.starts_with(panel.draft.body)) << letter << " after " << before;
+            panel.leaveLetter();
+        }
+}
+
+TEST_F(CommsTest, ASecondTapDoesNotLoseTheReportThatIsOnItsWay)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (int i = 0; i < 2; ++i) {
+        Report report = reportOf(ReportTypes::Research_Complete, -1);
+        world.reports.write(citizen, report, world.now());
+    }
+    client.reports.NewReportsAvailable = true;
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    player.update(), player.update();
+    auto& panel = *desk->canvas.find<PnlReports>();
+    const auto tap = [&](const char* list, int row) {
+        QMetaObject::invokeMethod(ui::Item(&panel.fader(), (std::string("mainPanel/Content/") + list).c_str()).get(),
+                                  "tap", Q_ARG(QVariant, row));
+    };
+    tap("MenuScrollView", 4);
+    tap("ItemsScrollView", 0);
+    tap("ItemsScrollView", 1);
+    player.update(), player.update();
+    EXPECT_EQ(panel.fader().property("view").toString(), "report");
 }
 
 TEST_F(CommsTest, ThousandsOfLettersOpenAtOnce)

@@ -64,7 +64,7 @@ TEST(Screens, EveryPanelOpensWithoutAWord)
         for (const auto& sample : samples.all) {
             SCOPED_TRACE(sample.name);
             desk.said.clear();
-            sample.open(desk.canvas);
+            sample.show(desk.canvas);
             for (const auto& name : panels)
                 if (desk.canvas.find(name)) shown.insert(name);
             desk.view.grabWindow();

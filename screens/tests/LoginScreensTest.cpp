@@ -35,6 +35,28 @@ TEST(LoginScreens, LeadToTheWorlds)
     }
 }
 
+// He may leave the question whose the guest's city is, and is back at his form.
+TEST(LoginScreens, LetHimGoOnWithoutAnAnswer)
+{
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalHttp http{world};
+    MemoryCredentials credentials;
+    credentials.write("GuestAccountDeviceID", "somebody");
+    Client client{http, clock, {.credentials = &credentials}};
+    Desk desk({1920, 1080}, &client);
+    ui::registerFamilies(desk.canvas);
+    client.scenes.OpenLoginScene();
+    auto& panel = *desk.canvas.find<PnlLogin>();
+    panel.CreateAccount({"Anna", "anna@example.com", "secret"});
+    do client.update();
+    while (http.deliver());
+    auto* question = desk.canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    question->OnCustomClose();
+    EXPECT_FALSE(panel.fader().property("waiting").toBool());
+}
+
 TEST(LoginScreens, AWebPageBecomesAText)
 {
     const std::pair<const char*, const char*> cases[] = {

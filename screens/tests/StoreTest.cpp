@@ -85,3 +85,18 @@ TEST(Store, wheelsSayHowManyPacks)
     EXPECT_NE(words().find("<color=#FF0000> (-1,000)"), std::string::npos) << words();
     EXPECT_FALSE(buy.get()->isEnabled());
 }
+
+TEST(Store, aGuestFindsTheFormUnderItsHeading)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    desk.client.user.IsGuestAccount = true;
+    desk.canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, ui::Action(),
+                                    ui::Action());
+    const ui::Item form(&desk.canvas.find("StorefrontRegisterPanel")->fader());
+    ui::Button(form, "btnRegister").press();
+    const ui::Label heading(form, "txtHeading");
+    EXPECT_TRUE(heading.isShown());
+    EXPECT_FALSE(heading.text().isEmpty());
+}

@@ -76,8 +76,8 @@ void SubPnlDock::UpdateDockExportSlots()
         row.until = free.plusSeconds(frequency * (row.id - 1));
     }
     m_queue.show(std::move(rows));
-    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing),
-                                        [shard](Commodities good) { return getWharfLevel(*shard, good); });
+    const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
+    const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
     m_send.enable(hasFree && hasGoods);
     if (root.value("sending").toBool()) RefreshStats();

@@ -29,6 +29,8 @@ class SubPnlDock : public ui::Panel<"trade/SubPnlDock"> {
 public:
     using Panel::Panel;
     void Init(int x, int y);
+    /// From the goods back to the queue.
+    bool ClosePopup() override { return root.value("sending").toBool() && (m_back.press(), true); }
 
 private:
     void UpdateDockExportSlots();

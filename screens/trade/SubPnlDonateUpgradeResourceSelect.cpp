@@ -79,10 +79,14 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
 void SubPnlDonateUpgradeResourceSelect::showChanges(const Building& building, const Shard& shard)
 {
     std::vector<ui::Fact> changes;
-    for (const BuildingStat& stat : readBuildingPage(building, shard, client.user).stats)
-        for (const BuildingStat::Row& row : stat.rows)
-            if (!row.next.empty() && row.next != row.value)
-                changes.push_back({.name = row.label, .value = row.value, .sprite = stat.icon, .next = row.next});
+    for (const BuildingStat& stat : readBuildingPage(building, shard, client.user).stats) {
+        const size_t first = changes.size();
+        for (const BuildingStat::Row& row : stat.rows) {
+            if (row.next.empty() || row.next == row.value) continue;
+            if (changes.size() == first) changes.push_back({.name = stat.name, .sprite = stat.icon});
+            changes.push_back({.value = row.value, .note = row.label, .next = row.next});
+        }
+    }
     m_next.setText(changes.empty() ? Text()
                                    : Text(key_Level() + " " + std::to_string(building.buildingUpgradeRank() + 1)));
     m_changes.setLines(changes);
@@ -117,9 +121,6 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     if (!building) return;
-    const int64_t paidFrom = payingCityOf(*shard);
-    const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
-    if (!store) return;
 
     SubPnlDonate::Purpose purpose;
     purpose.gift = commodity;
@@ -133,6 +134,9 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         purpose.needed = getBuildingUnlockCost(building->Type());
         purpose.owned = client.user.ImperialPoints();
     } else {
+        const int64_t paidFrom = payingCityOf(*shard);
+        const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
+        if (!store) return;
         const auto needs = BuildingDonations::needsOf(*shard, *building);
         const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);
         purpose.held = need->held, purpose.needed = need->needed;

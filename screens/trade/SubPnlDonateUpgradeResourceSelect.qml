@@ -54,7 +54,7 @@ Fader {
             Scroll {
                 anchors { top: brings.bottom; topMargin: 8; bottom: parent.bottom }
                 width: 420
-                Facts { objectName: "txtChanges"; width: parent.width }
+                Facts { objectName: "txtChanges"; width: parent.width; lineHeight: 44 }
             }
             Rectangle {
                 visible: !page.complete

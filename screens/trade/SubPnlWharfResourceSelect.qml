@@ -38,13 +38,15 @@ Fader {
                     opacity: place.modelData.isNow ? 0.55 : 1
                     onClicked: if (!place.modelData.isNow) goods.tap(place.index)
                 }
-                Rectangle {
-                    visible: place.modelData.isNow
+                Loader {
+                    active: place.modelData.isNow
                     anchors { right: parent.right; top: parent.top }
-                    width: 32; height: 32; radius: 16
-                    color: Style.laurel
-                    border { width: 2; color: Style.ivory }
-                    Icon { anchors.centerIn: parent; sprite: "IcnAccept"; tint: Style.ivory; size: 18 }
+                    sourceComponent: Rectangle {
+                        width: 32; height: 32; radius: 16
+                        color: Style.laurel
+                        border { width: 2; color: Style.ivory }
+                        Icon { anchors.centerIn: parent; sprite: "IcnAccept"; tint: Style.ivory; size: 18 }
+                    }
                 }
             }
         }

@@ -109,15 +109,18 @@ void samples_trade(ui::Samples& samples)
         harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
         canvas.to<ui::ways::Trade>().OpenImportExportPanel(capital(canvas.client));
     });
-    samples.add("BehaviourSubPnlImportExportTrade", [](UICanvasManager& canvas) {
+    const auto openImports = [](UICanvasManager& canvas) {
         harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
-        canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
-    });
-    samples.add("SubSubPnlCargoTable", [](UICanvasManager& canvas) {
-        harbour(*canvas.client.shards.playingShard()), docks(*canvas.client.shards.playingShard());
-        canvas.open<BehaviourPnlImportExport>(capital(canvas.client)).OpenTradePanel(1, 0);
-        canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable();
-    });
+        canvas.open<BehaviourPnlImportExport>(capital(canvas.client));
+    };
+    const auto openTrade = [](UICanvasManager& canvas) {
+        canvas.find<BehaviourPnlImportExport>()->OpenTradePanel(1, 0);
+    };
+    samples.add("BehaviourSubPnlImportExportTrade", openTrade, openImports);
+    samples.add(
+        "SubSubPnlCargoTable",
+        [](UICanvasManager& canvas) { canvas.find<BehaviourSubPnlImportExportTrade>()->OpenCargoTable(); },
+        [openImports, openTrade](UICanvasManager& canvas) { openImports(canvas), openTrade(canvas); });
     samples.add("SubPnlBattleLootTable", [](UICanvasManager& canvas) {
         show(canvas, none, buildingTypes::Barracks, 5);
         if (auto* panel = canvas.find<SubPnlBattleLootTable>()) panel->RefreshTab();

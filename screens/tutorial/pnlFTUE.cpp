@@ -282,7 +282,7 @@ void pnlFTUE::FinishTutorial()
     farewell.heading = key_TutorialComplete();
     farewell.text = key_TutorialCompleteBody();
     farewell.closing = key_TutorialCompleteTipBody();
-    farewell.then = [this, watch = lifetime.watch()] {
+    farewell.then = [this, &canvas = canvas, watch = lifetime.watch()] {
         canvas.to<ui::ways::Store>().TellAboutInviter();
         if (!watch.isOver()) leave();
     };

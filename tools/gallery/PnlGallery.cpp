@@ -7,6 +7,6 @@ void PnlGallery::Init(const ui::Samples& samples)
     for (const auto& sample : samples.all) {
         const Button row(m_samples.add());
         row.setText(sample.name);
-        row.onClick([this, open = sample.open] { open(canvas); });
+        row.onClick([this, sample] { sample.show(canvas); });
     }
 }

@@ -113,7 +113,7 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
 {
     std::set<QString> told;  // some panels stay
     for (const auto& sample : samples.all) {
-        sample.open(canvas);
+        sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
         for (const QString& fault : tightTexts(seen))
             if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
@@ -127,7 +127,7 @@ void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuic
 {
     folder.mkpath(".");
     for (const auto& sample : samples.all) {
-        sample.open(canvas);
+        sample.show(canvas);
         wait(milliseconds);
         for (int i = 0; i < 40 && isFading(canvas); ++i) wait(100);  // a busy machine
         window.grabWindow().save(folder.filePath(QString::fromStdString(sample.name) + ".png"));
@@ -207,6 +207,6 @@ int main(int argc, char** argv)
         return 0;
     }
     if (drafts.isEmpty()) canvas.open<PnlGallery>(samples);
-    else samples.all.front().open(canvas);
+    else samples.all.front().show(canvas);
     return QGuiApplication::exec();
 }

@@ -59,7 +59,7 @@ T.Button {
             color: "#fff3c4"
             border { width: 2; color: Style.bronzeDark }
         }
-        Icon { width: parent.width; height: parent.height; size: height; visible: card.turned > 90; mirror: true; sprite: visible ? "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level) : "" }
+        Loader { active: card.turned > 90; sourceComponent: Icon { width: card.width; height: card.height; size: height; mirror: true; sprite: "CardElementsSheet/cardBack" + (card.back || "Lvl" + card.level) } }
         Icon { width: parent.width; height: parent.height; size: height; visible: card.turned <= 90; opacity: card.count ? 1 : 0.4; sprite: "CardElementsSheet/cardLvl" + card.level }
         FocusRing { shown: card.visualFocus; radius: card.px(14) + gap }
     }
@@ -82,7 +82,11 @@ T.Button {
             }
         }
         Words { x: card.px(17); y: card.px(155); width: card.px(140); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
-        Words { x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27); markup: card.foot ? card.note : ""; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
+        Loader {
+            active: card.foot && card.note
+            x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27)
+            sourceComponent: Words { markup: card.note; big: 19; color: Style.inkSoft; font.weight: Font.Normal }
+        }
         Row {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: card.px(232.5) }
             scale: Math.min(1, card.px(138) / Math.max(1, implicitWidth))

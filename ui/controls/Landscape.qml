@@ -3,5 +3,5 @@ import QtQuick
 // Open country behind a building: meadow in front, woods and mountains far off.
 Item {
     clip: true
-    Icon { anchors.horizontalCenter: parent.horizontalCenter; size: Math.max(parent.width, parent.height * 1.3) * 1.6; height: size * 600 / 960; sprite: "Figures/country" }
+    Icon { anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -parent.width / 40 } size: Math.max(parent.width, parent.height * 1.3) * 1.6; height: size * 600 / 960; sprite: "Figures/country" }
 }

@@ -27,7 +27,7 @@ FocusScope {
         later.stop()
         folded = false
         answered = false
-        pages.first = 0
+        if (found.item) found.item.first = 0
         if (text.length >= Math.max(1, least)) asked()
         else emptied()
     }
@@ -51,7 +51,7 @@ FocusScope {
             if (text.length < search.least) search.ask()
             else if (!search.onReturn) later.restart()
         }
-        Keys.onDownPressed: if (found.visible) search.enter(rows.children[0])
+        Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
     Timer { id: later; interval: search.pause; onTriggered: search.ask() }
     Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 }
@@ -66,68 +66,71 @@ FocusScope {
     }
     Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
 
-    Frame {
+    Late {
         id: found
-        property bool above         // where the screen ends
-        property real room: 5 * 76  // between the field and the window's edge
-        function place() {
-            if (!visible || !Style.overlay) return
-            const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
-            const most = rows.height + 36 + (pages.visible ? 64 : 0)
-            above = over.height - foot - 16 < most && top > over.height - foot
-            room = Math.max(2 * 76, (above ? top : over.height - foot) - 28 - 36 - (pages.visible ? 64 : 0))
-        }
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text
-        y: above ? -height - 4 : parent.height + 4
-        width: parent.width; height: list.height + 36 + (pages.visible ? 64 : 0)
-        onVisibleChanged: {
-            Qt.callLater(place)  // the field itself may only just find its place
-            if (!Style.overlay) return
-            if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search)
-        }
-        Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(found.place) } }
-        ornate: false; ground: "parchment"
-        Flickable {
-            id: list
-            x: 18; y: 18; width: parent.width - 36
-            height: Math.min(rows.height, found.room)
-            contentHeight: rows.height
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
-            Column {
-                id: rows
-                width: parent.width
-                onHeightChanged: Qt.callLater(found.place)
-                Repeater {
-                    model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
-                    RowBase {
-                        id: hit
-                        required property int index
-                        readonly property int at: pages.first + index
-                        readonly property var what: search.hits[at] ?? ({})
-                        width: rows.width; implicitHeight: 76
-                        lead: what.seal || what.sprite ? 74 : 0
-                        text: what.text ?? ""
-                        note: what.note ?? ""
-                        before: [
-                            Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
-                            Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
-                        ]
-                        onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
-                        Keys.onDownPressed: search.enter(rows.children[index + 1])
-                        Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
-                        onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
-                    }
-                }
-                Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
+        onVisibleChanged: if (Style.overlay) { if (visible) Style.overlay.unfold(search); else Style.overlay.folded(search) }
+
+        Frame {
+            id: sheet
+            readonly property alias rows: rows
+            property alias first: pages.first
+            property bool above         // where the screen ends
+            property real room: 5 * 76  // between the field and the window's edge
+            function place() {
+                if (!visible || !Style.overlay) return
+                const over = Style.overlay, top = over.mapFromItem(search, 0, 0).y, foot = over.mapFromItem(search, 0, search.height).y
+                const most = rows.height + 36 + (pages.visible ? 64 : 0)
+                above = over.height - foot - 16 < most && top > over.height - foot
+                room = Math.max(2 * 76, (above ? top : over.height - foot) - 28 - 36 - (pages.visible ? 64 : 0))
             }
-        }
-        Pager {
-            id: pages
-            visible: count > size
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
-            count: search.hits.length; size: search.pageSize
-            fills: false; ends: false; dots: true
+            y: above ? -height - 4 : search.height + 4
+            width: search.width; height: list.height + 36 + (pages.visible ? 64 : 0)
+            onVisibleChanged: Qt.callLater(place)  // the field itself may only just find its place
+            Connections { target: Style.overlay; function onHeightChanged() { Qt.callLater(sheet.place) } }
+            ornate: false; ground: "parchment"
+            Flickable {
+                id: list
+                x: 18; y: 18; width: parent.width - 36
+                height: Math.min(rows.height, sheet.room)
+                contentHeight: rows.height
+                clip: true
+                boundsBehavior: Flickable.StopAtBounds
+                Column {
+                    id: rows
+                    width: parent.width
+                    onHeightChanged: Qt.callLater(sheet.place)
+                    Repeater {
+                        model: Math.max(0, Math.min(search.pageSize, search.hits.length - pages.first))
+                        RowBase {
+                            id: hit
+                            required property int index
+                            readonly property int at: pages.first + index
+                            readonly property var what: search.hits[at] ?? ({})
+                            width: rows.width; implicitHeight: 76
+                            lead: what.seal || what.sprite ? 74 : 0
+                            text: what.text ?? ""
+                            note: what.note ?? ""
+                            before: [
+                                Icon { anchors.centerIn: parent; sprite: hit.what.sprite ?? ""; tint: Style.tyrian; size: 48 },
+                                Seal { visible: !!hit.what.seal; anchors.centerIn: parent; design: hit.what.seal || "Eagle"; size: 50 }
+                            ]
+                            onClicked: { search.folded = true; field.forceActiveFocus(); search.picked(at) }
+                            Keys.onDownPressed: search.enter(rows.children[index + 1])
+                            Keys.onUpPressed: search.enter(index ? rows.children[index - 1] : field)
+                            onActiveFocusChanged: if (activeFocus && list) list.contentY = Math.max(y + height - list.height, Math.min(list.contentY, y))
+                        }
+                    }
+                    Label { visible: !search.hits.length; width: parent.width; height: 76; leftPadding: 8; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; markup: search.nobody; color: Style.inkSoft; font.italic: true }
+                }
+            }
+            Pager {
+                id: pages
+                visible: count > size
+                anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+                count: search.hits.length; size: search.pageSize
+                fills: false; ends: false; dots: true
+            }
         }
     }
 }

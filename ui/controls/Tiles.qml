@@ -35,6 +35,9 @@ GridView {
 
     clip: true
     cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
+    // A GridView makes one row more than is seen. Until he comes, it is told that it ends where the last one begins.
+    readonly property real end: height + contentY
+    displayMarginEnd: care.read || flow !== GridView.FlowLeftToRight ? 0 : Math.ceil(Math.floor(end / cellHeight) * cellHeight + cellHeight / (Math.floor(width / cellWidth) + 1) - end - 1)
     cellWidth: Math.floor(room / columns); cellHeight: tileHeight + gap
     boundsBehavior: Flickable.StopAtBounds
     currentIndex: -1

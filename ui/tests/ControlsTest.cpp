@@ -13,6 +13,22 @@
 
 #include <gtest/gtest.h>
 
+TEST(Late, IsMadeWhenItIsFirstSeenAndKept)
+{
+    Desk desk;
+    const ui::Item page(
+        desk.add("import QtQuick; import Rome; Item { visible: false; Late { Item { objectName: 'part' } } }"));
+    const auto part = [&] { return ui::Item(page, "?part").get(); };
+    EXPECT_FALSE(part());
+    page.show();
+    const auto* made = part();
+    EXPECT_TRUE(made);
+    page.hide();
+    page.show();
+    EXPECT_EQ(part(), made);
+    EXPECT_EQ(desk.said, "");
+}
+
 TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
 {
     Desk desk;

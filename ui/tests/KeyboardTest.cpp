@@ -42,6 +42,18 @@ struct Tried {
 
 }
 
+TEST(Keyboard, PressesNothingInAPanelThatFadesAway)
+{
+    Desk desk;
+    Tried shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" })");
+    const ui::Button buy(shop.child("btnBuy"));
+    buy.onClick([&] { shop.panel->FadeAwayAndDestroyPanel(); });
+    buy.get()->forceActiveFocus();
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    EXPECT_EQ(shop.heard(), "bought");
+}
+
 TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
 {
     Desk desk;
@@ -96,7 +108,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     int answered = 0;
     auto& question = ui::CreateQuestionPanel(
         desk.canvas, {.heading = "Leave the world?", .answers = {{"Yes", [&] { ++answered; }}}});
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !question.isPanelOpening(); }));
     const ui::Item answers(&question.fader(), "mainPanel/Content/BtnHolder");
     desk.tap(ui::Item(answers.get()->childItems().value(0)));
     EXPECT_EQ(answered, 1);

@@ -35,6 +35,13 @@ struct OfMaps : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
     static constexpr SceneSet kScenes{SceneKind::Shard, SceneKind::Empire};
 };
 
+/// A part of another panel, with something that floats above it.
+struct Page : ui::Panel<"ui/BehaviourMessageQueuePanel"> {
+    using Panel::Panel;
+    bool hasPopup = true;
+    bool ClosePopup() override { return std::exchange(hasPopup, false); }
+};
+
 ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
 {
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
@@ -59,7 +66,7 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
         desk.canvas,
         {.heading = "March?", .answers = {{"Yes", [&] { ++marched; }}, {"Stay", [&] { ++refused; }, true}}});
     const auto watch = question->lifetime.watch();
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
     desk.tap(answer(*question, 1));
     EXPECT_EQ(refused, 1);
     EXPECT_TRUE(desk.canvas.find<ui::BehaviourQuestionPanel>());
@@ -71,6 +78,40 @@ TEST(Panels, EndAtOnceFromTheirOwnButtonAndOpenAgain)
     question = &ui::CreateQuestionPanel(desk.canvas, {});
     EXPECT_EQ(desk.canvas.find<ui::BehaviourQuestionPanel>(), question);
     EXPECT_EQ(desk.said, "");
+}
+
+TEST(Panels, ComeBackWhileTheyStillFadeAway)
+{
+    Desk desk;
+    auto& left = desk.canvas.openOnce<OfMaps>();
+    EXPECT_EQ(&desk.canvas.openOnce<OfMaps>(), &left);
+    QPointer<OfMaps> fading(&left);
+    left.FadeAwayAndDestroyPanel();
+    desk.canvas.openOnce<OfMaps>();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !fading; }));
+    EXPECT_TRUE(desk.canvas.find<OfMaps>());
+}
+
+TEST(Panels, WhatFliesToACounterThatHasGoneIsNotCounted)
+{
+    Desk desk;
+    const ui::Item counter(desk.add("import QtQuick; Item { width: 9; height: 9 }"));
+    int counted = 0;
+    desk.canvas.flights().counterOf = [&](Commodities) {
+        return ui::CommodityParticleManager::Counter{counter, [&](int amount) { counted += amount; }};
+    };
+    const auto collect = [&] {
+        desk.canvas.flights().GoToUIAnimation(Commodities::fakeCoin, 5, {100, 100});
+        return desk.canvas.flights().isAnyOnItsWayUp();
+    };
+    const auto hasLanded = [&] { return !desk.canvas.flights().isAnyOnItsWayUp(); };
+    EXPECT_TRUE(collect());
+    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_EQ(counted, 5);
+    EXPECT_TRUE(collect());
+    delete counter.get();
+    EXPECT_TRUE(QTest::qWaitFor(hasLanded));
+    EXPECT_EQ(counted, 5);
 }
 
 TEST(Panels, EnterGivesTheHarmlessAnswer)
@@ -99,7 +140,7 @@ TEST(Panels, HaveButtonsOnTheirSide)
         panel.AddToggleButtonToSide(name, [&page, name](bool isOn) {
             if (isOn) page = name;
         });
-    QTest::qWait(50);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
     desk.tap(panel.GetButtonFromSide("Mail"));
     desk.tap(panel.GetToggleButtonFromSide("Alliance"));
     desk.tap(panel.GetToggleButtonFromSide("City"));
@@ -172,9 +213,15 @@ TEST(Panels, EscapeClosesWhatIsOnTop)
     EXPECT_FALSE(question.isDestroyed());
     escape();
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());  // … then the question that stands over the news
-    EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    auto& news = *desk.canvas.find("BehaviourInformationPanel");
+    EXPECT_FALSE(news.isPanelClosing());
+    const auto& page = desk.canvas.openIn<Page>(&news.fader());
     escape();
-    EXPECT_TRUE(desk.canvas.find("BehaviourInformationPanel")->isPanelClosing());
+    EXPECT_FALSE(page.hasPopup);  // what one of its pages has opened …
+    EXPECT_FALSE(news.isPanelClosing());
+    desk.canvas.closeIn(&news.fader());
+    escape();
+    EXPECT_TRUE(news.isPanelClosing());
     EXPECT_EQ(settings, 0);
     escape();
     EXPECT_EQ(settings, 1);
@@ -217,12 +264,13 @@ TEST(Panels, AQuestionEndsWithThePanelThatAsks)
     EXPECT_FALSE(desk.canvas.find<ui::BehaviourQuestionPanel>());
 }
 
-TEST(Panels, TapBesideClosesOnlyWhatHasComeUp)
+TEST(Panels, TapsCountOnlyInWhatHasComeUp)
 {
     Desk desk;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {});
     QPointer<ui::BehaviourQuestionPanel> panel(&question);
     desk.tap(QPointF(5, 5));  // still fading in
+    desk.tap(ui::Item(&question.fader(), "mainPanel/Content/btnExit"));
     ASSERT_TRUE(QTest::qWaitFor([&] { return !panel || !panel->isPanelOpening(); }));
     ASSERT_TRUE(panel);
     desk.tap(QPointF(5, 5));

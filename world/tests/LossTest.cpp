@@ -303,8 +303,9 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
         if (const Citizen* its = world->citizens.read(id); its->accountID == 0) neighbour = its->userName;
     ASSERT_FALSE(neighbour.empty());
     Visitor other(*world);
-    const auto create = [&](const std::string& name, const std::string& guest = {}) {
+    const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {
         LinkGuestData wish;
+        wish.email_address = address;
         wish.username = name;
         wish.password = "pass word";
         wish.device_id = guest;
@@ -317,7 +318,9 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     for (const char* name : {"An", "Anna\u200B", "An\u00A0na", "\u00A0\u00A0\u00A0", "\u202EannA", "<b>Anna</b>",
                              " Anna", "Anna\xFF", "A\u0308nna"})
         EXPECT_EQ(create(name), 400) << name;
-    EXPECT_EQ(create("Änna Łucja-2"), 200);
+    EXPECT_EQ(create("Änna Łucja-2", {}, "anna@example.org"), 200);
+    for (const std::string& address : {std::string("Anna@example.org"), std::string(300, 'a')})
+        EXPECT_EQ(create("Carla", {}, address), 400) << address;
 
     // A guest who takes a name is known by it, and gets his letters.
     const std::string key =

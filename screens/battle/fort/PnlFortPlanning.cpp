@@ -71,10 +71,6 @@ void PnlFortPlanning::setUpField()
     m_view = new BattleMapView(m_field.objects(), FortField::everybodyWhoMayStandHere(), {}, place);
     m_map = m_view;
     m_field.setView(*m_view);
-    const auto fill = [this, place] { m_view->setSize(place->size()); };
-    connect(place, &QQuickItem::widthChanged, this, fill);
-    connect(place, &QQuickItem::heightChanged, this, fill);
-    fill();
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);

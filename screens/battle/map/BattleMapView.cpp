@@ -67,6 +67,12 @@ BattleMapView::BattleMapView(const BattleMapCreator& battle, const ShardArmy_Arm
     setAcceptedMouseButtons(Qt::LeftButton | Qt::RightButton);
     engine::MapCamera& camera = moveCamera();
     camera.bounds = QRectF(5, 5, 53.5, 53.5);
+    if (parent) {
+        const auto fill = [this, parent] { setSize(parent->size()); };
+        connect(parent, &QQuickItem::widthChanged, this, fill);
+        connect(parent, &QQuickItem::heightChanged, this, fill);
+        fill();
+    }
     lookAtDeployment();
 }
 
@@ -84,6 +90,18 @@ void BattleMapView::mouseReleaseEvent(QMouseEvent* event)
 {
     if (event->button() == Qt::LeftButton) MapCanvas::mouseReleaseEvent(event);
     else putAway();
+}
+
+/// The window shows as much of the field as before, in another size.
+void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
+{
+    const double grown = std::max(1., now.height()) / std::max(1., before.height());
+    MapCanvas::geometryChange(now, before);
+    if (grown == 1) return;
+    engine::MapCamera& camera = moveCamera();
+    engine::Pose pose = camera.wanted();
+    camera.nearest *= grown, camera.farthest *= grown, pose.zoom *= grown;
+    camera.jumpTo(pose);
 }
 
 void BattleMapView::lookAtDeployment()

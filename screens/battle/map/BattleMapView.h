@@ -12,7 +12,7 @@
 /// The battle on the screen, without panels. It draws what a BattleMapCreator tells; whoever owns it moves that on.
 class BattleMapView : public engine::MapCanvas {
 public:
-    /// `battle` must live longer. The armies decide which pictures are read.
+    /// Fills its parent. `battle` must live longer. The armies decide which pictures are read.
     BattleMapView(const BattleMapCreator& battle, const ShardArmy_Army& defenders,
                   const std::vector<Cohort_FormationSetup>& attackers, QQuickItem* parent);
 
@@ -60,6 +60,7 @@ public:
     std::function<void()> putAway = [] {};
 
 protected:
+    void geometryChange(const QRectF& now, const QRectF& before) override;
     void mousePressEvent(QMouseEvent* event) override;
     void mouseReleaseEvent(QMouseEvent* event) override;
 

@@ -1,0 +1,31 @@
+#include "base/Settings.h"
+#include "client/world/EndOfWorld.h"
+
+#include <gtest/gtest.h>
+
+TEST(EOWData, tellsOnceThatOnlyOneRoundIsLeft)
+{
+    MemorySettings settings;
+    const struct {
+        int epoch, rounds, won;
+        bool tells;
+    } files[] = {{3, 6, 5, false}, {4, 6, 0, false}, {4, 6, 4, false},
+                 {4, 6, 5, true},  {4, 6, 5, false}, {4, 6, 6, false}};
+    for (const auto& [epoch, rounds, won, tells] : files)
+        EXPECT_EQ(EOWData(settings).UpdateAndSaveData(7, epoch, 4, rounds, won), tells) << epoch << ", " << won;
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(8, 4, 4, 6, 5))
+        << "a world that this machine sees for the first time";
+    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(9, 3, 4, 1, 0));
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(9, 4, 4, 1, 0)) << "the last epoch has but one round";
+}
+
+TEST(EOWData, readsWhatEarlierProgramsHaveStored)
+{
+    MemorySettings settings;
+    settings.write("EOWDataWorldIDs", "AQcAAAACAAAA");  // 7, 2
+    settings.write("EOWDataEpochNums", "AQQAAAAEAAAA");
+    settings.write("EOWDataHighestRounds", "AQUAAAAFAAAA");
+    EXPECT_FALSE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "he has been told";
+    settings.write("EOWDataWorldIDs", "AQcAAAAC");
+    EXPECT_TRUE(EOWData(settings).UpdateAndSaveData(2, 4, 4, 6, 5)) << "a damaged list counts as none";
+}
