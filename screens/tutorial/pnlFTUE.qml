@@ -23,16 +23,19 @@ Fader {
     Column {
         id: chooser
         anchors.centerIn: parent
-        spacing: 60
+        spacing: 32
         visible: panel.chooses
-        scale: Math.min(1, (panel.width - 48) / width, (panel.height - 60) / height)
+        scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
         Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
         Row {
             id: row
             objectName: "CategoryButtons"
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 44
+            leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90  // shadows, and the way past all this
             enabled: opacity === 1
+            // One picture, as the map below moves on and draws the whole window with each of its steps.
+            layer { enabled: GraphicsInfo.api !== GraphicsInfo.Software; textureSize: Qt.size(width * Style.density, height * Style.density) }
             Repeater {
                 model: panel.paths
                 FTUECategoryButton {
@@ -44,7 +47,6 @@ Fader {
                 }
             }
         }
-        Item { width: 1; height: 30 }  // for the way past all this
     }
     SequentialAnimation {  // first he is welcomed
         id: entrance
