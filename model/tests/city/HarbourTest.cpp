@@ -143,7 +143,7 @@ TEST(CityHistory, keepsTheNewestEntries)
         copy.variables().set_VAR4_ShardHistoryNextSlot(10'000);  // outside the ring
         EXPECT_EQ(getShardHistory(copy).size(), 10u);
         constexpr int veryFar = std::numeric_limits<int>::max();
-        setHistoryData(copy, getHistoryData(city, veryFar, 2), veryFar, 2);
+        EXPECT_EQ(getHistoryData(city, veryFar, 2), getHistoryData(city, veryFar % capacity, 2));
     }
 }
 
