@@ -197,6 +197,21 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(Button, WaitsForItsAnswerWhateverIsRefreshed)
+{
+    Desk desk;
+    const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
+    int done = 0;
+    button.onClick([&] { ++done, button.setSent(); });
+    desk.tap(button);
+    button.enable();
+    desk.tap(button);
+    EXPECT_EQ(done, 1);
+    button.setSent(false);
+    desk.tap(button);
+    EXPECT_EQ(done, 2);
+}
+
 TEST(TabSystem, OpensWhatIsTappedAndKeepsItsTabs)
 {
     Desk desk;
