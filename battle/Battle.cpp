@@ -1,5 +1,6 @@
 #include "battle/Battle.h"
 
+#include "battle/forts/FortPlans.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/ArmyCheck.h"
 #include "battle/simulation/Simulation.h"
@@ -136,7 +137,7 @@ bool SBattles::isPlaced(int formation) const
 }
 
 // The right edge itself counts as its last column.
-bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > GetMapCutoffPoint(); }
+bool SBattles::IsPointInDeploymentArea(int x, int y) { return x >= 0 && x <= kMapSize && y > BattleMapCutoffPoint(); }
 
 // Thousandths up to one cell beside the map still fall into its first column or row.
 bool SBattles::BoundsCheck(int x, int y) { return x >= -999 && x <= 63'999 && y >= -999 && y <= 63'999; }

@@ -27,7 +27,6 @@ struct Simulation;
 constexpr int kTicksPerSecond = 60;
 constexpr int kCountdownTicks = 600;  // before a battle that the player fights
 constexpr int kFollowOnTicks = 180;   // after an attacker's victory, while the last defenders fall
-constexpr int kCityGuardLegionID = 2147483647;
 
 /// All that decides a battle. With `tacticals` it is a recorded one: this record as JSON is a file that `./dev replay`
 /// fights again.
@@ -146,7 +145,6 @@ public:
     int bonusTacticalPoints() const;  // earned in the battle, for placements and fallen cohorts
 
     // May it stand there? Thousandths of a cell.
-    static int GetMapCutoffPoint() { return 48; }       // the row between the sides
     static bool IsPointInDeploymentArea(int x, int y);  // in cells
     static bool BoundsCheck(int x, int y);
     bool BoundsAndLogicCheck(int x, int y) const;

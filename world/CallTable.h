@@ -4,10 +4,10 @@
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
-#include "world/Guide.h"
-#include "world/Progress.h"
-#include "world/Stores.h"
 #include "world/World.h"
+#include "world/cities/Stores.h"
+#include "world/players/Guide.h"
+#include "world/players/Progress.h"
 
 #include <functional>
 #include <map>

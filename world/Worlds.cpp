@@ -1,7 +1,7 @@
 #include "world/Worlds.h"
 
-#include "world/AccountServer.h"
 #include "world/World.h"
+#include "world/accounts/AccountServer.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "world/Accounts.h"
-#include "world/Erasures.h"
-#include "world/LastAnswers.h"
+#include "world/accounts/Accounts.h"
+#include "world/accounts/Erasures.h"
 #include "world/gifts/Friends.h"
 #include "world/gifts/OfferCodes.h"
+#include "world/storage/LastAnswers.h"
 
 #include <functional>
 #include <memory>

@@ -65,7 +65,7 @@ void importUnplacedDefenders(ShardArmy_Army& defenders, const GameMap& map)
         }
     };
     const auto fits = [&](Cell spot, FormationSize size) {
-        if (!onMap(spot) || spot.y >= SBattles::GetMapCutoffPoint()) return false;
+        if (!onMap(spot) || spot.y >= BattleMapCutoffPoint()) return false;
         if (size.troops >= 2 && (spot.x + size.width >= kMapSize || spot.y + size.height >= kMapSize)) return false;
         if (!map.isFreeLogic(spot.x, spot.y, size.width, size.height)) return false;
         for (int y = spot.y; y < spot.y + size.height; ++y)

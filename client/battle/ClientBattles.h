@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/battle/BattleMapCreator.h"
 #include "client/battle/CohortPlacementGroups.h"
+#include "model/city/Threats.h"
 #include "model/records/BattleCalls.h"
 
 class Client;
@@ -41,7 +42,7 @@ public:
     bool updateSetupLegion();
     const ShardArmy_Army& currentArmy() const { return m_setup.defenders; }
     const std::vector<int32_t>& attackersResearch() const { return m_setup.attackersResearch; }
-    bool cityWatchBattle() const { return m_target.legionID == battle::kCityGuardLegionID; }
+    bool cityWatchBattle() const { return m_target.legionID == kCityWatchLegionID; }
     BattleCostTypes prebattleEnemyType() const { return m_enemyType; }
     int attackIPCost() const { return m_attackIPCost; }
     /// The attack button: the enemy is locked, and the countdown begins with the server's word.

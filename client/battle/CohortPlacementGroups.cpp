@@ -1,5 +1,6 @@
 #include "client/battle/CohortPlacementGroups.h"
 
+#include "model/city/Threats.h"
 #include "model/records/Legions.h"
 #include "model/rules/Troops.h"
 
@@ -18,7 +19,7 @@ constexpr eTroopType cohortPlacementOrder[] = {romanLegate,     romanRabble,   r
 std::vector<CohortPlacementGroup> makeCohortPlacementGroups(const Legion& legion)
 {
     std::vector<CohortPlacementGroup> cards;
-    if (legion.legionID != battle::kCityGuardLegionID) cards.push_back({romanLegate, -1, false, 1, 1, 1, 1});
+    if (legion.legionID != kCityWatchLegionID) cards.push_back({romanLegate, -1, false, 1, 1, 1, 1});
     for (const eTroopType type : cohortPlacementOrder) {
         const auto first = ptrdiff_t(cards.size());
         for (size_t i = 0; legion.formations && i < legion.formations->size(); ++i) {

@@ -75,17 +75,17 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan)
             {GetFortStateSpriteString(fortDamage, isPlan || level < 1), 32, 16, -3}};
 }
 
-DockSide dockSide(int x, int y, bool isResourceVillage)
+DockSide dockSide(int x, int y, bool isTown)
 {
-    if (isResourceVillage) return DockSide::South;
+    if (isTown) return DockSide::South;
     if (x == 58) return y == 96 ? DockSide::West : DockSide::North;
     return y == 96 ? DockSide::South : DockSide::East;
 }
 
-std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVillage)
+std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown)
 {
     constexpr int villageLevels[] = {7, 8, 10, 12, 17, 22, 27, 32, 41, 50};
-    if (isResourceVillage) level = level >= 1 && level <= 10 ? villageLevels[level - 1] : 0;
+    if (isTown) level = level >= 1 && level <= 10 ? villageLevels[level - 1] : 0;
 
     std::vector<SpritePiece> pieces;
     const size_t turn = size_t(side);

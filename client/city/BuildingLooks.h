@@ -15,9 +15,9 @@ std::vector<SpritePiece> barracksPieces(int level, int fortDamage, bool isPlan =
 
 /// The side that a dock turns to the water.
 enum class DockSide { North, East, South, West };
-DockSide dockSide(int x, int y, bool isResourceVillage);
+DockSide dockSide(int x, int y, bool isTown);
 /// Quays, cranes, a warehouse and piles of goods.
-std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isResourceVillage);
+std::vector<SpritePiece> dockPieces(int level, DockSide side, bool isTown);
 
 /// A box and the goods in it; on an empty wharf only their sign.
 std::vector<SpritePiece> wharfPieces(buildingTypes wharf, bool hasGoods);

@@ -121,9 +121,9 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (type == buildingTypes::Fort)
         record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), true);
     if (type == buildingTypes::Docks) {
-        const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+        const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
         record.pieces =
-            dockPieces(building.buildingUpgradeRank(), dockSide(building.X(), building.Y(), isVillage), isVillage);
+            dockPieces(building.buildingUpgradeRank(), dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);

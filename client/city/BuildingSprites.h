@@ -29,7 +29,7 @@ inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(u
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
 int GetScaledExplorersCampLevel(int upgradeRank);
 
-/// Shed, farm or workshop: what stands on a village's plot. By the tile that the building needs.
+/// Shed, farm or workshop: what stands on a town's plot. By the tile that the building needs.
 int getBarbResourceBuildingPlotType(logicType logic);
 
 /// "resource_icon_wood"; empty for what has no icon.

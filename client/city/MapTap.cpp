@@ -65,7 +65,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     return {};
 }
 
-MapTap readTapInVillage(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
+MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
 {
     const IPoint tile = hits.front();
     const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
@@ -78,11 +78,11 @@ MapTap readTapInVillage(const Shard& shard, std::span<const IPoint> hits, bool c
 }
 
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
-               bool canBuildInVillage)
+               bool canBuildInTown)
 {
     const int64_t id = shard.ShardID;
     if (ShardIdentifier::isResourceShard(id))
-        return hits.empty() ? MapTap{} : readTapInVillage(shard, hits, canBuildInVillage);
+        return hits.empty() ? MapTap{} : readTapInTown(shard, hits, canBuildInTown);
     const bool isCity = ShardIdentifier::isPlayerShard(id);
     if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
         return {};

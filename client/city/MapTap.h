@@ -23,6 +23,6 @@ struct MapTap {
 };
 
 /// `hits` are the tiles whose pictures lie under the finger, front to back; `bubble` the one whose goods do, or (-1,
-/// -1). `canBuildInVillage`: the player's city owns this village and he may build there.
+/// -1). `canBuildInTown`: the player's city owns this village and he may build there.
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
-               bool canBuildInVillage);
+               bool canBuildInTown);

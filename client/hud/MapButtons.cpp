@@ -11,9 +11,9 @@ MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Sha
     const bool goesOn = !user.isWorldEnded;
     buttons.cards = goesOn && (scene == SceneKind::Shard || scene == SceneKind::Empire);
     if (scene != SceneKind::Shard || !shard) return buttons;
-    const bool isVillage = ShardIdentifier::isResourceShard(shard->ShardID);
-    const bool isHome = !isVillage && shard->findPlayer(user.userID) != PlayerID::Nobody;
-    buttons.build = goesOn && (isHome || isVillage);
+    const bool isTown = ShardIdentifier::isResourceShard(shard->ShardID);
+    const bool isHome = !isTown && shard->findPlayer(user.userID) != PlayerID::Nobody;
+    buttons.build = goesOn && (isHome || isTown);
     buttons.store = isHome;
     buttons.home = !buttons.build && !isHome && !user.cities.getUserShardIDs().empty();
     buttons.research = buttons.shop = goesOn;

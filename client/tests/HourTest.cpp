@@ -11,8 +11,8 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
-#include "world/Database.h"
 #include "world/Worlds.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

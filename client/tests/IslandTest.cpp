@@ -13,8 +13,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/TutorialStages.h"
-#include "world/Database.h"
 #include "world/Worlds.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

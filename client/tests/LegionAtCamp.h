@@ -6,7 +6,7 @@
 #include "model/layer/Combat.h"
 #include "model/records/BuildingCalls.h"
 #include "model/rules/Buildings.h"
-#include "world/Database.h"
+#include "world/storage/Database.h"
 
 /// A player whose legion has marched up to a barbarian camp of a whole world.
 struct LegionAtCamp {

@@ -3,7 +3,7 @@
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/rules/Buildings.h"
 #include "net/AccountAnswer.h"
-#include "world/Database.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

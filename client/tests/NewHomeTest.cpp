@@ -2,7 +2,7 @@
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Newcomers.h"
+#include "world/homes/Newcomers.h"
 
 namespace {
 

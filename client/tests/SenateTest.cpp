@@ -7,7 +7,7 @@
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
-#include "world/Tribute.h"
+#include "world/politics/Tribute.h"
 #include "world/tests/Empire.h"
 
 #include <gtest/gtest.h>

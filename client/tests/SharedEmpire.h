@@ -4,7 +4,7 @@
 #include "client/tests/LocalGame.h"
 #include "model/empire/MapDefinition.h"
 #include "net/AccountAnswer.h"
-#include "world/Database.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

@@ -18,7 +18,7 @@
 #include "model/rules/ResearchOrder.h"
 #include "model/shard/Tiles.h"
 #include "net/AccountAnswer.h"
-#include "world/Database.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

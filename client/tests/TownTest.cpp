@@ -10,13 +10,13 @@
 #include "model/actions/TownBuildings.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Towns.h"
+#include "model/empire/Cargoes.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Construction.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/empire/Cargoes.h"
-#include "world/Towns.h"
+#include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>

@@ -76,8 +76,8 @@ bool hasHallsAround(const Shard& shard, int x, int y, int size, int range)
 
 int getBarbActiveRange(const Shard& shard)
 {
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
-    return isVillage ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+    return isTown ? GameSettings::BARB_ACTIVE_RANGE_RESOURCE_SHARD : GameSettings::BARB_ACTIVE_RANGE;
 }
 
 std::vector<int> getTriggerableBarbs(const Shard& shard, buildingTypes type, int x, int y)

@@ -24,7 +24,7 @@ constexpr int kAnyDistance = 1023;
 
 bool isVisitor(const Shard& shard, const Player& player) { return shard.findPlayer(player.userID) == PlayerID::Nobody; }
 
-/// Stone circles that have fallen silent and the works of a village are reached straight away.
+/// Stone circles that have fallen silent and the works of a town are reached straight away.
 std::optional<IPoint> placeAtBuilding(const Shard& shard, const EPtr& legion, int buildingID)
 {
     const auto building = shard.getBuildingPtr(buildingID);

@@ -13,7 +13,7 @@ bool useBuildTeam(Shard& shard, ShardResources resources, int buildingID);
 void freeFinishedBuildTeams(const Shard& shard, ShardResources resources);
 void removeBuildingFromBuildTeam(ShardResources resources, int buildingID);
 
-/// In a resource village the sites themselves know whose they are.
+/// In a town the sites themselves know whose they are.
 int countResourceShardBuildingsUnderConstruction(const Shard& shard, int64_t userID);
 
 /// How long the next upgrade of a building takes. The cards are those that its owner has in play here.

@@ -7,7 +7,7 @@
 #include <vector>
 
 // Cards that work for a whole city. Each building of the centre has a queue of five: the first card runs, the others
-// wait behind it without a gap. A resource village has the first queue for itself.
+// wait behind it without a gap. A town has the first queue for itself.
 
 struct CityInPlayCard {
     int64_t endTick = 0;  // of the card that runs

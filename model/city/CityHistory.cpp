@@ -32,11 +32,11 @@ constexpr StoredAs donationTypes[] = {
     {ShardHistoryTypes::Donation_Coin, Commodities::fakeCoin},
 };
 
-bool isVillage(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
+bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.ShardID); }
 
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {
-    return isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry()
+    return isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry()
                             : *shard.variables().VAR8_ShardHistory(slot);
 }
 
@@ -58,7 +58,7 @@ int addEntry(Shard& shard, ShardHistoryTypes type, int64_t amount, int64_t userI
     entry.set_type(type);
     entry.set_seconds(uint32_t(shard.gameTick() / 1000));
     entry.set_buildingID(int16_t(buildingID));
-    if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
+    if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->set_userID(userID);
     shard.variables().set_VAR4_ShardHistoryNextSlot((slot + 1) % capacityOf(shard));
     return slot;
 }
@@ -110,7 +110,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         item.buildingID = entry.buildingID();
         item.userName = nameOfSlot(shard, item.forumSlotID);
         item.otherUserName = nameOfSlot(shard, item.otherforumID);
-        if (isVillage(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
+        if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();
         if (item.type == ShardHistoryTypes::Upgrade || item.type == ShardHistoryTypes::Unlocked)
             item.buildingType = buildingTypes(item.amount);
         if (const auto stored = std::ranges::find(donationTypes, item.type, &StoredAs::type);
@@ -124,7 +124,7 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
 
 void wipeShardHistoryForForumID(Shard& shard, int forumID)
 {
-    if (isVillage(shard)) return;
+    if (isTown(shard)) return;
     for (int slot = 0; slot < capacityOf(shard); ++slot)
         if (ShardHistoryEntry entry = entryOf(shard, slot);
             entry.type() != ShardHistoryTypes(0) && entry.forumSlotID() == forumID)
@@ -133,7 +133,7 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID)
 
 void wipeShardHistory(Shard& shard)
 {
-    if (isVillage(shard)) return;
+    if (isTown(shard)) return;
     for (int slot = 0; slot < capacityOf(shard); ++slot) entryOf(shard, slot).Clear();
     shard.variables().set_VAR4_ShardHistoryNextSlot(0);
 }
@@ -145,7 +145,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     if (startingSlot < 0 || numSlots > capacity) return data;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
-        const Bytes entry = isVillage(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
+        const Bytes entry = isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
                                              : entryOf(shard, slot).getAsByteArray();
         data.insert(data.end(), entry.begin(), entry.end());
     }
@@ -155,12 +155,12 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots)
 {
     const int capacity = capacityOf(shard);
-    const size_t size = isVillage(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
+    const size_t size = isTown(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
     if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
         const auto entry = data.subspan(size_t(i) * size, size);
-        if (isVillage(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
+        if (isTown(shard)) shard.variables().VAR8_TownShardHistory(slot)->setFromByteArray(entry);
         else entryOf(shard, slot).setFromByteArray(entry);
     }
 }

@@ -6,7 +6,7 @@
 #include <vector>
 
 // What was given to a city, built up and opened there: a ring of entries, the oldest of which are written over. In a
-// resource village, where nobody has a forum, entries name the user.
+// town, where nobody has a forum, entries name the user.
 
 struct ShardHistory {
     int64_t amount = 0;

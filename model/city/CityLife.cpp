@@ -72,13 +72,13 @@ void CityLife::assignWorkers(Shard& shard)
 {
     // Each forum has so many places for workers. Who was built first gets his first.
     std::array<int, ShardLayout::numPlayerSlots + 1> used{};
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
 
     forEachBuilding(shard, [&](Building& building) {
         const buildingTypes type = building.Type();
         if (!doesBuildingNeedAWorker(type)) return;
         bool hasWorker = building.turnedOn() && isBuilt(building, shard.gameTick());
-        if (const int slot = shard.findForum(building.Player()); slot && building.turnedOn() && !isVillage) {
+        if (const int slot = shard.findForum(building.Player()); slot && building.turnedOn() && !isTown) {
             const Building forum = *shard.getBuildingPtr(slot);
             const auto forumType = buildingTypes(
                 toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));

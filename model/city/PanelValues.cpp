@@ -56,19 +56,19 @@ buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingT
     buildingResourceValues values;
     if (type == buildingTypes::Empty) return values;
 
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
-    Cards villageCard = Cards::None;
-    if (isVillage) {
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+    Cards townCard = Cards::None;
+    if (isTown) {
         if (const auto card = getCityInPlayCard(shard, CardCityCentreSections::CityCentre_Hospital, 0))
-            villageCard = card->cardType;
-        cards = std::span(&villageCard, 1);
+            townCard = card->cardType;
+        cards = std::span(&townCard, 1);
     }
 
     const Commodities commodity = getCommodityTypeFromBuildingType(type);
     const int rank = std::min(effectiveBuildingUpgradeRank + rankAbove, GameSettings::MAX_PRODUCTION_BUILDING_LEVEL);
     const int steps = getProductionRateFromUpgrade(type, rank);
     const int divisor = steps < 0 ? -steps : 1;
-    const int rate = (steps < 0 ? 1 : steps) * (isVillage && currentEpoch > 4 ? 2 : 1);
+    const int rate = (steps < 0 ? 1 : steps) * (isTown && currentEpoch > 4 ? 2 : 1);
     values.baseProducedPerHour = rate / 1000.0 * kTicksPerHour / divisor;
     values.actualProducedPerHourWithCards =
         applyCardsToProductionRate(commodity, rate, cards) / 1000.0 * kTicksPerHour / divisor;

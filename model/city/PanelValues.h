@@ -28,7 +28,7 @@ struct buildingResourceValues {
     int actualCapacityWithCardsAndBonus = 0;
     double bonus = 0;  // percent above 100
 };
-/// `rankAbove` looks ahead to a later rank. In a village its own card counts, not those of the list.
+/// `rankAbove` looks ahead to a later rank. In a town its own card counts, not those of the list.
 buildingResourceValues getBuildingProductionValues(const Shard& shard, buildingTypes type,
                                                    int effectiveBuildingUpgradeRank, int rankAbove, CardTypeList cards,
                                                    int currentEpoch);

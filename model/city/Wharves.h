@@ -34,7 +34,7 @@ std::span<const Commodities> getCombinedDisplayOrder();
 /// Those that have a wharf; in the order for leafing through when one is shown already.
 std::vector<Commodities> getWharfCommodityScrollOrder(const Shard& shard, Commodities currentCommodity);
 
-/// Goods on their way from a village to a dock.
+/// Goods on their way from a town to a dock.
 struct ResourceShardWharfDeliveryData {
     int64_t eventTime = 0;  // game time at which they set out
     Commodities commodity = Commodities::nothing;

@@ -37,24 +37,24 @@ int zoneBeside(const Shard& shard, IPoint tile, std::array<Dircs, 4> order)
 
 BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Building& building)
 {
-    const bool isVillage = isResourceShard(shard.ShardID), isStronghold = isBarbarianStrongholdShard(shard.ShardID);
+    const bool isTown = isResourceShard(shard.ShardID), isStronghold = isBarbarianStrongholdShard(shard.ShardID);
     const bool isSacred = isSacredSpaceShard(shard.ShardID), isEnemy = !legion.E1_FriendToCity();
     const buildingTypes type = building.Type();
     const bool stands = !building.B1_FortDestroyed();
 
     if (type == Barracks || type == Fort) {
-        if (!stands || isVillage || !isEnemy) return {};
+        if (!stands || isTown || !isEnemy) return {};
         return {true, building.B1_BlockingRadius()};
     }
     if (type == BarbTreasure1 || type == BarbTreasure2) return {isSacred, isSacred ? 4 : 0, true};
-    if (type == StoneCircle) return {(isStronghold || isVillage) && !building.B1_StoneCircleInactive(), 0, true};
+    if (type == StoneCircle) return {(isStronghold || isTown) && !building.B1_StoneCircleInactive(), 0, true};
     if (isBarbBuilding(type)) {
-        if (isVillage || isStronghold) return {true, 7, true};
+        if (isTown || isStronghold) return {true, 7, true};
         const bool isAwake = isSacred || building.turnedOn() || legion.E2_Player() == kOfNoPlayer ||
                              shard.getOwnerDataXY(building.X(), building.Y()) == legion.E2_Player();
         return {isAwake, 4, true};
     }
-    if (isForum(type) && !isVillage && isEnemy && stands) return {true, 2};
+    if (isForum(type) && !isTown && isEnemy && stands) return {true, 2};
     return {};
 }
 

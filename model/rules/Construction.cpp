@@ -9,7 +9,7 @@ namespace {
 
 /// The columns of the times table; a building type names its own by number.
 ENUM(BuildingTimes, none = -1, housesSeconds, producersSeconds, minesSeconds, unused3Seconds, unused4Seconds,
-     servicesSeconds, forumsSeconds, campsSeconds, fortsSeconds, villageFortsSeconds)
+     servicesSeconds, forumsSeconds, campsSeconds, fortsSeconds, townFortsSeconds)
 const RuleGrid<BuildingTimes> times("building-times");
 
 RULE_ROW(TimeRules, (buildingTypes, type), (BuildingTimes, timeTable, BuildingTimes::none))
@@ -27,7 +27,7 @@ const RuleGrid<Commodities> upgradeGrids[] = {
 
 /// Types share a grid and enter it at different rows.
 RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep),
-         (int, rowStepInVillage))
+         (int, rowStepInTown))
 const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
 
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
@@ -42,8 +42,8 @@ int64_t readTime(buildingTypes type, int row, bool resourceShard, int epoch)
 {
     const TimeRules* rules = buildings.find(type);
     if (!rules || rules->timeTable == BuildingTimes::none) return 0;
-    const bool isVillageFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
-    int64_t seconds = times(row, isVillageFort ? BuildingTimes::villageFortsSeconds : rules->timeTable);
+    const bool isTownFort = rules->timeTable == BuildingTimes::fortsSeconds && resourceShard;
+    int64_t seconds = times(row, isTownFort ? BuildingTimes::townFortsSeconds : rules->timeTable);
     if (epoch >= 3 && seconds >= 10) seconds = std::max<int64_t>(10, seconds / (epoch == 7 ? 4 : epoch >= 5 ? 3 : 2));
     return seconds * 1000;
 }
@@ -71,7 +71,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     if (!path) return upgrade;
 
     const RuleGrid<Commodities>& grid = upgradeGrids[toInt(path->grid)];
-    const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInVillage : path->rowStep;
+    const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
     int row = path->firstRow + step * (currentUpgradeRank - 1);
     if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
 

@@ -8,7 +8,7 @@
 
 // How long building takes, what upgrades cost, and how many sites may be at work at once.
 
-/// Milliseconds. Late epochs build quicker; `resourceShard` = in a resource village.
+/// Milliseconds. Late epochs build quicker; `resourceShard` = in a town.
 int64_t getBuildingConstructionTime(buildingTypes type, bool resourceShard, int epoch);
 /// From a rank to the next one. For a house the rank is its type, for a forum the next type and its own level.
 int64_t getBuildingUpgradeTime(buildingTypes type, int currentRank, int64_t shardID, int epoch);

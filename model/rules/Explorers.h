@@ -14,7 +14,7 @@ double getExplorerResearchSpeed(int researchLevel);
 int countExplorers(const Player& player, int64_t cityShardID);
 /// Until they have unpacked, a moment after they have come home.
 bool isOnItsWay(const Explorer& party, DateTime now);
-/// What they find in a place: a village's own goods; settlements have some building material each.
+/// What they find in a place: a town's own goods; villages have some building material each.
 Commodities getCollectedGoods(int64_t shardID);
 /// How long a player's collectors walk, with his studies and cards.
 int getCollectorSeconds(const Player& player, int64_t fromShardID, int64_t toShardID);

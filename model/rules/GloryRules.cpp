@@ -7,7 +7,7 @@
 
 namespace {
 
-RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, resourceVillage), (int, settlement), (int, capital),
+RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, town), (int, village), (int, capital),
          (int, lawlessStronghold), (int, dominatedStronghold), (int, pacifiedStronghold))
 const RuleTable<ZoneGlory> zones("glory-per-day");
 
@@ -28,8 +28,8 @@ int GetGloryPerDayFromShardTypeAndLevel(ShardType type, ProvinceZones zone, int 
     }
     const ZoneGlory* glory = zones.find(zone);
     if (!glory) return 0;
-    if (isResourceVillageType(type)) return glory->resourceVillage;
-    if (isSettlementType(type)) return glory->settlement;
+    if (isResourceVillageType(type)) return glory->town;
+    if (isSettlementType(type)) return glory->village;
     if (isCapitalShardType(type)) return glory->capital;
     if (!isBarbarianStrongholdVillageType(type)) return 0;
     switch (state) {

@@ -11,7 +11,7 @@ namespace {
 RULE_ROW(CommodityRules, (Commodities, commodity),
          (int, productionOffset),  // where the commodity enters the steps below
          (int, productionTable),
-         (int, localStorageColumn, -1),  // -1 = materials and village goods, which follow the primary steps
+         (int, localStorageColumn, -1),  // -1 = materials and town goods, which follow the primary steps
          (int, warehouseOffset))
 const RuleTable<CommodityRules> commodities("commodities");
 

@@ -11,7 +11,7 @@ RULE_ROW(ResearchLevel, (int, level), (int, serviceRangeTiles), (int, serviceAmo
          (int, forts))
 const RuleTable<ResearchLevel> researchLevels("research-levels");
 
-RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, villageOnly))
+RULE_ROW(CommodityPlace, (Commodities, commodity), (bool, townOnly))
 const RuleTable<CommodityPlace> commodities("commodities");
 
 // Tiles count the commodities in their own way: one gap less.
@@ -23,7 +23,7 @@ constexpr int kTileOfGold = toInt(logicType::Gold) - toInt(Commodities::Gold);
 bool IsBarbShardOnlyCommodity(Commodities commodity)
 {
     const CommodityPlace* place = commodities.find(commodity);
-    return place && place->villageOnly;
+    return place && place->townOnly;
 }
 
 Commodities LogicTypeToCommodity(logicType type)

@@ -11,7 +11,7 @@ constexpr bool isService(Commodities commodity)
     return commodity >= Commodities::Entertainment && commodity <= Commodities::Justice;
 }
 constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Commodities::Marble; }
-/// Made in resource villages only.
+/// Made in towns only.
 bool IsBarbShardOnlyCommodity(Commodities commodity);
 
 /// Tiles that stand for a commodity, and back; nothing and Empty for others.

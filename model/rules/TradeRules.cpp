@@ -20,7 +20,7 @@ const RuleTable<TradeBand> tradeBands("trade-bands");
 
 RULE_ROW(HarbourRank, (int, rank), (int, wharfCargoes), (int, colonyCargoes), (int, dockCargoes),
          (int, dockTravelPercent), (int, dockExportSlots), (int, dockExportCargoes), (int, dockExportMinutes),
-         (int, villageDockMinutes))
+         (int, townDockMinutes))
 const RuleTable<HarbourRank> ranks("building-ranks");
 
 /// What is no good but has a number, such as a service, is reckoned like wood.
@@ -149,5 +149,5 @@ int getImperialPointCostForDockExport(int numCargoes)
 }
 int64_t getResourceShardDockSendRateInTicks(int dockLevel)
 {
-    return ranks[dockLevel].villageDockMinutes * int64_t{60'000};
+    return ranks[dockLevel].townDockMinutes * int64_t{60'000};
 }

@@ -50,5 +50,5 @@ int getNumDockSlotsFromDockRank(int dockLevel);
 int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
-/// Milliseconds between two ships of a resource village.
+/// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

@@ -424,8 +424,8 @@ const Legion* PnlBuildingSelectOptions::legion() const
 
 void PnlBuildingSelectOptions::openCards()
 {
-    const bool isVillage = ShardIdentifier::isResourceShard(shard()->ShardID);
-    canvas.to<ui::ways::Store>().OpenCardsPanel(isVillage ? CardCategories::ProductionRates : CardCategories::Building,
+    const bool isTown = ShardIdentifier::isResourceShard(shard()->ShardID);
+    canvas.to<ui::ways::Store>().OpenCardsPanel(isTown ? CardCategories::ProductionRates : CardCategories::Building,
                                                 leaveFor(), [] {});
 }
 

@@ -1,8 +1,8 @@
 #include "screens/empire/SceneEmpire.h"
 
 #include "screens/empire/BehaviourInvasionMarker.h"
-#include "screens/empire/ChooseHomeMode.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/UICanvasManager.h"
 
 void SceneEmpire::Initialise()

@@ -47,8 +47,8 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
     const int band = place ? place->cityLevelBand : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
     const Kind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
-                          {"places/village_2", key_Village(), ShardType::RESOURCE_Marble},
-                          {"places/city_2", key_Town(), ShardType::SETTLEMENT_START},
+                          {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},
+                          {"places/town_5", key_Town(), ShardType::RESOURCE_Marble},
                           {"places/capital_4", key_Capital(), ShardType::TRADE},
                           stronghold(strongholdState::lawless),
                           stronghold(strongholdState::dominated),

@@ -10,8 +10,8 @@
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
-#include "world/Database.h"
-#include "world/Legions.h"
+#include "world/storage/Database.h"
+#include "world/war/Legions.h"
 
 #include <gmock/gmock.h>
 

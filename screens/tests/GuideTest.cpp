@@ -8,8 +8,8 @@
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
-#include "world/Database.h"
 #include "world/Worlds.h"
+#include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
 

@@ -2,9 +2,9 @@
 #include "model/actions/AllianceOffices.h"
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
-#include "world/Alliance.h"
 #include "world/CallTable.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/politics/Membership.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
-#include "world/Battles.h"
 #include "world/CallTable.h"
-#include "world/CityAttacks.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/war/Battles.h"
+#include "world/war/CityAttacks.h"
 
 namespace {
 

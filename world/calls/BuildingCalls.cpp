@@ -12,8 +12,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
-#include "world/Legions.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 

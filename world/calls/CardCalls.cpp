@@ -2,8 +2,8 @@
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "world/CallTable.h"
-#include "world/CardReports.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/news/CardReports.h"
 
 using enum ErrorCodes;
 

@@ -1,11 +1,11 @@
 #include "model/actions/CityPolitics.h"
 #include "model/actions/DonateGloryToHouse.h"
-#include "world/Alliance.h"
 #include "world/CallTable.h"
-#include "world/Evictions.h"
-#include "world/GloryOfCities.h"
-#include "world/Rankings.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/homes/Evictions.h"
+#include "world/politics/GloryOfCities.h"
+#include "world/politics/Membership.h"
+#include "world/politics/Rankings.h"
 
 void addCouncilCalls(CallTable& calls, World& world)
 {

@@ -1,8 +1,8 @@
 #include "battle/forts/FortDeeds.h"
 #include "model/rules/Legions.h"
 #include "world/CallTable.h"
-#include "world/Forts.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/war/Forts.h"
 
 using enum ErrorCodes;
 

@@ -1,8 +1,8 @@
 #include "model/actions/NewHome.h"
 #include "world/CallTable.h"
-#include "world/Emigration.h"
-#include "world/Homes.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/homes/Emigration.h"
+#include "world/homes/Homes.h"
 
 namespace {
 

@@ -4,11 +4,11 @@
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "world/CallTable.h"
-#include "world/CityAttacks.h"
-#include "world/Legions.h"
-#include "world/SacredSpaces.h"
-#include "world/Travel.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Legions.h"
+#include "world/war/SacredSpaces.h"
+#include "world/war/Travel.h"
 
 using enum ErrorCodes;
 

@@ -8,7 +8,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "world/CallTable.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
 
 #include <algorithm>
 

@@ -1,7 +1,7 @@
 #include "model/actions/QuestAction.h"
 #include "world/CallTable.h"
-#include "world/Quests.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/players/Quests.h"
 
 using enum ErrorCodes;
 

@@ -2,7 +2,7 @@
 
 #include "model/rules/Contacts.h"
 #include "world/CallTable.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
 
 #include <algorithm>
 #include <fstream>

@@ -4,8 +4,8 @@
 #include "model/actions/StartResearch.h"
 
 #include "world/CallTable.h"
-#include "world/Progress.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/players/Progress.h"
 
 namespace {
 

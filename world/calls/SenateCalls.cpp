@@ -1,8 +1,8 @@
 #include "model/actions/SenateAction.h"
 #include "model/actions/TributeHall.h"
 #include "world/CallTable.h"
-#include "world/Senate.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/politics/Senate.h"
 
 void addSenateCalls(CallTable& calls, World& world)
 {

@@ -3,8 +3,8 @@
 #include "model/records/BattleCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
-#include "world/Territory.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/empire/Territory.h"
 
 #include <algorithm>
 

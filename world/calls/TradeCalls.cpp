@@ -9,9 +9,9 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
-#include "world/CardReports.h"
-#include "world/Neighbours.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/news/CardReports.h"
+#include "world/news/Neighbours.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "world/CallTable.h"
-#include "world/Guide.h"
-#include "world/calls/Topics.h"
+#include "world/calls/Groups.h"
+#include "world/players/Guide.h"
 
 void addTutorialCalls(CallTable& calls, World& world)
 {

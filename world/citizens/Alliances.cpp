@@ -2,8 +2,8 @@
 
 #include "model/actions/HouseMembership.h"
 #include "model/politics/Election.h"
-#include "world/Alliance.h"
 #include "world/citizens/Turn.h"
+#include "world/politics/Membership.h"
 
 #include <algorithm>
 

@@ -3,9 +3,9 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/Relocation.h"
-#include "world/Legions.h"
-#include "world/Territory.h"
 #include "world/citizens/Turn.h"
+#include "world/empire/Territory.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 

@@ -4,9 +4,9 @@
 #include "model/city/Glory.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/GloryRules.h"
-#include "world/Evictions.h"
-#include "world/Rankings.h"
 #include "world/citizens/Turn.h"
+#include "world/homes/Evictions.h"
+#include "world/politics/Rankings.h"
 
 #include <algorithm>
 

@@ -6,12 +6,12 @@
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Legions.h"
-#include "world/Newcomers.h"
-#include "world/Territory.h"
 #include "world/citizens/Council.h"
 #include "world/citizens/Persons.h"
+#include "world/empire/Territory.h"
+#include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 #include <climits>

@@ -7,11 +7,11 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "model/shard/Tiles.h"
-#include "world/Battles.h"
-#include "world/CityAttacks.h"
-#include "world/Legions.h"
-#include "world/Stores.h"
+#include "world/cities/Stores.h"
 #include "world/citizens/Turn.h"
+#include "world/war/Battles.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 

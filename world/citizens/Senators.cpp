@@ -7,8 +7,8 @@
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
-#include "world/Senate.h"
 #include "world/citizens/Turn.h"
+#include "world/politics/Senate.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "world/Senate.h"
+#include "world/politics/Senate.h"
 
 #include "model/politics/SenateStructure.h"
 #include "world/World.h"

@@ -4,8 +4,8 @@
 #include "model/records/GameSettings.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/SkinEnums.h"
-#include "world/CardShop.h"
 #include "world/World.h"
+#include "world/accounts/CardShop.h"
 #include "world/gifts/Gift.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/rules/SenateEnums.h"
-#include "world/Accounts.h"
+#include "world/accounts/Accounts.h"
 
 class World;
 

@@ -1,6 +1,6 @@
 #include "world/gifts/Friends.h"
 
-#include "world/Secrets.h"
+#include "world/accounts/Secrets.h"
 
 #include <algorithm>
 

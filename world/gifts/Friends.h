@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
-#include "world/Database.h"
+#include "world/storage/Database.h"
 
 #include <functional>
 #include <string>

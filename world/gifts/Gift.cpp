@@ -1,7 +1,7 @@
 #include "world/gifts/Gift.h"
 
 #include "model/rules/Cards.h"
-#include "world/CardShop.h"
+#include "world/accounts/CardShop.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "world/Accounts.h"
+#include "world/accounts/Accounts.h"
 
 #include <optional>
 #include <string_view>

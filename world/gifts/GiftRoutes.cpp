@@ -1,7 +1,7 @@
 #include "model/records/AccountRequests.h"
-#include "world/AccountServer.h"
-#include "world/CardShop.h"
 #include "world/World.h"
+#include "world/accounts/AccountServer.h"
+#include "world/accounts/CardShop.h"
 #include "world/gifts/EpochPrizes.h"
 
 #include <algorithm>

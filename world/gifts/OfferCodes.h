@@ -1,7 +1,7 @@
 #pragma once
 
-#include "world/Database.h"
 #include "world/gifts/Gift.h"
+#include "world/storage/Database.h"
 
 #include <filesystem>
 

@@ -91,7 +91,7 @@ void growWoods(Land& land, int woods, int rocks)
 
 }
 
-void makeVillage(Shard& shard)
+void makeTown(Shard& shard)
 {
     using namespace GameSettings;
     Land land(shard, uint32_t(shard.ShardID));

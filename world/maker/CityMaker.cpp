@@ -4,8 +4,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
-#include "world/Legions.h"
 #include "world/maker/Quarter.h"
+#include "world/war/Legions.h"
 
 // The ground plan, seen from the north side (the other sides are turned copies):
 //

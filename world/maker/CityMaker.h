@@ -15,7 +15,7 @@ class Shard;
 void makeCity(Shard& shard);
 
 /// A village that yields what its shard's type says, held by barbarians.
-void makeVillage(Shard& shard);
+void makeTown(Shard& shard);
 
 /// Barbarian land with 25 stone circles; whoever silences all of them has pacified it.
 void makeStronghold(Shard& shard);

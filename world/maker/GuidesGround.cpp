@@ -1,9 +1,9 @@
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/shard/Shard.h"
-#include "world/Legions.h"
 #include "world/maker/CityMaker.h"
 #include "world/maker/Quarter.h"
+#include "world/war/Legions.h"
 
 namespace {
 

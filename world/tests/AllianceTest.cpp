@@ -1,6 +1,6 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
-#include "world/Alliance.h"
+#include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
 namespace {

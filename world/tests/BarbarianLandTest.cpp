@@ -7,10 +7,10 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
-#include "world/StoneCircles.h"
-#include "world/Territory.h"
-#include "world/battles/Defender.h"
+#include "world/empire/Territory.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Defender.h"
+#include "world/war/StoneCircles.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "model/city/CityHistory.h"
 #include "model/city/Occupants.h"
 #include "model/politics/SenateStructure.h"
-#include "world/Alliance.h"
-#include "world/LostCity.h"
-#include "world/Newcomers.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
 namespace {

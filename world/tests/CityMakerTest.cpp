@@ -114,7 +114,7 @@ TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)
 TEST(CityMaker, barbarianLandsHoldWhatIsWorthFightingFor)
 {
     Shard village(shardOf(ShardType::RESOURCE_Amber), 3);
-    makeVillage(village);
+    makeTown(village);
     Shard stronghold(shardOf(ShardType::BARB_STRONGHOLD_3_OUTER), 3);
     makeStronghold(stronghold);
 

@@ -5,7 +5,7 @@
 #include "model/records/ProgressCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
-#include "world/Alliance.h"
+#include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
 #include <algorithm>

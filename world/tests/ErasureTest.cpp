@@ -1,4 +1,4 @@
-#include "world/Rankings.h"
+#include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
 #include <regex>

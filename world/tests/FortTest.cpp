@@ -2,8 +2,8 @@
 #include "battle/forts/Forts.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ErrorCodes.h"
-#include "world/Forts.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Forts.h"
 
 namespace {
 

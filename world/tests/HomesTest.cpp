@@ -1,8 +1,8 @@
 #include "model/actions/NewHome.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Homes.h"
-#include "world/LostCity.h"
+#include "world/homes/Homes.h"
+#include "world/homes/LostCity.h"
 #include "world/tests/Empire.h"
 
 namespace {

@@ -1,8 +1,8 @@
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
-#include "world/Invasions.h"
 #include "world/tests/Empire.h"
+#include "world/war/Invasions.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/rules/ShardIdentifier.h"
-#include "world/Alliance.h"
-#include "world/Newcomers.h"
 #include "world/citizens/Turn.h"
+#include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
 #include <set>

@@ -11,12 +11,12 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
-#include "world/CityAttacks.h"
-#include "world/Legions.h"
-#include "world/LostCity.h"
-#include "world/Newcomers.h"
-#include "world/battles/Defender.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Defender.h"
+#include "world/war/Legions.h"
 
 namespace {
 

@@ -255,7 +255,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
 {
     std::vector<BuildingItemData> entries;
     if (ShardIdentifier::isResourceShard(m_shard.ShardID)) {
-        if (category == Categories::mainMenu && m_user.cities.isUserShard(m_villageOwner))
+        if (category == Categories::mainMenu && m_user.cities.isUserShard(m_townOwner))
             entries.push_back(catalogueEntry(getProductionBuildingForResourceShard(m_shard.ShardID)));
         return entries;
     }
@@ -327,8 +327,8 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 void BuildMenu::price(BuildingItemData& entry) const
 {
     const PlayerID player = m_shard.findPlayer(m_user.userID);
-    const bool isVillage = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    const int houses = entry.type == House && !isVillage
+    const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
+    const int houses = entry.type == House && !isTown
                            ? countHouses(m_shard, player) + m_user.vault.countTransientHouses(m_shard.ShardID)
                            : -1;
     const int times = houses >= 0 ? getHouseMultipleMultiplier(houses) : 1;
@@ -337,11 +337,11 @@ void BuildMenu::price(BuildingItemData& entry) const
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
     for (const auto& [commodity, each] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
         BuildingItemData::Cost cost{commodity, double(each) * times};
-        double has = cost.amount;  // of a village's owner, until the server has told
+        double has = cost.amount;  // of a town's owner, until the server has told
         if (commodity == Commodities::fakeCoin) {
-            has = isVillage && !parent ? cost.amount : m_user.coinBase;
+            has = isTown && !parent ? cost.amount : m_user.coinBase;
             if (houses == 0) cost.amount = std::min(cost.amount, std::max(0., has)), has = cost.amount;
-        } else if (isVillage) {
+        } else if (isTown) {
             if (parent && size_t(toInt(commodity)) < parent->commodities.size())
                 has = parent->commodities[size_t(toInt(commodity))];
         } else {
@@ -360,11 +360,11 @@ PlacementState BuildMenu::judge(const BuildingItemData& entry) const
 {
     const buildingTypes type = entry.type;
     const PlayerID player = m_shard.findPlayer(m_user.userID);
-    const bool isVillage = ShardIdentifier::isResourceShard(m_shard.ShardID);
-    if (!isVillage && m_shard.findForum(player) == 0) return DefaultCanBePlaced;  // the server knows
-    if (isVillage && !m_user.cities.isUserShard(m_villageOwner)) return CantPlaceInResourceShardNotOwner;
+    const bool isTown = ShardIdentifier::isResourceShard(m_shard.ShardID);
+    if (!isTown && m_shard.findForum(player) == 0) return DefaultCanBePlaced;  // the server knows
+    if (isTown && !m_user.cities.isUserShard(m_townOwner)) return CantPlaceInResourceShardNotOwner;
     if (type != Road && !canPlaceBuilding(m_user.researches, type)) return ResearchRequired;
-    if (!isVillage && type != Road) {
+    if (!isTown && type != Road) {
         if (!hasFreeBuildTeam(m_shard, m_user)) return NoBuildTeamsAvailable;
         const int limit = getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID);
         const int have = isHouse(type)

@@ -48,11 +48,11 @@ struct BuildingItemData {
 /// The build menu of the city that the player sees. Every list is worked out anew from what he has and knows now.
 class BuildMenu {
 public:
-    /// `villageOwner`: the city behind a village of resources; its stock pays there.
-    BuildMenu(const ClientUserData& user, const Shard& shard, int64_t villageOwner = -1)
+    /// `townOwner`: the city behind a town; its stock pays there.
+    BuildMenu(const ClientUserData& user, const Shard& shard, int64_t townOwner = -1)
         : m_user(user),
           m_shard(shard),
-          m_villageOwner(villageOwner)
+          m_townOwner(townOwner)
     {
     }
 
@@ -90,5 +90,5 @@ private:
 
     const ClientUserData& m_user;
     const Shard& m_shard;
-    int64_t m_villageOwner;
+    int64_t m_townOwner;
 };

@@ -95,7 +95,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
                        bool isTutorialIsland)
 {
     const buildingTypes type = building.Type();
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     if (ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findPlayer(user.userID) == PlayerID::Nobody)
         return false;
     if (type == FireDepot || (isTutorialIsland && isCityCentreFeedinDisabledBuilding(type))) return false;
@@ -110,7 +110,7 @@ bool CheckIfUpgradable(const Building& building, const Shard& shard, const Clien
     const bool isMilitary = type == Barracks || type == Fort || type == ExplorersCamp;
     const bool isComplete =
         (rank >= GameSettings::MAX_PRODUCTION_BUILDING_LEVEL && !isConstructing) || (type == Barracks && rank > 13);
-    if (!(hasUpgradePath(type) || (isVillage && type == Colony)) ||
+    if (!(hasUpgradePath(type) || (isTown && type == Colony)) ||
         (isComplete && (isProductionBuilding(type) || isMilitary)))
         return false;
     const bool canGrow = isProductionBuilding(type) || isPrimaryResourceBuilding(type) ||
@@ -125,7 +125,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const buildingTypes type = building.Type();
     const bool mine = isMine(building, shard, user);
     const bool isMember = shard.findPlayer(user.userID) != PlayerID::Nobody;
-    const bool isVillage = ShardIdentifier::isResourceShard(shard.ShardID);
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     const bool isUpgradable = CheckIfUpgradable(building, shard, user, gameTick, isTutorialIsland);
 
     BuildingRing ring;
@@ -173,8 +173,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     } else if (IsStoneCircle(type)) {
         if (building.B1_StoneCircleInactive()) addLegion();
     } else {
-        if ((mine && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isVillage) addUpgrade();
-        if (isVillage && isBuildingResourceShardProductionBuilding(type)) addLegion();
+        if ((mine && !isPlayerServiceBuilding(type)) || isWorkerlessServiceBuilding(type) || isTown) addUpgrade();
+        if (isTown && isBuildingResourceShardProductionBuilding(type)) addLegion();
     }
     if (mine && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard.ShardID))
         add(delete_, "IcnMoveToVault", refusalToVault(building, shard, gameTick));

@@ -1,0 +1,110 @@
+#include "screens/empire/modes/ChooseHomeMode.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/Markup.h"
+#include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
+#include "model/rules/ShardIdentifier.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "ui/Dialogs.h"
+#include "ui/DomainTexts.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Empire.h"
+
+#include <algorithm>
+
+using namespace Loc::EmpireMap;
+
+namespace {
+
+std::string whereItMayStand(const Client& client, const HomeOffer& offer)
+{
+    const auto& cities = client.cities.cityData;
+    const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
+    const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
+    if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
+    const bool isFree = !client.cities.freeMigrateUsed &&
+                        ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
+    const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
+                      paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
+    return !isFree       ? paid
+           : allowed < 2 ? gift + "\n\n" + Loc::SuburbPanel::key_freeMigrationHelp2()
+                         : gift + "\n\n" + paid;
+}
+
+}
+
+ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+    : ReachMode([&client = canvas.client, offer](int64_t shardID) { return isOpenTo(client, offer, shardID); }),
+      offer(offer),
+      m_canvas(canvas),
+      m_map(map)
+{
+}
+
+bool ChooseHomeMode::begin()
+{
+    if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
+    const bool isHomeless = m_canvas.client.cities.NumPlayerCities() == 0;
+    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+        MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
+                  .note = key_GreyCitiesAreClosed(),
+                  .sprite = "IcnForum",
+                  .wayOut = isHomeless ? std::string() : key_StopLooking(),
+                  .isLow = true},
+        [this] { stepBack(); });
+    m_map.refresh();
+    return true;
+}
+
+void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
+
+void ChooseHomeMode::end()
+{
+    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_map.refresh();
+}
+
+void lookForHome(ui::UICanvasManager& canvas, EmpireMap& map, const HomeOffer& offer)
+{
+    if (offer.cityID < 0) return;
+    constexpr double someProvinces = 420;
+    const int64_t from = offer.moves() ? offer.standsAt : suggestCity(canvas.client, offer);
+    canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
+    map.lookAround(from, someProvinces);
+    ui::CreateQuestionPanel(canvas, {.heading = Loc::General::key_Information(),
+                                     .message = whereItMayStand(canvas.client, offer),
+                                     .answers = {{Loc::General::key_Ok()}},
+                                     .advisor = AdvType::sntr});
+}
+
+void lookForFirstHome(ui::UICanvasManager& canvas, EmpireMap& map)
+{
+    const HomeOffer offer = offerForHomeless(canvas.client);
+    if (offer.cityID < 0) return;
+    canvas.modes.begin<ChooseHomeMode>(canvas, map, offer);
+    const int64_t city = suggestCity(canvas.client, offer);
+    const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(city);
+    if (!place) return;
+    map.show(city);
+    ui::CreateQuestionPanel(
+        canvas, {.heading = Loc::General::key_Information(),
+                 .message = fill(key_YouHaveNoCity(), {"<b>" + withoutMarkup(place->cityName) + "</b>"}),
+                 .answers = {{Loc::General::key_Ok(),
+                              [&canvas, city] { canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(city); }}},
+                 .advisor = AdvType::bldr});
+}
+
+HomeOffer currentOffer(const ui::UICanvasManager& canvas)
+{
+    if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
+    const Client& client = canvas.client;
+    if (client.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    return offerFor(client, client.cities.GetCityID(client.game.FocusedShardID()));
+}

@@ -1,0 +1,49 @@
+#include "screens/empire/modes/ChoosePlaceMode.h"
+
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
+#include "screens/empire/map/EmpireLooks.h"
+#include "ui/UICanvasManager.h"
+
+ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then)
+    : ReachMode(std::move(isInReach)),
+      m_canvas(canvas),
+      m_map(map),
+      m_then(std::move(then))
+{
+}
+
+bool ChoosePlaceMode::begin()
+{
+    using namespace Loc::General;
+    using namespace Loc::Tooltips;
+    m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
+        MapErrand{.deed = key_SelectAValidLocationToSendYourLegionTo(),
+                  .note = key_GrayAreasAreInvalid(),
+                  .sprite = "IcnLegs",
+                  .wayOut = key_LegionUICancelMoveRequestTitle(),
+                  .hint = key_LegionUICancelMoveRequestBody()},
+        [this] { stepBack(); });
+    m_map.refresh();
+    return true;
+}
+
+bool ChoosePlaceMode::tap(QPointF pixel)
+{
+    const PlaceLook* place = m_map.placeAt(pixel);
+    if (!place) return true;
+    m_chosen = place->shardID;
+    m_canvas.modes.end(this);
+    return true;
+}
+
+void ChoosePlaceMode::stepBack() { m_canvas.modes.end(this); }
+
+void ChoosePlaceMode::end()
+{
+    if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
+    m_map.refresh();
+    m_then(m_chosen);
+}

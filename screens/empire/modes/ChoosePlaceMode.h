@@ -1,0 +1,27 @@
+#pragma once
+
+#include "screens/empire/modes/ReachMode.h"
+
+namespace ui {
+class UICanvasManager;
+}
+
+/// The next tap on the empire map chooses a place, for a march.
+class ChoosePlaceMode : public ReachMode {
+public:
+    /// Hears -1 when he thinks better.
+    using Then = std::function<void(int64_t shardID)>;
+
+    ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then);
+
+    bool begin() override;
+    bool tap(QPointF pixel) override;
+    void stepBack() override;
+    void end() override;
+
+private:
+    ui::UICanvasManager& m_canvas;
+    EmpireMap& m_map;
+    const Then m_then;
+    int64_t m_chosen = -1;
+};

@@ -1,0 +1,462 @@
+#include "world/accounts/AccountServer.h"
+
+#include "model/records/AccountReplies.h"
+#include "model/records/AccountRequests.h"
+#include "model/rules/TextFilter.h"
+#include "world/World.h"
+#include "world/gifts/EpochPrizes.h"
+#include "world/homes/Homes.h"
+
+#include <algorithm>
+#include <charconv>
+#include <sstream>
+
+namespace {
+
+constexpr int accountServers = 0;  // the world number of their own tokens
+constexpr const char* unreadable = "Your account can't be read. Nothing of it has been changed.";
+
+RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
+
+template <class Reply> WebAnswer good(const Reply& reply) { return {200, toJson(reply)}; }
+
+/// {"1330":2}, as the client reads its cards and packs.
+std::string countsJson(const std::vector<CardCount>& counts)
+{
+    std::string json = "{";
+    for (const auto& [id, count] : counts)
+        json += (json.size() > 1 ? ",\"" : "\"") + std::to_string(id) + "\":" + std::to_string(count);
+    return json + "}";
+}
+
+bool matches(std::string_view pattern, std::string_view path, std::vector<std::string>& parts)
+{
+    parts.clear();
+    while (!pattern.empty() && !path.empty()) {
+        if (pattern.front() == '*') {
+            const std::string_view part = path.substr(0, path.find('/'));
+            if (part.empty()) return false;
+            parts.emplace_back(part);
+            pattern.remove_prefix(1);
+            path.remove_prefix(part.size());
+        } else if (pattern.front() != path.front()) {
+            return false;
+        } else {
+            pattern.remove_prefix(1);
+            path.remove_prefix(1);
+        }
+    }
+    return pattern.empty() && path.empty();
+}
+
+/// Every login body names its kind.
+RECORD(LoginKind, Record, (std::string, type))
+
+}
+
+int numberOf(const std::string& text)
+{
+    int number = 0;
+    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
+}
+
+WebAnswer refuse(int status, int code, std::string message)
+{
+    Refusal refusal;
+    refusal.error_code = code;
+    refusal.message = std::move(message);
+    return {status, toJson(refusal)};
+}
+
+AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
+{
+    addLogins();
+    addNewAccounts();
+    addWorlds();
+    addGoods();
+    addErasure();
+    addVerification();
+    addDailyCards();
+    addPacks();
+    addCards();
+    addGifts();
+    addFriends();
+    addDownloads();
+}
+
+WebAnswer AccountServer::answer(const WebRequest& request)
+{
+    Parts parts;
+    for (const Route& route : m_routes) {
+        if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
+        if (route.open) return route.open(request);
+        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        if (!account) return refuse(403, 0, "Please log in again.");
+        if (account->isUnreadable) return refuse(500, 0, unreadable);
+        const std::string order = request.orderNumber + request.token + request.path + request.body;
+        if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
+        const std::string goods = toJson(account->goods);
+        WebAnswer answer = route.personal(*account, request, parts);
+        if (answer.status != 200) return answer;
+        m_worlds.accounts.save(*account);
+        if (!request.orderNumber.empty() && toJson(account->goods) != goods)
+            m_worlds.lastAnswers.keep(account->id, order, answer.body);
+        return answer;
+    }
+    return refuse(404, 0, "This isn't available in a local world.");
+}
+
+WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
+{
+    if (!account) return refuse(401, 100, "The user name or the password is wrong.");
+    if (account->isUnreadable) return refuse(500, 0, unreadable);
+    welcomeBack(*account);
+    m_worlds.accounts.save(*account);
+    ProfileResponse reply;
+    reply.success = true;
+    reply.is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount;
+    reply.has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed;
+    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow());
+    reply.vavurod = account->goods.vavurod;
+    reply.account.emplace().id = static_cast<int32_t>(account->id);
+    reply.account->guid = guestID;
+    reply.extra.must_verify = false;
+    reply.extra.starter_pack_just_bought = false;
+    return good(reply);
+}
+
+bool AccountServer::isGuided(int64_t accountID) const
+{
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) {
+        const Citizen* citizen = world->citizens.findByAccount(accountID);
+        return citizen && citizen->tutorialState > TutorialStates::Unknown;
+    });
+}
+
+bool AccountServer::isCitizensName(const std::string& name) const
+{
+    return std::ranges::any_of(m_worlds.all(), [&](World* world) { return world->citizens.isTaken(name); });
+}
+
+void AccountServer::addLogins()
+{
+    forAnybody("POST", "/api/account/zelcor/login", [this](const WebRequest& request) {
+        LoginKind kind;
+        LoginGuestData guest;
+        ProfileCommsUsernameData user;
+        if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
+        if (kind.type == "guest")
+            return welcome(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
+                                                         : std::nullopt);
+        if (!fromJson(request.body, user)) return refuse(400, 0, "This login can't be read.");
+        if (m_worlds.accounts.mustWait(user.username))
+            return refuse(429, 0, "The password was wrong too often. Please try again in a moment.");
+        return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
+    });
+
+    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
+        reply.vavurod = account.goods.vavurod;
+        return good(reply);
+    };
+    forAccount("POST", "/token/refresh", refresh);
+    forAccount("GET", "/token/refresh", refresh);
+}
+
+void AccountServer::addNewAccounts()
+{
+    forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
+        LoginKind kind;
+        LinkGuestData wish;
+        if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
+        if (kind.type == "guest") {
+            const std::string guestID = m_worlds.accounts.createGuest();
+            return welcome(m_worlds.accounts.logInGuest(guestID), guestID);
+        }
+        if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
+        // Who asks twice, because the first answer was lost, is in already.
+        if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
+            if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password)) return welcome(account);
+        const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
+        if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
+        if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
+        if (ProfanityDetectedInString(wish.username))
+            return refuse(400, 102, "This name contains a word that isn't allowed.");
+        switch (m_worlds.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
+        case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
+        case Accounts::Refusal::BadName:
+            return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
+        case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
+        case Accounts::Refusal::BadAddress: return refuse(400, 0, "This e-mail address can't be used.");
+        case Accounts::Refusal::None: break;
+        }
+        if (guest)
+            for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
+        auto account = m_worlds.accounts.logIn(wish.username, wish.password);
+        if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
+        return welcome(account);
+    });
+
+    forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
+        UserNameCheck check;
+        UsernameCheckResponse reply;
+        if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
+        reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
+        return good(reply);
+    });
+    forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
+        EmailCheck check;
+        EmailCheckResponse reply;
+        if (!fromJson(request.body, check)) return refuse(400, 0, "This address can't be read.");
+        reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
+        return good(reply);
+    });
+}
+
+void AccountServer::addErasure()
+{
+    constexpr int64_t secondsBetweenLetters = 86'400;
+    const auto done = [](const char* status = "") {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.message = status;
+        return good(reply);
+    };
+    forAccount("POST", "/api/player/zelcor/erase-request",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (m_worlds.erasures.find(account.id)) return refuse(400, 0, "You have asked for this already.");
+                   m_worlds.erasures.request(account);
+                   return done("not_verified_with_login");
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-resend",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   const auto request = m_worlds.erasures.find(account.id);
+                   if (!request) return refuse(400, 0, "Nobody has asked to delete this account.");
+                   if (m_worlds.now() < request->requestedAt.plusSeconds(secondsBetweenLetters))
+                       return refuse(400, 0, "The last e-mail is younger than a day.");
+                   m_worlds.erasures.request(account);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-cancel",
+               [this, done](Account& account, const WebRequest&, const Parts&) {
+                   if (!m_worlds.erasures.find(account.id))
+                       return refuse(400, 0, "Nobody has asked to delete this account.");
+                   m_worlds.erasures.cancel(account.id);
+                   return done();
+               });
+    forAccount("GET", "/api/player/zelcor/erase-request-status",
+               [this](Account& account, const WebRequest&, const Parts&) {
+                   AccountEraseStatusResponse reply;
+                   reply.success = true;
+                   if (const auto request = m_worlds.erasures.find(account.id)) {
+                       reply.data.emplace();
+                       reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
+                       reply.data->requested_at = request->requestedAt;
+                       reply.data->time_of_execution = request->executionAt;
+                   }
+                   return good(reply);
+               });
+    // The link of the letter: whoever follows it has no token.
+    forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
+        const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
+        return WebAnswer{isGood ? 200 : 404,
+                         isGood ? "<!DOCTYPE html><p>Your account ends in a week. Until then you can change your mind "
+                                  "in the game's settings."
+                                : "<!DOCTYPE html><p>This link is not good any more.",
+                         "text/html"};
+    });
+}
+
+/// Nobody sends e-mail here, so each address counts as its owner's.
+void AccountServer::addVerification()
+{
+    forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        CheckIfEmailIsVerifiedResponse reply;
+        reply.success = reply.authenticated = true;
+        return good(reply);
+    });
+    forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+        SendNewEmailToVerifyResponse reply;
+        reply.success = true;
+        reply.message_code = "already_verified";
+        return good(reply);
+    });
+}
+
+void AccountServer::addDownloads()
+{
+    // Client and world are built together, so his version is always the newest.
+    forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
+        std::istringstream version(POMERIUM_VERSION);
+        std::string text;
+        for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
+            std::string part;
+            std::getline(version, part, '.');
+            text += std::string(key) + "=" + (part.empty() ? "0" : part) + "\n";
+        }
+        return WebAnswer{200, text, "text/plain"};
+    });
+    forAnybody("GET", "/ZelcorQXJ/changelog.json", [this](const WebRequest&) {
+        return m_worlds.changeLog.empty() ? WebAnswer{404, {}} : WebAnswer{200, m_worlds.changeLog};
+    });
+    const auto addPage = [this](const char* path, const std::string& page) {
+        forAnybody("GET", path, [&page](const WebRequest&) {
+            return page.empty() ? WebAnswer{404, {}} : WebAnswer{200, page, "text/html"};
+        });
+    };
+    addPage("/zelcordesktopnews.php", m_worlds.newsPage);
+    addPage("/zelcoradminmessage.php", m_worlds.playersMessage.page);
+}
+
+ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Account>& account) const
+{
+    ZelcorWorldResponse reply;
+    reply.worldID = world.plan.worldID;
+    reply.worldName = world.plan.name + (world.hasEnded() ? " (ended)" : "");  // by this word the client knows it
+    reply.host = reply.fileHost = m_worlds.address.host;
+    reply.hostPort = m_worlds.address.port;
+    reply.fileHostPort = m_worlds.address.port;
+    reply.hostProtocol = reply.fileHostProtocol = m_worlds.address.protocol;
+    reply.path = world.plan.callPath;
+    reply.mapName = world.plan.mapName;
+    reply.feedInWorld = world.plan.isIsland() ? -1 : WorldPlan::islandOf(world.plan).worldID;
+    reply.online = true;
+    reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
+    reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
+    reply.epoch = world.settings().currentEpoch;
+    reply.gloryRound = world.settings().currentRound;
+    const std::vector<House>& houses = world.alliances.houses;
+    if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
+        best != houses.end() && best->Points > 0)
+        reply.leadingHouse = int32_t(best - houses.begin());
+    reply.recommended = !world.hasEnded();
+    reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
+    const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
+    reply.playingNow = citizen;
+    if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = citizen->lastSeen.toUnixSeconds();
+    return reply;
+}
+
+void AccountServer::addWorlds()
+{
+    forAnybody("GET", "/world/", [this](const WebRequest& request) {
+        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        ZelcorWorldsResponse reply;
+        reply.messages.emplace();
+        reply.normal.emplace();
+        reply.feed.emplace();
+        for (World* world : m_worlds.all())
+            (world->plan.isIsland() ? reply.feed : reply.normal)->push_back(describe(*world, account));
+        // The client lists a world only together with a partner for beginners. Nobody is sent there without an island.
+        for (const ZelcorWorldResponse& world : *reply.normal) {
+            if (std::ranges::count(*reply.feed, world.feedInWorld, &ZelcorWorldResponse::worldID)) continue;
+            ZelcorWorldResponse partner = world;
+            partner.worldID = *world.feedInWorld;
+            partner.mapName = WorldPlan::island().mapName;
+            partner.feedInWorld = -1;
+            reply.feed->push_back(partner);
+        }
+        return good(reply);
+    });
+
+    forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
+        ZelcorEnterWorldResponse reply;
+        reply.finishedTutorial = true;
+        reply.clientSetup.emplace();
+        const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
+        const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
+        reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
+        World* world = m_worlds.find(numberOf(parts[0]));
+        if (!world) {
+            reply.error_code = 12;  // the client asks for the list again
+            return good(reply);
+        }
+        // Newcomers learn on their island, until they move from there.
+        const World* island =
+            world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
+        reply.feedIn = island && !world->citizens.hasAccount(account.id);
+        const World& his = reply.feedIn ? *island : *world;
+        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
+        if (!world->plan.isIsland()) {
+            reply.epoch = describeEpochs(*world, account.goods);
+            account.goods.lastWorld = world->plan.worldID;
+        }
+        if (!isGuided(account.id)) account.goods.welcome = WelcomeGift::None;  // he is told when he has entered
+        return good(reply);
+    });
+}
+
+/// Only what he owns, and only once.
+static WebAnswer favour(Account& account, const WebRequest& request, bool isFavourite)
+{
+    ZelcorFavouriteSkin wish;
+    ZelcorGenericResponse reply;
+    const auto& skins = account.goods.skins;
+    reply.success =
+        fromJson(request.body, wish) && std::ranges::find(skins, wish.item, &OwnedSkin::name) != skins.end();
+    if (reply.success) {
+        std::erase(account.goods.favouriteSkins, wish.item);
+        if (isFavourite) account.goods.favouriteSkins.push_back(wish.item);
+    }
+    return good(reply);
+}
+
+void AccountServer::addGoods()
+{
+    const auto add = [this](std::string_view path, auto answer) {
+        forAccount("GET", path,
+                   [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); });
+    };
+
+    add("/player/vavurod", [](const Account& account) {
+        ProfileResponse reply;
+        reply.success = true;
+        reply.vavurod = account.goods.vavurod;
+        return good(reply);
+    });
+    add("/player/cardpoints", [](const Account& account) {
+        ZelcorGetCardPointResponse reply;
+        reply.cardpoints = account.goods.cardPoints;
+        return good(reply);
+    });
+    add("/player/*", [](const Account& account) {
+        ZelcorGameAccountInfo reply;
+        reply.name = account.shownName();
+        reply.vavurod = account.goods.vavurod;
+        reply.card_points = account.goods.cardPoints;
+        reply.id = static_cast<int32_t>(account.id);
+        return good(reply);
+    });
+    add("/api/player/zelcor/account-details", [](const Account& account) {
+        ZelcorProfileSiteAccountInfo reply;
+        reply.success = true;
+        reply.data.emplace();
+        reply.data->game_account_id = static_cast<int32_t>(account.id);
+        reply.data->email_address = account.email;
+        reply.data->username = account.name;
+        return good(reply);
+    });
+    add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
+    add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
+    add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
+    add("/item", [](const Account& account) {
+        ZelcorSkinsResponse reply;
+        reply.items.emplace();
+        for (const OwnedSkin& skin : account.goods.skins) {
+            ZelcorSkins& item = reply.items->emplace_back();
+            item.name = skin.name;
+            item.unlocked_at = skin.since;
+            item.is_favourite =
+                std::ranges::find(account.goods.favouriteSkins, skin.name) != account.goods.favouriteSkins.end();
+        }
+        return good(reply);
+    });
+    forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, true);
+    });
+    forAccount("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request, const Parts&) {
+        return favour(account, request, false);
+    });
+}

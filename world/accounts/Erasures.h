@@ -1,0 +1,47 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "world/storage/Database.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+class Worlds;
+struct Account;
+
+/// People who want their account deleted. A letter makes sure that it was they who asked; a week after they have
+/// followed its link, the account goes, with all that it has in every world.
+class Erasures {
+public:
+    explicit Erasures(Worlds& worlds);
+
+    struct Request {
+        DateTime requestedAt;
+        DateTime executionAt = DateTime::maximum();  // until he has confirmed it
+
+        bool isConfirmed() const { return executionAt != DateTime::maximum(); }
+    };
+    std::optional<Request> find(int64_t accountID);
+
+    /// Writes him a letter. An older link is dead from then on.
+    void request(const Account& account);
+    /// He keeps his account.
+    void cancel(int64_t accountID);
+    /// Somebody has followed a letter's link. False when it is dead.
+    bool confirm(std::string_view key);
+
+    /// Whether somebody's time has come.
+    bool areDue();
+    void carryOut();
+
+    /// Nobody on this machine sends e-mail: whoever runs it brings the letters, each a web page.
+    std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
+                                                                                    const std::string&) {};
+    /// An account is gone.
+    std::function<void(const std::string& name)> ended = [](const std::string&) {};
+
+private:
+    Worlds& m_worlds;
+    Database& m_database;
+};

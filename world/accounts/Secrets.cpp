@@ -1,0 +1,52 @@
+#include "world/accounts/Secrets.h"
+
+#include <QCryptographicHash>
+#include <QPasswordDigestor>
+#include <QRandomGenerator>
+
+#include <algorithm>
+
+namespace Secrets {
+
+namespace {
+
+constexpr int passwordRounds = 100'000;
+
+Bytes bytesOf(const QByteArray& array) { return {array.begin(), array.end()}; }
+
+QByteArray randomBytes(int count)
+{
+    QByteArray bytes(count, 0);
+    for (char& byte : bytes) byte = char(QRandomGenerator::system()->bounded(256));
+    return bytes;
+}
+
+}
+
+std::string randomToken() { return randomBytes(16).toHex().toStdString(); }
+
+int64_t randomNumber() { return int64_t(QRandomGenerator::system()->generate64() >> 2 | 1); }
+
+Bytes hashToken(std::string_view token)
+{
+    return bytesOf(
+        QCryptographicHash::hash(QByteArray(token.data(), qsizetype(token.size())), QCryptographicHash::Sha256));
+}
+
+Bytes randomSalt() { return bytesOf(randomBytes(16)); }
+
+Bytes hashPassword(std::string_view password, const Bytes& salt)
+{
+    return bytesOf(QPasswordDigestor::deriveKeyPbkdf2(
+        QCryptographicHash::Sha256, QByteArray(password.data(), qsizetype(password.size())),
+        QByteArray(reinterpret_cast<const char*>(salt.data()), qsizetype(salt.size())), passwordRounds, 32));
+}
+
+bool areEqual(const Bytes& a, const Bytes& b)
+{
+    uint8_t difference = a.size() != b.size();
+    for (size_t i = 0; i < std::min(a.size(), b.size()); ++i) difference |= a[i] ^ b[i];
+    return difference == 0;
+}
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "model/city/CityLife.h"
+#include "world/cities/ShardPublisher.h"
+
+/// One city as the server keeps it: the true image, and the files that tell the clients about it.
+class City {
+public:
+    City(Database& database, int64_t shardID, int provinceLevel) : shard(shardID, provinceLevel), publisher(database) {}
+
+    Shard shard;
+    ShardPublisher publisher;
+    CityLife life;
+};

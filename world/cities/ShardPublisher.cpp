@@ -1,0 +1,150 @@
+#include "world/cities/ShardPublisher.h"
+
+#include "base/Check.h"
+#include "base/Delta.h"
+#include "base/Log.h"
+#include "model/city/CityValues.h"
+#include "model/city/Occupants.h"
+#include "model/city/Towns.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardFiles.h"
+#include "world/storage/StoredForm.h"
+
+using namespace ShardFiles;
+
+namespace {
+
+/// Of a city's image and of how it differs from another. Whoever changes the layout counts it up, and turns images of
+/// the older form into the new one in restore().
+constexpr int64_t imageForm = 1;
+
+/// Ten minutes: a client that was away for longer loads the city anew.
+constexpr int64_t keptUpdates = 60;
+
+}
+
+ShardPublisher::ShardPublisher(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB,"
+                   " outline TEXT, form INTEGER)");
+    m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
+}
+
+void ShardPublisher::begin(const Shard& shard, DateTime now)
+{
+    clearUpdates(shard.ShardID);
+    clear(basePath(shard.ShardID, 0));
+    clear(snapshotPath(shard.ShardID, 0));
+    m_baseImage = m_snapshot = shard.innerSpace;
+    write(basePath(shard.ShardID, baseNumber(shard.updateID)), encodeBase(m_baseImage));
+    write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
+          Snapshot{encodeDelta(m_baseImage, m_snapshot)}.encode());
+    publish(shard, now);
+}
+
+bool ShardPublisher::restore(Shard& shard)
+{
+    {
+        Database::Rows kept =
+            m_database.rows("SELECT updateID, change, form FROM cities WHERE shardID = ?", shard.ShardID);
+        if (!kept.next() || kept.number(2) > imageForm) return false;
+        shard.updateID = kept.number(0);
+        m_kept = kept.bytes(1);
+    }
+    auto base = decodeBase(read(basePath(shard.ShardID, baseNumber(shard.updateID))));
+    const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
+    if (!base || !snapshot) return false;
+    m_baseImage = m_snapshot = std::move(*base);
+    return applyDelta(snapshot->delta, m_baseImage, m_snapshot) &&
+           (applyDelta(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
+}
+
+/// What the clients saw last is worth more than nothing: at most ten seconds of the city are missing there.
+bool ShardPublisher::restoreFromUpdate(Shard& shard)
+{
+    const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
+    if (!update) return false;
+    if (update->refreshSnapshot) shard.innerSpace = m_snapshot;
+    else if (!applyDelta(update->delta, m_snapshot, shard.innerSpace)) return false;
+    logError("The latest deeds in city " + std::to_string(shard.ShardID) + " can't be read; it goes on without them.");
+    m_database.run("CREATE TABLE IF NOT EXISTS unreadable (shardID INTEGER, updateID INTEGER, change BLOB)");
+    m_database.run("INSERT INTO unreadable SELECT shardID, updateID, change FROM cities WHERE shardID = ?",
+                   shard.ShardID);
+    return true;
+}
+
+void ShardPublisher::publish(const Shard& shard, DateTime now)
+{
+    const int64_t id = shard.ShardID;
+    const int64_t updateID = shard.updateID;
+    const bool isSnapshot = (updateID + 1) % updatesPerSnapshot == 0;
+    const bool isBase = (updateID + 1) % updatesPerBase == 0;
+
+    Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
+    const Update update{std::to_string(id) + ":" + std::to_string(updateID), change, now, isSnapshot};
+    write(updatePath(id, updateID), update.encode());
+    m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - keptUpdates));
+
+    if (isBase) {
+        m_baseImage = shard.innerSpace;
+        write(basePath(id, baseNumber(updateID)), encodeBase(m_baseImage));
+        m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - 2));
+    }
+    if (isSnapshot) {
+        m_snapshot = shard.innerSpace;
+        change = encodeDelta(m_snapshot, m_snapshot);
+        const int64_t number = snapshotNumber(updateID);
+        write(snapshotPath(id, number), Snapshot{encodeDelta(m_baseImage, m_snapshot), isBase}.encode());
+        m_database.run("DELETE FROM files WHERE path = ?", snapshotPath(id, number - keptUpdates / updatesPerSnapshot));
+    }
+    keep(shard, std::move(change));
+}
+
+void ShardPublisher::keep(const Shard& shard)
+{
+    Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
+    if (change != m_kept) keep(shard, std::move(change));
+}
+
+void ShardPublisher::undo(Shard& shard) const { CHECK(applyDelta(m_kept, m_snapshot, shard.innerSpace)); }
+
+void ShardPublisher::clearUpdates(int64_t shardID) { clear(updatePath(shardID, 0)); }
+
+/// Deletes the files of all numbers.
+void ShardPublisher::clear(const std::string& pathUpToNumber)
+{
+    const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
+    m_database.run("DELETE FROM files WHERE path > ? AND path < ?", start, start + ":");  // which follows the 9
+}
+
+void ShardPublisher::keep(const Shard& shard, Bytes change)
+{
+    m_kept = std::move(change);
+    CityOutline outline;
+    outline.destroyedHuts = shard.variables().VAR2_NumDestroyedBarbHuts();
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) {
+        outline.cityLevel = getCityLevel(shard);
+        outline.occupants = listOccupants(shard);
+    }
+    outline.numProducers = countTownProducers(shard);
+    outline.colonyCargoes = countColonyCargoes(shard);
+    m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
+                   shard.ShardID, shard.updateID, m_kept, storedText(outline), imageForm);
+}
+
+bool ShardPublisher::isKept(const Shard& shard)
+{
+    return m_database.rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID = ?", shard.ShardID, shard.updateID)
+        .next();
+}
+
+void ShardPublisher::write(const std::string& path, const Bytes& file)
+{
+    m_database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
+}
+
+Bytes ShardPublisher::read(const std::string& path)
+{
+    Database::Rows rows = m_database.rows("SELECT body FROM files WHERE path = ?", path);
+    return rows.next() ? rows.bytes(0) : Bytes();
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "base/DateTime.h"
+#include "model/records/Cities.h"
+#include "model/shard/Shard.h"
+#include "world/storage/Database.h"
+
+// clang-format off
+
+/// What the empire map shows of a city.
+RECORD(CityOutline, Record,
+    (int32_t, destroyedHuts),
+    (int32_t, cityLevel),
+    (int32_t, numProducers),   // in a town
+    (int32_t, colonyCargoes),  // that they have made
+    (std::vector<ShardOccupancyData>, occupants))
+
+// clang-format on
+
+/// Writes a city where the clients fetch it, as base image, snapshots and updates, and reads it back from there when
+/// somebody next needs it.
+class ShardPublisher {
+public:
+    explicit ShardPublisher(Database& database);
+
+    /// Publishes a whole image that nobody has seen yet.
+    void begin(const Shard& shard, DateTime now);
+    /// False when nothing usable of the city is there.
+    [[nodiscard]] bool restore(Shard& shard);
+
+    /// Publishes the next update.
+    void publish(const Shard& shard, DateTime now);
+    /// Keeps what changed since the last update, so that a deed that was answered outlives this process.
+    void keep(const Shard& shard);
+    /// Whether the database knows the city as it was at its update.
+    bool isKept(const Shard& shard);
+    /// Takes back what has changed since something was last kept.
+    void undo(Shard& shard) const;
+    /// Nobody looks at the city any more: what only clients need goes.
+    void clearUpdates(int64_t shardID);
+
+private:
+    void write(const std::string& path, const Bytes& file);
+    Bytes read(const std::string& path);
+    void clear(const std::string& pathUpToNumber);
+    void keep(const Shard& shard, Bytes change);
+    bool restoreFromUpdate(Shard& shard);
+
+    Database& m_database;
+    Bytes m_baseImage;
+    Bytes m_snapshot;
+    Bytes m_kept;  // the live image as a difference from the snapshot
+};

@@ -1,0 +1,29 @@
+#include "world/cities/Stores.h"
+
+#include "model/actions/Warehouse.h"
+#include "world/World.h"
+
+std::optional<Store> readStore(World& world, const Citizen& citizen, int64_t cityShardID)
+{
+    const City* city = cityShardID > 0 ? world.cities.read(cityShardID) : nullptr;
+    const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    if (!slot) return {};
+    Store store;
+    store.shardID = cityShardID;
+    for (size_t i = 1; i < store.commodities.size(); ++i) {
+        const auto commodity = Commodities(int(i));
+        if (!isForumCommodity(commodity)) continue;
+        store.commodities[i] = slot->getCommodity(commodity);
+        store.commodityCaps[i] = GetCommodityStorageCap(city->shard, citizen, commodity);
+    }
+    return store;
+}
+
+void writeStore(World& world, const Citizen& citizen, const Store& store)
+{
+    City* city = world.cities.find(store.shardID);
+    auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+    if (!slot) return;
+    for (size_t i = 1; i < store.commodities.size(); ++i)
+        if (isForumCommodity(Commodities(int(i)))) slot->setCommodity(Commodities(int(i)), store.commodities[i]);
+}

@@ -1,0 +1,29 @@
+#include "world/cities/Towns.h"
+
+#include "model/city/Towns.h"
+#include "model/empire/Cargoes.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+void takeCargoes(World& world, int64_t placeID, int cargoes)
+{
+    constexpr int secondsToRestock = 6 * 3600;
+    Place& place = world.places.at(placeID);
+    const int own = cargoesAt(world.places, placeID, world.now()) - place.colonyCargoes;
+    // What the colony holds goes first, so that the town's buildings can work on.
+    if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
+        cargoes -= takeColonyCargoes(town->shard, cargoes);
+        place.colonyCargoes = countColonyCargoes(town->shard);
+    }
+    if (cargoes < 1) return;
+    place.cargoes = std::max(0, own - cargoes);
+    place.nextRestock = world.now().plusSeconds(secondsToRestock);
+}
+
+void countTownGoods(World& world)
+{
+    for (Place& place : world.places.places)
+        if (const City* town = place.numProducers > 0 ? world.cities.read(place.shardID) : nullptr)
+            place.colonyCargoes = countColonyCargoes(town->shard);
+}

@@ -1,0 +1,65 @@
+#include "world/empire/EmpirePublisher.h"
+
+#include "world/World.h"
+#include "world/empire/Sections.h"
+
+namespace {
+
+constexpr int64_t keptFiles = 12;  // two minutes: a client that hangs for longer is sent to its login screen
+
+constexpr void (*places[])(World&, EmpireStatus&) = {
+    tellPlaces, tellSettlements, tellMarkets, tellEpochs, tellTributeHall,
+};
+constexpr void (*changes[])(World&, EmpireChanges&) = {
+    tellHouses, tellLegions,   tellShipments, tellExplorers, tellAlliances,
+    tellPeople, tellInvasions, tellSenate,    tellLastRound,
+};
+
+/// What has happened in a city shows on the map.
+void lookIntoCities(World& world)
+{
+    world.cities.saveChanges();  // so that the outlines are those of this moment
+    for (auto& [shardID, outline] : world.cities.outlines()) {
+        Place& place = world.places.at(shardID);
+        place.numHutsDestroyed = outline.destroyedHuts;
+        place.cityLevel = outline.cityLevel;
+        place.numProducers = outline.numProducers;
+        place.colonyCargoes = outline.colonyCargoes;
+        place.residents = std::move(outline.occupants);
+    }
+}
+
+/// Also those that the world has left behind in an absence.
+void removeOldFiles(World& world, int64_t newest)
+{
+    const std::string path = EmpireFile::path(world.plan.worldID, newest);
+    const std::string start = path.substr(0, path.rfind('_') + 1);
+    world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
+                         start, start + ":", int64_t(start.size()) + 1, newest - keptFiles);
+}
+
+}
+
+void publishEmpire(World& world)
+{
+    lookIntoCities(world);
+    world.placesWithLegions();  // as the sections tell of them
+    EmpireStatus status;
+    for (const auto tell : places) tell(world, status);
+    EmpireChanges told;
+    for (const auto tell : changes) tell(world, told);
+    for (const auto& [id, province] : world.map.provinceData) told.activeProvinces.push_back(id);
+
+    EmpireFile::Context context;
+    context.knownShardID = world.cityID();
+    context.now = world.now();
+    context.typeOf = [&world](int32_t xyID) {
+        const MapDefinitionData* place = world.map.getMapData(xyID);
+        return place ? place->type : ShardType{};
+    };
+    const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
+    world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
+                         EmpireFile::path(world.plan.worldID, number),
+                         EmpireFile::writeComplete(status, told, context));
+    removeOldFiles(world, number);
+}

@@ -1,0 +1,76 @@
+#include "world/empire/Territory.h"
+
+#include "model/empire/Reach.h"
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+
+#include <algorithm>
+#include <functional>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+constexpr int placesOfACity = 2;  // to begin with
+
+}
+
+std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
+{
+    const auto& links = world.map.zoneLinkMap;
+    std::vector<int64_t> area = world.places.ownedBy(cityShardID);
+    area.push_back(cityShardID);
+    std::vector<int64_t> free = links.getNeighbouringShards(area, 1);
+    std::erase_if(free, [&](int64_t place) {
+        return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
+    });
+    const auto isNearAnother = [&](int64_t place) {
+        constexpr int steps = 2;  // so that each city has something left to grow on
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, steps), [&](int64_t neighbour) {
+            const Place* city = world.places.find(neighbour);
+            return neighbour != cityShardID && city && !city->residents.empty();
+        });
+    };
+    std::ranges::stable_partition(free, std::not_fn(isNearAnother));
+    return free;
+}
+
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+{
+    const Place* city = world.places.find(cityShardID);
+    if (!city) return;
+    facts.reportType = what;
+    facts.shardID = cityShardID;
+    facts.otherShardID = placeShardID;
+    for (const ShardOccupancyData& resident : city->residents)
+        if (Citizen* citizen = world.citizens.find(resident.userID); citizen && isPerson(*citizen))
+            world.reports.write(*citizen, facts, world.now());
+}
+
+void wearDownBesieged(World& world)
+{
+    const DateTime now = world.now();
+    Places& places = world.placesWithLegions();
+    for (Place& place : places.places) {
+        if (place.ownerShardID <= 0 || !canBeBesieged(place.shardID)) continue;
+        int attackers = 0, defenders = 0;
+        for (const Legion* legion : places.legionsAt(place.shardID, now))
+            if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
+        const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
+        place.nextIPDecay = now.plusSeconds(secondsBetweenDecays);
+        place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
+        place.captureIPs = std::max(std::min(place.captureIPs, 1), place.captureIPs - lost);
+    }
+}
+
+void takeNeighbourhood(World& world, int64_t cityShardID)
+{
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {
+        const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
+        if (free.empty()) return;
+        Place& place = world.places.at(free.front());
+        place.ownerShardID = cityShardID;
+        place.captureIPs = getUnknownTownCaptureCost(place.shardID);
+    }
+}

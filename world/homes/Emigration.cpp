@@ -1,0 +1,91 @@
+#include "world/homes/Emigration.h"
+
+#include "model/rules/Relocation.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/homes/Homes.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+World* mainlandOf(World& island)
+{
+    const auto& worlds = island.worlds.all();
+    const auto found = std::ranges::find_if(worlds, [&](const World* its) {
+        return !its->plan.isIsland() && WorldPlan::islandOf(its->plan).worldID == island.plan.worldID;
+    });
+    return found == worlds.end() ? nullptr : *found;
+}
+
+/// Numbers of players and legions hold that of their world.
+void takeNumber(Citizen& settler)
+{
+    for (PlayerCityData& city : settler.cityData) city.userID = settler.userID;
+    for (Legion& legion : settler.legions) {
+        const int32_t before = legion.legionID;
+        legion.legionID = legionIDOf(settler, before);
+        legion.UserID = settler.userID;
+        if (legion.formations)
+            for (Cohort_FormationSetup& cohort : *legion.formations) cohort.legionID = legion.legionID;
+        for (TransientUserData& item : settler.transientItems)
+            if (item.ItemType == toInt(buildingTypes::Barracks) && item.data == before) item.data = legion.legionID;
+    }
+    for (TransientUserData& item : settler.transientItems) item.UserID = settler.userID;
+}
+
+}
+
+ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumSlot)
+{
+    const City* city = mainland.visit(cityShardID);
+    if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
+        mainland.map.getProvinceLevel(int32_t(cityShardID)) != 1)
+        return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
+    const int place = placeOfForumSlot(forumSlot);
+    const bool isFree = place > 0 && !city->shard.getBuildingPtr(place)->exists();
+    return isFree ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+}
+
+ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request)
+{
+    World* mainland = mainlandOf(island);
+    if (!mainland || newcomer.cityData.front().thisShardID <= 0 || mainland->citizens.hasAccount(newcomer.accountID))
+        return ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD;
+    if (mainland->hasEnded()) return ERROR_CODE_GENERIC_WORLD_ENDED;
+    const int price = getRelocationPointCostForInitialMigration();
+    if (newcomer.relocationPoints < price) return ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_RELOCATION_POINTS;
+    const bool chooses = request.newShardID > 0;
+    if (chooses)
+        if (const ErrorCodes refusal = checkPlotForNewcomer(*mainland, request.newShardID, request.forumSlot);
+            refusal != kAccepted)
+            return refusal;
+    if (!chooses && !hasRoomForNewcomers(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+
+    leaveCity(island, newcomer, 0);
+    newcomer.relocationPoints -= price;
+    Citizen& settler = mainland->citizens.add(newcomer.userName, newcomer.accountID);
+    const int64_t userID = settler.userID;
+    const std::string name = settler.userName;
+    settler = newcomer;
+    settler.userID = userID;
+    settler.userName = name;
+    settler.session.clear();
+    settler.battleLock.reset();
+    settler.lastShardVisited = -1;
+    settler.freeMigrateUsed = settler.movedFromProtected = false;
+    takeNumber(settler);
+    for (const char* move :
+         {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
+        island.database().run(move, userID, newcomer.userID);
+    newcomer.legions.clear();
+
+    const bool isSettled =
+        chooses ? settleOn(*mainland, settler, 0, request.newShardID, request.forumSlot) : giveHome(*mainland, settler);
+    return isSettled ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+}

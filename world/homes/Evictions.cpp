@@ -1,0 +1,136 @@
+#include "world/homes/Evictions.h"
+
+#include "model/city/Council.h"
+#include "model/rules/GameSettings.h"
+#include "world/World.h"
+#include "world/homes/LostCity.h"
+
+#include <algorithm>
+#include <utility>
+
+using enum ReportTypes;
+
+namespace {
+
+constexpr auto noNotice = EvictionReasons(-1);
+constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
+
+void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
+          const std::string& actor = {})
+{
+    Citizen* reader = world.citizens.find(readerID);
+    if (!reader || !isPerson(*reader)) return;
+    Report report;
+    report.reportType = type;
+    report.shardID = shardID;
+    report.dataString = actor;
+    if (about) report.otherUserID = about->userID, report.otherUsername = about->userName;
+    world.reports.write(*reader, report, world.now());
+}
+
+void tellCouncil(World& world, const Shard& city, ReportTypes type, const Citizen& about, const std::string& actor = {})
+{
+    for (const int64_t councillor : getCityCouncillors(city))
+        if (councillor != about.userID) tell(world, councillor, type, city.ShardID, &about, actor);
+}
+
+PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
+{
+    const auto entry = std::ranges::find(citizen.cityData, shardID, &PlayerCityData::thisShardID);
+    return entry != citizen.cityData.end() ? &*entry : nullptr;
+}
+
+void cancel(PlayerCityData& entry, ShardResources slot)
+{
+    entry.evictionNoticeReason = noNotice;
+    entry.evictionNoticeTime = DateTime::minimum();
+    slot.set_SR5_EvictionTimer(0);
+    setEvictionVoters(slot, {});
+}
+
+}
+
+void announceEviction(World& world, const Citizen& actor, const CityLeaderActionParams& request,
+                      const CityLeaderAction_ReturnData& reply)
+{
+    Citizen* target = world.citizens.find(request.targetUserID);
+    PlayerCityData* entry = target ? entryOf(*target, request.thisShardID) : nullptr;
+    const City* city = world.city(request.thisShardID);
+    if (!entry || !city) return;
+    const bool wasRunning = entry->evictionNoticeReason != noNotice;
+    const bool isRunning = reply.timer > 0;
+    if (isRunning == wasRunning) return;
+    entry->evictionNoticeReason = !isRunning                                        ? noNotice
+                                  : reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity
+                                                                                    : EvictionReasons::Eviction;
+    entry->evictionNoticeTime =
+        isRunning ? world.now().plusSeconds((reply.timer - city->shard.gameTick()) / 1'000) : DateTime::minimum();
+    tell(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target, city->shard.ShardID,
+         &actor);
+    tellCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors, *target,
+                actor.userName);
+}
+
+DateTime nextEviction(const Citizen& citizen)
+{
+    DateTime next = DateTime::maximum();
+    for (const PlayerCityData& entry : citizen.cityData)
+        if (entry.thisShardID > 0 && entry.evictionNoticeReason != noNotice)
+            next = std::min(next, entry.evictionNoticeTime);
+    return next;
+}
+
+void carryOutEvictions(World& world, Citizen& citizen)
+{
+    for (size_t number = 0; number < citizen.cityData.size(); ++number) {
+        PlayerCityData& entry = citizen.cityData[number];
+        if (entry.thisShardID <= 0 || entry.evictionNoticeReason == noNotice || entry.evictionNoticeTime > world.now())
+            continue;
+        City* city = world.city(entry.thisShardID);
+        const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        if (!slot) {
+            entry.evictionNoticeReason = noNotice;
+            continue;
+        }
+        const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
+        if (!isAbsent &&
+            getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
+            cancel(entry, *slot);
+            continue;
+        }
+        const int64_t shardID = entry.thisShardID;
+        tell(world, citizen.userID, Eviction_Evicted_Target, shardID);
+        tellCouncil(world, city->shard, Eviction_Evicted_Councillors, citizen);
+        loseCity(world, citizen, int(number), isAbsent ? CityLostReasons::Inactivity : CityLostReasons::Evicted);
+    }
+}
+
+void delayEvictions(World& world, int64_t seconds)
+{
+    std::vector<int64_t> concerned;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (nextEviction(citizen) != DateTime::maximum()) concerned.push_back(citizen.userID);
+    });
+    for (const int64_t userID : concerned)
+        for (PlayerCityData& entry : world.citizens.find(userID)->cityData) {
+            if (entry.thisShardID <= 0 || entry.evictionNoticeReason == noNotice) continue;
+            entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
+            City* city = world.city(entry.thisShardID);
+            if (auto slot = city ? city->shard.getUserShardResources(userID) : std::nullopt)
+                slot->set_SR5_EvictionTimer(slot->SR5_EvictionTimer() + seconds * 1'000);
+        }
+}
+
+void noteActivity(World& world, Citizen& citizen)
+{
+    for (PlayerCityData& entry : citizen.cityData) {
+        City* city = entry.thisShardID > 0 ? world.cities.findAwake(entry.thisShardID) : nullptr;
+        auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        if (!slot || city->shard.gameTick() - slot->SR5_LastActivityTime() < hour) continue;
+        slot->set_SR5_LastActivityTime(city->shard.gameTick());
+        if (entry.evictionNoticeReason != EvictionReasons::Inactivity) continue;
+        cancel(entry, *slot);
+        tell(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
+        tellCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
+    }
+}

@@ -1,0 +1,99 @@
+#include "world/homes/Homes.h"
+
+#include "model/actions/Collectors.h"
+#include "model/actions/NewHome.h"
+#include "model/rules/Explorers.h"
+#include "model/rules/MapDistance.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+
+namespace {
+
+/// All cities of the homeland, or of the newcomers' island, nearest first.
+std::vector<int64_t> homeland(const World& world)
+{
+    const int level = world.plan.isIsland() ? 0 : world.plan.firstProvinceLevel;
+    std::vector<int64_t> cities{world.cityID()};
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t shardID = world.map.getShardIDFromXY(xyID); shardID != world.cityID() &&
+                                                                      ShardIdentifier::isPlayerShard(shardID) &&
+                                                                      world.map.getProvinceLevel(xyID) == level)
+            cities.push_back(shardID);
+    std::ranges::stable_sort(cities, {}, [&](int64_t shardID) { return getMapDistance(world.cityID(), shardID); });
+    return cities;
+}
+
+int countResidents(const World& world, int64_t shardID)
+{
+    return int(world.places.occupantsFor(-1, shardID, world.now()).size());
+}
+
+/// On the island the client counts fifteen newcomers in a city.
+bool hasRoom(const World& world, int64_t shardID)
+{
+    return countResidents(world, shardID) < countPlots(shardID) - (world.plan.isIsland() ? 1 : 0);
+}
+
+}
+
+bool giveHome(World& world, Citizen& citizen)
+{
+    for (const int64_t shardID : homeland(world)) {
+        if (!hasRoom(world, shardID)) continue;
+        City* city = world.visit(shardID);
+        const int place = city ? findFreePlace(city->shard) : 0;
+        if (place > 0 && moveIn(world, citizen, *city, place, 0)) return true;
+    }
+    return false;
+}
+
+bool hasRoomForNewcomers(const World& world)
+{
+    return std::ranges::any_of(homeland(world), [&](int64_t shardID) { return hasRoom(world, shardID); });
+}
+
+std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
+{
+    std::vector<int64_t> open;
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (!ShardIdentifier::isPlayerShard(shardID) || !hasRoom(world, shardID)) continue;
+        const PlayerCityData* city = findCityToFound(citizen, world.map, shardID);
+        if (city && getFoundingCost(citizen, world.map, city->ID, shardID) <= citizen.relocationFund)
+            open.push_back(shardID);
+    }
+    std::ranges::stable_sort(open, std::greater(), [&](int64_t shardID) { return countResidents(world, shardID); });
+    return open;
+}
+
+bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)
+{
+    City* city = world.visit(cityShardID);
+    const int place = placeOfForumSlot(forumSlot);
+    if (!city || place < 1 || city->shard.getBuildingPtr(place)->exists()) return false;
+    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    if (entry.thisShardID > 0) {
+        leaveCity(world, citizen, slot);
+        entry.LastMove = world.now();
+    }
+    return moveIn(world, citizen, *city, place, slot);
+}
+
+std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
+{
+    std::vector<UserShardEntry> entries;
+    for (const PlayerCityData& city : citizen.cityData) {
+        if (city.thisShardID <= 0) continue;
+        UserShardEntry& entry = entries.emplace_back();
+        entry.ShardID = city.thisShardID;
+        const City* place = world.cities.read(city.thisShardID);
+        if (place) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        entry.numExplorers = countExplorers(citizen, city.thisShardID);
+        entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
+    }
+    return entries;
+}

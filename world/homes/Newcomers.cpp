@@ -1,0 +1,267 @@
+#include "world/homes/Newcomers.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/city/CityValues.h"
+#include "model/city/Occupants.h"
+#include "model/city/ServiceLayers.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/RankUp.h"
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/citizens/Population.h"
+#include "world/empire/Territory.h"
+#include "world/homes/Homes.h"
+#include "world/homes/LostCity.h"
+#include "world/maker/CityMaker.h"
+#include "world/players/Progress.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Each further house costs more: a newcomer can pay for his third one, and then for a first battle. The water is for
+/// raising the two that he has. All his stores have room, so that whatever he fetches first is his.
+constexpr int newcomersHouses = 2;
+constexpr int coinsForABattle = 100;
+constexpr int waterForHouses = 10;
+constexpr int taxesOfOldOwner = 25;
+
+/// What the first ranks would teach him: room for his goods, and all that his first ten house levels ask for.
+constexpr std::pair<Researches, int> firstLessons[] = {
+    {Researches::Wood_Warehouse_storage, 4},
+    {Researches::Stone_Warehouse_storage, 3},
+    {Researches::Water_Warehouse_storage, 3},
+    {Researches::Fish_Warehouse_storage, 3},
+    {Researches::Wood_Production, 2},
+    {Researches::Stone_Production, 1},
+    {Researches::BasicFurniture_Production, 1},
+    {Researches::BasicFurniture_Warehouse_storage, 1},
+    {Researches::Taverna_Num_Place, 2},
+    {Researches::Taverna_Amount_Supplied, 1},
+    {Researches::Taverna_Range, 2},
+    {Researches::Explorers_MaxPerCity, 1},
+    {Researches::Coin_Cap, 2},
+};
+
+void giveStartingMeans(Citizen& citizen, DateTime now)
+{
+    using namespace GameSettings;
+    constexpr double perMillisecond = 1 / 1000.0;
+    citizen.rank = 1;
+    citizen.pointsSince = now;
+    citizen.coinBase = StartingCoins;
+    citizen.commandPointBase = CommandPointsStartingPoints;
+    citizen.commandPointCap = CommandPointsDefaultCap;
+    citizen.commandPointRate = CommandPointsDefaultRate * perMillisecond;
+    citizen.tacticalPointBase = TacticalPointsStartingPoints;
+    citizen.tacticalPointCap = TacticalPointsDefaultCap;
+    citizen.tacticalPointRate = TacticalPointsDefaultRate * perMillisecond;
+    citizen.researchPoints = ResearchPointsStartingPoints;
+    for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
+        branch->emplace();
+    for (const Researches research : getFreebieResearches()) {
+        ResearchItem& item = citizen.researches.emplace_back();
+        item.researchItem = research;
+        item.level = 1;
+    }
+}
+
+/// Whoever tries things out shall be able to.
+void learnEverything(Citizen& citizen)
+{
+    citizen.researches.clear();
+    for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
+        const int levels = getNumResearchLevels(Researches(research));
+        if (levels < 1) continue;
+        ResearchItem& item = citizen.researches.emplace_back();
+        item.researchItem = Researches(research);
+        item.level = levels;
+    }
+}
+
+/// A forum alone on open grass.
+bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
+{
+    auto forum = shard.getBuildingPtr(place);
+    auto resources = shard.getShardResourcePtr(place);
+    if (!forum || !resources || forum->exists()) return false;
+    const IPoint at = forumTile(place);
+    forum->set_Type(buildingTypes::Forum);
+    forum->set_Player(static_cast<PlayerID>(place));
+    forum->set_X(static_cast<int16_t>(at.x));
+    forum->set_Y(static_cast<int16_t>(at.y));
+    setBuildingLogic(shard, at.x, at.y, getBuildingSize(buildingTypes::Forum), buildingTypes::Forum, place);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), forum->Player());
+    resources->set_SR8_UserID(citizen.userID);
+    resources->set_SR80_Username(citizen.userName);
+    resources->set_SR2_Rank(static_cast<int16_t>(citizen.rank));
+    resources->setCommodity(Commodities::Wood, 1000);
+    resources->setCommodity(Commodities::Stone, 200);
+    return true;
+}
+
+void layBareLand(Shard& shard)
+{
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass
+                                                                                               : logicType::NoGo);
+    for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    shard.variables().set_EntityUID(1);
+    shard.variables().set_BuildingUID(1);
+}
+
+/// Somebody who has lived elsewhere founds a further city, or comes with his old one.
+bool buildForum(const Citizen& citizen, Shard& shard, int place, bool isNew)
+{
+    Settler settler{citizen.userID, citizen.userName, citizen.rank, citizen.allianceID};
+    settler.bringsAll = true;
+    if (!settle(shard, place, settler)) return false;
+    if (isNew) {
+        ShardResources store = *shard.getShardResourcePtr(place);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+    }
+    return true;
+}
+
+/// Whoever has a house and a well may build another one of each.
+void learnToBuildOn(Citizen& citizen, const Shard& shard)
+{
+    const PlayerID player = shard.findPlayer(citizen.userID);
+    teach(citizen, Researches::Maximum_Houses, countHouses(shard, player) + 1);
+    for (const Building& building : shard.getPlayerBuildings(player))
+        if (isProductionBuilding(building.Type()))
+            teach(citizen, getProductionResearchFromBuildingType(building.Type()),
+                  countBuildingType(shard, player, building.Type()) + 1);
+}
+
+}
+
+int placeOfForumSlot(int forumSlot)
+{
+    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
+        const IPoint forum = forumTile(place);
+        if (getForumSlotFromXY(forum.x + 1, forum.y + 1) == forumSlot) return place;
+    }
+    return 0;
+}
+
+Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID)
+{
+    Citizen& citizen = world.citizens.add(name, accountID);
+    giveStartingMeans(citizen, world.now());
+    return citizen;
+}
+
+Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
+{
+    Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (world.plan.firstProvinceLevel > 1) {
+        riseTo(citizen, world.settings().SenateEntryRank + 10);
+        learnEverything(citizen);
+        citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
+        citizen.imperialPointsBase = citizen.imperialPointsCap =
+            getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
+        citizen.safeUntil = world.now().plusSeconds(7 * 86'400);  // as if he had just moved there
+    }
+    giveHome(world, citizen);
+    return citizen;
+}
+
+bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer)
+{
+    Shard& shard = city.shard;
+    if (world.map.mapData.size() == 0) {
+        if (!moveOntoBareLand(shard, place, citizen)) return false;
+        learnEverything(citizen);
+        return true;
+    }
+    Settler settler{citizen.userID, citizen.userName, citizen.rank};
+    if (isNewcomer) settler.houses = newcomersHouses;
+    settler.hasGuide = isNewcomer && world.plan.isIsland();
+    const auto suburb = settle(shard, place, settler);
+    if (!suburb) return false;
+    if (settler.hasGuide) {
+        teach(citizen, Researches::Water_Production, 2);
+        citizen.tutorialState = TutorialStates::NotActive;
+        citizen.tutorialSectionsActivated = 0;
+        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+        for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+    } else if (isNewcomer) {
+        citizen.coinBase += coinsForABattle;
+        for (const auto& [research, level] : firstLessons) teach(citizen, research, level);
+        ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
+        store.setCommodity(Commodities::Wood, GameSettings::StartingWood);
+        store.setCommodity(Commodities::Stone, GameSettings::StartingStone);
+        store.setCommodity(Commodities::Water, waterForHouses);
+        shard.getBuildingPtr(suburb->forumID)
+            ->set_B4_Stored_Forum_Tax(taxesOfOldOwner * GameSettings::forumTaxFixedPointMultiplier);
+    }
+    if (const auto barracks = shard.getBuildingPtr(suburb->barracksID))
+        raiseLegion(citizen, shard, *barracks, suburb->legionEntityID);
+    learnToBuildOn(citizen, shard);
+    return true;
+}
+
+void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place, int slot)
+{
+    constexpr int firstUnprotected = 2;
+    const int level = world.map.getProvinceLevel(int32_t(cityShardID));
+    PlayerCityData& entry = citizen.cityData[size_t(slot)];
+    entry.thisShardID = cityShardID;
+    entry.userID = citizen.userID;
+    entry.allowedProvinceLevel = std::max({entry.allowedProvinceLevel, level, 1});
+    citizen.movedIn = world.now();
+    citizen.movedFromProtected |= level >= firstUnprotected;
+    citizen.lastShardVisited = cityShardID;
+
+    ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
+    const IPoint forum = forumTile(place);
+    resident.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.x + 1, forum.y + 1));
+    resident.rank = static_cast<int16_t>(citizen.rank);
+    resident.userID = citizen.userID;
+    resident.shardID = cityShardID;
+    updateSlots(world, citizen);
+}
+
+bool moveIn(World& world, Citizen& citizen, City& city, int place, int slot)
+{
+    if (slot < 0 || slot >= int(citizen.cityData.size()) || citizen.cityData[size_t(slot)].thisShardID > 0)
+        return false;
+    const bool isFirst = citizen.legions.empty();
+    const bool isNew = citizen.lostForums[size_t(slot)] == buildingTypes::Empty;
+    if (isFirst ? !buildHome(world, citizen, city, place, citizen.accountID != 0)
+                : !buildForum(citizen, city.shard, place, isNew))
+        return false;
+    city.shard.getUserShardResources(citizen.userID)->set_SR1_CityID(uint8_t(citizen.cityData[size_t(slot)].ID));
+    enterInLists(world, citizen, city.shard.ShardID, place, slot);
+    returnWhatWasLost(world, citizen, slot);
+    if (world.places.at(city.shard.ShardID).residents.size() == 1) joinFounder(world, city);
+    return true;
+}
+
+City* foundCity(World& world, int64_t shardID)
+{
+    using namespace ShardIdentifier;
+    const bool isBare = world.map.mapData.size() == 0;
+    void (*const make)(Shard&) = isBare                                ? layBareLand
+                                 : isPlayerShard(shardID)              ? makeCity
+                                 : isResourceShard(shardID)            ? makeTown
+                                 : isBarbarianStrongholdShard(shardID) ? makeStronghold
+                                 : isSacredSpaceShard(shardID)         ? makeSacredSpace
+                                                                       : nullptr;
+    if (!make) return nullptr;
+    City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
+    if (!isBare && isPlayerShard(shardID)) {
+        buildSuburbs(world, city);
+        takeNeighbourhood(world, shardID);
+    }
+    return world.cities.find(shardID);
+}

@@ -1,0 +1,83 @@
+#include "world/news/Letters.h"
+
+#include "world/storage/StoredForm.h"
+
+#include <algorithm>
+
+Letters::Letters(Database& database) : m_database(database)
+{
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
+    m_database.run("CREATE INDEX IF NOT EXISTS mailByOwner ON mail (owner, id)");
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT)");
+    m_database.run("CREATE INDEX IF NOT EXISTS chatByCity ON chat (shardID, id)");
+}
+
+void Letters::add(int64_t ownerID, MailItem& letter)
+{
+    m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
+    letter.mailID = m_database.lastID();
+    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
+}
+
+std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
+{
+    std::vector<MailItem> letters;
+    for (Database::Rows rows =
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
+         rows.next();) {
+        MailItem letter;
+        if (!readStored(rows.text(0), letter)) continue;
+        if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
+        letters.push_back(std::move(letter));
+    }
+    return letters;
+}
+
+std::vector<MailItem> Letters::newest(int64_t ownerID, int count)
+{
+    std::vector<MailItem> letters;
+    for (Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? ORDER BY id DESC LIMIT ?",
+                                               ownerID, int64_t{count});
+         rows.next();)
+        if (!readStored(rows.text(0), letters.emplace_back())) letters.pop_back();
+    return letters;
+}
+
+void Letters::markRead(int64_t ownerID, int64_t mailID)
+{
+    MailItem letter;
+    {
+        Database::Rows rows = m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
+        if (!rows.next() || !readStored(rows.text(0), letter)) return;
+    }
+    letter.flags |= toInt(MailFlags::Read);
+    m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), mailID);
+}
+
+void Letters::remove(int64_t ownerID, int64_t mailID)
+{
+    m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
+}
+
+void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
+
+void Letters::say(ChatEntry& entry)
+{
+    m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);
+    entry.messageID = m_database.lastID();
+    m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
+}
+
+std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
+{
+    std::vector<ChatEntry> lines;
+    for (Database::Rows rows =
+             m_database.rows("SELECT line FROM chat WHERE shardID = ? AND id > ? ORDER BY id DESC LIMIT ?", shardID,
+                             lastID, int64_t{count});
+         rows.next();)
+        if (!readStored(rows.text(0), lines.emplace_back())) lines.pop_back();
+    std::ranges::reverse(lines);
+    return lines;
+}

@@ -1,0 +1,117 @@
+#include "world/news/Reports.h"
+
+#include "model/rules/Reports.h"
+#include "world/players/Citizen.h"
+#include "world/storage/StoredForm.h"
+
+Reports::Reports(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS reports (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER,"
+                   " section INTEGER, isRead INTEGER DEFAULT 0, header TEXT, report TEXT)");
+    m_database.run("CREATE INDEX IF NOT EXISTS reportsByOwner ON reports (owner, id)");
+}
+
+void Reports::write(Citizen& owner, Report report, DateTime now)
+{
+    const ReportSections section = getReportSection(report.reportType);
+    m_database.run("INSERT INTO reports (owner, section) VALUES (?, ?)", owner.userID, int64_t{toInt(section)});
+    report.reportID = m_database.lastID();
+    report.reportOwnerUserID = owner.userID;
+    if (report.reportOriginalUserID < 0) {
+        report.reportOriginalUserID = owner.userID;
+        report.reportOriginalUsername = owner.userName;
+        report.reportGeneratedDate = now;
+    }
+    report.reportCopiedDate = now;
+    report.headerOnly = false;
+    ReportHeader header = report;
+    header.headerOnly = true;
+    m_database.run("UPDATE reports SET header = ?, report = ? WHERE id = ?", storedText(header), storedText(report),
+                   report.reportID);
+    owner.hasNewReports = true;
+    owner.newReportSections |= 1 << toInt(section);
+}
+
+std::optional<Report> Reports::find(int64_t ownerID, int64_t reportID)
+{
+    Database::Rows rows =
+        m_database.rows("SELECT report, isRead FROM reports WHERE owner = ? AND id = ?", ownerID, reportID);
+    Report report;
+    if (!rows.next() || !readStored(rows.text(0), report)) return {};
+    report.read = rows.number(1) != 0;
+    return report;
+}
+
+std::vector<ReportHeader> Reports::list(Database::Rows rows)
+{
+    std::vector<ReportHeader> headers;
+    while (rows.next()) {
+        ReportHeader header;
+        if (!readStored(rows.text(0), header)) continue;
+        header.read = rows.number(1) != 0;
+        headers.push_back(header);
+    }
+    return headers;
+}
+
+std::vector<ReportHeader> Reports::listAbove(int64_t ownerID, int64_t reportID, int most)
+{
+    return list(
+        m_database.rows("SELECT header, isRead FROM reports WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?",
+                        ownerID, reportID, int64_t{most}));
+}
+
+std::vector<ReportHeader> Reports::listBelow(int64_t ownerID, int64_t reportID, ReportSections section)
+{
+    return list(m_database.rows(
+        "SELECT header, isRead FROM reports WHERE owner = ? AND id < ? AND section = ? ORDER BY id DESC LIMIT ?",
+        ownerID, reportID, int64_t{toInt(section)}, int64_t{pageLength}));
+}
+
+std::deque<bool> Reports::news(const Citizen& owner)
+{
+    std::deque<bool> news;
+    for (int section = 0; section <= toInt(ReportSections::TaxCollectors); ++section)
+        news.push_back(owner.newReportSections >> section & 1);
+    return news;
+}
+
+std::vector<int32_t> Reports::totals(int64_t ownerID)
+{
+    std::vector<int32_t> totals(1 + toInt(ReportSections::TaxCollectors));
+    for (Database::Rows rows =
+             m_database.rows("SELECT section, COUNT(*) FROM reports WHERE owner = ? GROUP BY section", ownerID);
+         rows.next();)
+        if (const auto section = size_t(rows.number(0)); section < totals.size())
+            totals[section] = static_cast<int32_t>(rows.number(1));
+    for (size_t section = 1; section < totals.size(); ++section) totals[0] += totals[section];
+    return totals;
+}
+
+void Reports::markRead(int64_t ownerID, int64_t reportID)
+{
+    m_database.run("UPDATE reports SET isRead = 1 WHERE owner = ? AND id = ?", ownerID, reportID);
+}
+
+void Reports::markRead(int64_t ownerID, ReportSections section)
+{
+    m_database.run("UPDATE reports SET isRead = 1 WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
+}
+
+void Reports::removeAll(int64_t ownerID) { m_database.run("DELETE FROM reports WHERE owner = ?", ownerID); }
+
+void Reports::remove(int64_t ownerID, int64_t reportID)
+{
+    m_database.run("DELETE FROM reports WHERE owner = ? AND id = ?", ownerID, reportID);
+}
+
+void Reports::remove(int64_t ownerID, ReportSections section)
+{
+    m_database.run("DELETE FROM reports WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
+}
+
+void Reports::removeOlder(DateTime time)
+{
+    m_database.run("DELETE FROM reports WHERE json_valid(header) AND json_extract(header, '$.reportCopiedDate') < ?",
+                   time.toText());
+}

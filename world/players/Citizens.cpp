@@ -1,0 +1,161 @@
+#include "world/players/Citizens.h"
+
+#include "base/Log.h"
+#include "world/storage/StoredForm.h"
+
+Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
+{
+    m_database.run(
+        "CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
+        " name TEXT COLLATE NOCASE, citizen TEXT)");
+}
+
+const Citizen* Citizens::read(int64_t userID)
+{
+    if (const auto [first, end] = m_plan.players(); userID < first || userID >= end) return nullptr;
+    auto found = m_entries.find(userID);
+    if (found == m_entries.end()) {
+        if (m_unreadable.contains(userID)) return nullptr;
+        Database::Rows rows = m_database.rows("SELECT citizen FROM citizens WHERE userID = ?", userID);
+        if (!rows.next()) return nullptr;
+        auto entry = std::make_unique<Entry>();
+        entry->stored = rows.text(0);
+        if (!readStored(entry->stored, entry->citizen)) {
+            logError("The record of player " + std::to_string(userID) + " can't be read. It stays as it is.");
+            m_unreadable.insert(userID);
+            return nullptr;
+        }
+        found = m_entries.emplace(userID, std::move(entry)).first;
+    }
+    return &found->second->citizen;
+}
+
+Citizen* Citizens::find(int64_t userID)
+{
+    if (!read(userID)) return nullptr;
+    Entry* entry = m_entries[userID].get();
+    m_touched[userID] = entry;
+    return &entry->citizen;
+}
+
+Citizen* Citizens::findByAccount(int64_t accountID)
+{
+    const auto found =
+        select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID);
+    return found.empty() ? nullptr : find(found.front());
+}
+
+bool Citizens::hasAccount(int64_t accountID)
+{
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = ?", accountID).empty();
+}
+
+Citizen* Citizens::findByName(const std::string& name)
+{
+    // Old worlds may have neighbours who are called like a person: he is meant.
+    const auto found = select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?"
+                              " ORDER BY accountID = 0, number",
+                              name);
+    return found.empty() ? nullptr : find(found.front());
+}
+
+bool Citizens::isTaken(const std::string& name)
+{
+    return !select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND name = ?", name).empty();
+}
+
+std::vector<int64_t> Citizens::ids()
+{
+    return select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? ORDER BY userID");
+}
+
+std::vector<int64_t> Citizens::select(const char* question, const auto&... values)
+{
+    const auto [first, end] = m_plan.players();
+    std::vector<int64_t> found;
+    for (Database::Rows rows = m_database.rows(question, first, end, values...); rows.next();)
+        found.push_back(rows.number(0));
+    return found;
+}
+
+void Citizens::forEach(const std::function<void(const Citizen&)>& use)
+{
+    for (const int64_t userID : ids())
+        if (const Citizen* citizen = read(userID)) use(*citizen);
+}
+
+std::vector<int64_t> Citizens::others()
+{
+    std::vector<int64_t> others;
+    forEach([&](const Citizen& citizen) {
+        if (!isPerson(citizen)) others.push_back(citizen.userID);
+    });
+    return others;
+}
+
+Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
+{
+    std::string name = wishedName;
+    for (int suffix = 2; isTaken(name); ++suffix) name = wishedName + " " + std::to_string(suffix);
+    int64_t number = 1;
+    if (Database::Rows rows = m_database.rows("SELECT COALESCE(MAX(number), 0) + 1 FROM citizens"); rows.next())
+        number = rows.number(0);
+    while (m_entries.contains(m_plan.players().first + number)) ++number;  // the last one couldn't be written
+    const int64_t userID = m_plan.players().first + number;
+    m_database.run("INSERT INTO citizens (number, userID, accountID, name) VALUES (?, ?, ?, ?)", number, userID,
+                   accountID, name);
+
+    auto entry = std::make_unique<Entry>();
+    entry->citizen.userID = userID;
+    entry->citizen.accountID = accountID;
+    entry->citizen.userName = name;
+    for (int slot = 0; slot < 5; ++slot) {
+        entry->citizen.cityData[size_t(slot)].ID = slot;
+        entry->citizen.cityData[size_t(slot)].allowedProvinceLevel = slot == 0 ? 1 : -1;  // the first one is free
+    }
+    m_touched[userID] = entry.get();
+    return (m_entries[userID] = std::move(entry))->citizen;
+}
+
+void Citizens::remove(int64_t userID)
+{
+    m_touched.erase(userID);
+    m_entries.erase(userID);
+    // His number stays taken: others may still keep it, and would meet somebody else by it.
+    m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
+                   userID);
+}
+
+void Citizens::rename(Citizen& citizen, const std::string& name)
+{
+    citizen.userName = name;
+    m_database.run("UPDATE citizens SET name = ? WHERE userID = ?", name, citizen.userID);
+}
+
+void Citizens::saveChanges()
+{
+    for (const auto& [userID, entry] : m_touched) {
+        std::string text = storedText(entry->citizen);
+        if (text == entry->stored) continue;
+        m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
+        entry->stored = std::move(text);
+        changed(entry->citizen);
+    }
+    m_touched.clear();
+}
+
+void Citizens::undoChanges()
+{
+    for (const auto& [userID, entry] : m_touched) {
+        entry->citizen = Citizen();
+        if (!readStored(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
+    }
+    m_touched.clear();
+}
+
+void Citizens::forget()
+{
+    m_touched.clear();
+    m_unreadable.clear();
+    m_entries.clear();
+}

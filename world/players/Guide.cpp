@@ -1,0 +1,199 @@
+#include "world/players/Guide.h"
+
+#include "model/actions/Cohorts.h"
+#include "model/actions/RankUp.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/CityValues.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/TutorialStages.h"
+#include "world/maker/CityMaker.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+using enum TutorialStates;
+
+namespace {
+
+constexpr int bothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+
+City* homeOf(World& world, const Citizen& citizen)
+{
+    return citizen.cityData.front().thisShardID > 0 ? world.city(citizen.cityData.front().thisShardID) : nullptr;
+}
+
+bool hasRaised(const Shard& city, PlayerID player, const std::string& what, int level)
+{
+    return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& its) {
+        return what == "Forum" ? getForumLevel(its.Type()) >= level : isHouse(its.Type()) && toInt(its.Type()) >= level;
+    });
+}
+
+/// He has no point left for a study that he could begin.
+bool knowsOrStudies(const Citizen& citizen, Researches research)
+{
+    return citizen.researchPoints < 1 || getResearchLevel(citizen.researches, research) > 0 ||
+           citizen.currentResearch == research ||
+           std::ranges::count(citizen.researchQueue, research, &ResearchQueueItem::researchItem) > 0;
+}
+
+/// Whether the stage is behind him. `call`: what he has just done.
+bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, std::optional<TutorialCalls> call)
+{
+    const City* home = homeOf(world, citizen);
+    if (!home) return false;
+    const Shard& city = home->shard;
+    const PlayerID player = city.findPlayer(citizen.userID);
+    const auto type = valueOf<buildingTypes>(stage.endedByItem).value_or(buildingTypes::Empty);
+    if (stage.endedBy == "PlaceBuilding")
+        return (type == buildingTypes::House ? countHouses(city, player) : countBuildingType(city, player, type)) >=
+               stage.endedByTarget;
+    if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
+    if (stage.endedBy == "StartResearch")
+        return knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
+    if (stage.endedBy == "ApplyFormations") {  // nobody is missing, or he can't pay for them
+        if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
+        const Legion& legion = citizen.legions.front();
+        ApplyFormationsParams refill;
+        refill.legionID = legion.legionID;
+        const bool isAnyMissing = std::ranges::any_of(*legion.formations, [](const Cohort_FormationSetup& cohort) {
+            return toInt(cohort.troopType) > 0 && cohort.currentOccupancy < cohort.softCap;
+        });
+        return !isAnyMissing || ApplyFormations::check(citizen, refill) != kAccepted;
+    }
+    const bool isDone = call && stage.endedBy == nameOf(*call);
+    return isDone || (stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted);
+}
+
+/// His wells and ponds are full when he is sent there.
+void fillMakers(Shard& city, PlayerID player)
+{
+    constexpr int plenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
+    for (Building its : city.getPlayerBuildings(player))
+        if (its.Type() == buildingTypes::Well || its.Type() == buildingTypes::FishFarm)
+            its.set_storedCommodities(plenty);
+}
+
+void enter(World& world, Citizen& citizen, TutorialStates state)
+{
+    citizen.tutorialState = state;
+    City* home = homeOf(world, citizen);
+    if (!home) return;
+    if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
+        state == Build_Upgrade_House_To_Level_5)
+        fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
+    if (state == Fight_Battle_Hut)
+        layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
+    if (state == Completed && hasFought)
+        removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+}
+
+void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
+{
+    for (const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
+         stage && isOver(world, citizen, *stage, call); stage = findTutorialStage(citizen.tutorialState)) {
+        enter(world, citizen, getNextStage(stage->stage));
+        call.reset();  // one battle ends one stage
+    }
+}
+
+/// Cards belong to his account.
+void giveCards(World& world, int64_t accountID, Cards card, int amount)
+{
+    auto account = world.accounts.find(accountID);
+    if (!account) return;
+    addTo(account->goods.cards, toInt(card), amount);
+    world.accounts.save(*account);
+}
+
+void give(World& world, Citizen& citizen, const TutorialPrize& prize)
+{
+    if (prize.prize == Quest_Prize_Type::Cards)
+        return giveCards(world, citizen.accountID, valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount);
+    switch (const auto what = valueOf<Commodities>(prize.item).value_or(Commodities::nothing)) {
+    case Commodities::fakeTacticalPoints:
+        citizen.tacticalPointBase = prize.amount;
+        citizen.tacticalPointOverflow = 0;
+        return;
+    case Commodities::Prestige:
+        citizen.prestigeLevel += double(prize.amount * GameSettings::prestigeMultiplier);
+        return;
+    default:
+        City* home = homeOf(world, citizen);
+        auto store = home ? home->shard.getUserShardResources(citizen.userID) : std::nullopt;
+        if (store)
+            store->setCommodity(what, store->getCommodity(what) +
+                                          std::clamp(roomFor(home->shard, citizen, what), 0.0, double(prize.amount)));
+    }
+}
+
+ErrorCodes start(World& world, Citizen& citizen, TutorialSections section, TutorialStates first)
+{
+    if (toInt(citizen.tutorialState) >= 0) return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
+    if (citizen.tutorialSectionsActivated & toInt(section))
+        return ERROR_CODE_TUTORIAL_ACTION__ALREADY_COMPLETED_THAT_TUTORIAL;
+    citizen.tutorialSectionsActivated |= toInt(section);
+    if (first != NotActive) enter(world, citizen, first);
+    return kAccepted;
+}
+
+}
+
+ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& request, TutorialAction_ReturnData& reply)
+{
+    reply.action = request.tutorialAction;
+    reply.lastState = citizen.tutorialState;
+    reply.updateID = world.updateID();
+    City* home = homeOf(world, citizen);
+    switch (request.tutorialAction) {
+    case TutorialActions::Start_Fight: {
+        const ErrorCodes refusal = start(world, citizen, TutorialSections::Fight, Fight_Battle);
+        if (refusal != kAccepted || !home) return refusal;
+        const int place = home->shard.findForum(home->shard.findPlayer(citizen.userID));
+        layGuidesGround(home->shard, place, citizen.legions.empty() ? 0 : citizen.legions.front().currentShardEntityID);
+        reply.legions = citizen.legions;
+        return kAccepted;
+    }
+    case TutorialActions::Start_Build: {
+        const ErrorCodes refusal = start(world, citizen, TutorialSections::Build, Build_House);
+        if (refusal == kAccepted) pass(world, citizen, {});
+        return refusal;
+    }
+    case TutorialActions::Start_Explorer: return start(world, citizen, TutorialSections::Explorer, NotActive);
+    case TutorialActions::Start_Administrate: return start(world, citizen, TutorialSections::Administrate, NotActive);
+    case TutorialActions::AdvanceStage: {
+        const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
+        const bool hasForum = home && hasRaised(home->shard, home->shard.findPlayer(citizen.userID), "Forum", 2);
+        const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1 && hasForum;
+        if (!stage || (stage->endedBy != "AdvanceStage" && !isAtEnd))
+            return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
+        if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
+            give(world, citizen, *prize);
+            reply.cardChanges = prize->prize == Quest_Prize_Type::Cards;
+        }
+        enter(world, citizen, isAtEnd ? Completed : getNextStage(stage->stage));
+        pass(world, citizen, {});
+        return kAccepted;
+    }
+    case TutorialActions::QuitTutorial:
+        citizen.tutorialSectionsActivated |= bothSections;
+        enter(world, citizen, Completed);
+        return kAccepted;
+    default: return ERROR_CODE_TUTORIAL_ACTION__UNKNOWN_ACTION;
+    }
+}
+
+bool isKeptByGuide(const Citizen& citizen, std::string_view call)
+{
+    if (toInt(citizen.tutorialState) < 0) return false;
+    const auto deed = tutorialCallOf(call);
+    return deed && filterTutorialEvents(*deed, citizen.tutorialState) == TutorialResponses::Blocked;
+}
+
+void followGuide(World& world, Citizen& citizen, std::string_view call)
+{
+    if (toInt(citizen.tutorialState) >= 0) pass(world, citizen, tutorialCallOf(call));
+}

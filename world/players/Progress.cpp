@@ -1,0 +1,36 @@
+#include "world/players/Progress.h"
+
+#include "model/city/PlayerInSlot.h"
+#include "model/politics/Senator.h"
+#include "model/rules/ResearchQueue.h"
+
+#include <algorithm>
+
+void finishResearches(World& world, Citizen& citizen, int grace)
+{
+    if (endResearches(citizen, world.now().plusSeconds(grace))) updateSlots(world, citizen);
+}
+
+void showInCity(const World& world, Shard& city, const Citizen& citizen)
+{
+    auto slot = city.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    showInSlot(city, citizen);
+    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
+    slot->set_SR4_AllianceID(alliance ? alliance->AllianceID : -1);
+}
+
+void updateSlots(World& world, const Citizen& citizen)
+{
+    world.alliances.setRank(citizen.userID, citizen.rank);
+    showInSenate(world.senate, citizen, world.alliances);
+    for (const PlayerCityData& entry : citizen.cityData) {
+        if (entry.thisShardID <= 0) continue;
+        auto& residents = world.places.at(entry.thisShardID).residents;
+        if (const auto he = std::ranges::find(residents, citizen.userID, &ShardOccupancyData::userID);
+            he != residents.end())
+            he->rank = static_cast<int16_t>(std::min(citizen.rank, 32'767));
+        // A city that rests sees him as soon as it wakes up.
+        if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
+    }
+}

@@ -1,0 +1,75 @@
+#include "world/players/Quests.h"
+
+#include "model/rules/QuestScript.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t openInABranch = 3;
+
+/// Raiders are gone again at once: the city's watch hardly ever meets anybody.
+constexpr Quest_Stage_Name neverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
+
+std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
+{
+    auto& quests = branch == Quest_Branches::Build    ? citizen.quests.branchBuilding
+                   : branch == Quest_Branches::Combat ? citizen.quests.branchCombat
+                                                      : citizen.quests.branchMisc;
+    return quests ? *quests : quests.emplace();
+}
+
+std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
+{
+    std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
+    for (const QuestProgress& its : openIn(citizen, branch)) open.push_back(its.stageName);
+    done.insert(done.end(), std::begin(neverOffered), std::end(neverOffered));
+    for (const QuestItem& quest : getQuestBranch(branch))
+        if (quest.isMarker()) done.push_back(quest.stageName);
+    const QuestItem* quest = getNextQuestItem(branch, open, done);
+    if (!quest) return {};
+    QuestProgress next;
+    next.stageName = quest->stageName;
+    next.startDate = now;
+    return next;
+}
+
+int countCities(const World& world, const Citizen& citizen, int provinceLevel)
+{
+    return int(std::ranges::count_if(citizen.cityData, [&](const PlayerCityData& city) {
+        return city.thisShardID > 0 &&
+               (provinceLevel == 0 || world.map.getProvinceLevel(int32_t(city.thisShardID)) == provinceLevel);
+    }));
+}
+
+}
+
+void refreshQuests(const World& world, Citizen& citizen)
+{
+    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
+        auto& open = openIn(citizen, branch);
+        while (open.size() < openInABranch) {
+            const auto next = findNext(citizen, branch, world.now());
+            if (!next) break;
+            open.push_back(*next);
+        }
+        for (QuestProgress& its : open)
+            if (const QuestItem* quest = getQuestItemData(its.stageName);
+                quest && (quest->questType == Quest_Type::Own_Num_Cities ||
+                          quest->questType == Quest_Type::Own_City_In_Province))
+                its.data = countCities(world, citizen, quest->itemType);
+    }
+}
+
+void completeQuest(Citizen& citizen, Quest_Stage_Name stageName, DateTime now)
+{
+    const QuestItem* quest = getQuestItemData(stageName);
+    if (!quest) return;
+    citizen.completedQuests.push_back(stageName);
+    auto& open = openIn(citizen, quest->branch);
+    const auto place = std::ranges::find(open, stageName, &QuestProgress::stageName);
+    if (place == open.end()) return;
+    const auto index = place - open.begin();
+    open.erase(place);
+    if (const auto next = findNext(citizen, quest->branch, now)) open.insert(open.begin() + index, *next);
+}

@@ -1,0 +1,95 @@
+#include "world/politics/GloryOfCities.h"
+
+#include "model/city/Glory.h"
+#include "model/records/PoliticsCalls.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/GloryRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/citizens/Council.h"
+
+#include <algorithm>
+
+namespace {
+
+int gloryPerDay(const World& world, int64_t shardID)
+{
+    const Place* place = world.places.find(shardID);
+    return GetGloryPerDayFromShardTypeAndLevel(
+        ShardIdentifier::getType(shardID), ProvinceZones(world.map.getProvinceLevel(int32_t(shardID))),
+        getCityLevelBand(place ? place->cityLevel : 0), place ? place->state : strongholdState::none);
+}
+
+/// Where nobody has looked yet there is no image to deliver from: the houses get it at once.
+void shareAtOnce(World& world, Place& city)
+{
+    std::vector<SenateGods> houses;
+    for (const ShardOccupancyData& resident : city.residents) {
+        const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
+        if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
+    }
+    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, percentOfADelivery, int(houses.size()));
+    for (const SenateGods house : houses) addGlory(world.alliances, house, each);
+    city.glory -= each * int(houses.size());
+}
+
+void deliver(World& world, Place& place, Shard& city)
+{
+    const std::vector<SenateGods> houses = getGloryDonationHousesFromByte(city.variables().VAR1_GloryDonationHouses());
+    if (houses.empty()) return;
+    // What was stolen on the way is missing to all.
+    const int each =
+        std::min<int>(city.variables().VAR4_GloryDonationAmountPerHouse(), place.glory / int(houses.size()));
+    for (const SenateGods house : houses) addGlory(world.alliances, house, each);
+    place.glory -= each * int(houses.size());
+    const int64_t giver = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(
+        city.variables().VAR4_GloryDonationUser(), city.ShardID);
+    addGloryDonationEvent_Delivered(city, giver, each, houses);
+}
+
+}
+
+void giveGloryOfDay(World& world)
+{
+    for (Place& city : world.places.places) {
+        if (!ShardIdentifier::isPlayerShard(city.shardID) || city.residents.empty()) continue;
+        int glory = city.glory + gloryPerDay(world, city.shardID);
+        for (const int64_t owned : world.places.ownedBy(city.shardID))
+            if (owned != city.shardID) glory += gloryPerDay(world, owned);
+        const City* image = world.cities.read(city.shardID);
+        city.glory = std::min(glory, image ? getGloryCap(image->shard) : getGloryCapFromCityForumLevel(0));
+        if (!image && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
+    }
+    endDayOfGlory(world.alliances);
+}
+
+void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
+{
+    world.places.at(cityShardID).gloryEvent =
+        world.now().plusSeconds(getGloryDurationFromPercentInMS(delivery.percent) / 1'000);
+}
+
+DateTime nextGloryEvent(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Place& place : world.places.places)
+        if (place.gloryEvent != DateTime::minimum()) next = std::min(next, place.gloryEvent);
+    return next;
+}
+
+void moveGloryOn(World& world)
+{
+    for (Place& place : world.places.places) {
+        if (place.gloryEvent == DateTime::minimum() || place.gloryEvent > world.now()) continue;
+        place.gloryEvent = DateTime::minimum();
+        City* city = world.city(place.shardID);
+        if (!city) continue;
+        ShardVariables variables = city->shard.variables();
+        const bool arrives = variables.VAR1_GloryDonationMode() == GloryDonationMode::inDelivery;
+        variables.set_VAR1_GloryDonationMode(arrives ? GloryDonationMode::cooldown : GloryDonationMode::none);
+        if (!arrives) continue;
+        deliver(world, place, city->shard);
+        variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
+        place.gloryEvent = world.now().plusSeconds(getGloryDonationCooldownDurationInMS() / 1'000);
+    }
+}

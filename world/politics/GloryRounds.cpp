@@ -1,0 +1,43 @@
+#include "world/politics/GloryRounds.h"
+
+#include "model/politics/GloryRounds.h"
+#include "model/rules/WorldSettings.h"
+#include "world/World.h"
+#include "world/gifts/EpochPrizes.h"
+
+#include <algorithm>
+
+namespace {
+
+void endEpoch(World& world)
+{
+    Calendar& calendar = world.clock.calendar;
+    const std::vector<SenateGods> places = endEpoch(world.alliances);
+    calendar.lastPlaces.clear();
+    for (const SenateGods house : places) calendar.lastPlaces.push_back(toInt(house));
+    world.citizens.forEach([&](const Citizen& citizen) {
+        auto account = citizen.accountID ? world.accounts.find(citizen.accountID) : std::nullopt;
+        if (!account) return;
+        const SenateGods house = rewardedHouseOf(world.alliances, citizen.userID, world.now());
+        const auto place = std::ranges::find(places, house);
+        rewardForEpoch(account->goods, world.plan.worldID, calendar.epoch,
+                       place != places.end() ? int32_t(place - places.begin()) + 1 : -1, house);
+        world.accounts.save(*account);
+    });
+    ++calendar.epoch;
+    calendar.round = 1;
+}
+
+}
+
+void endGloryRound(World& world)
+{
+    Calendar& calendar = world.clock.calendar;
+    if (calendar.epoch > world.settings().numEpochs) return;
+    const auto result = endGloryRound(world.alliances, calendar.epoch, world.now());
+    if (!result) return;
+    calendar.lastRound = result;
+    calendar.lastRoundWinningHouse = result->houseID;
+    ++calendar.round;
+    if (isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()))) endEpoch(world);
+}

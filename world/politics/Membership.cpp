@@ -1,0 +1,144 @@
+#include "world/politics/Membership.h"
+
+#include "model/actions/HouseMembership.h"
+#include "world/World.h"
+#include "world/players/Progress.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+/// Where no leader was ever chosen, because nobody has looked yet, the highest rank speaks for all.
+int64_t leaderOf(World& world, const Place& place)
+{
+    if (const City* city = world.cities.findAwake(place.shardID)) {
+        for (const ShardResources& slot : city->shard.getAllActiveShardResources())
+            if (slot.SR1_Status_IsLeader()) return slot.SR8_UserID();
+        return -1;
+    }
+    if (world.cities.isFounded(place.shardID) || place.residents.empty()) return place.leaderUserID;
+    return std::ranges::max_element(place.residents, {}, &ShardOccupancyData::rank)->userID;
+}
+
+}
+
+void showCityLeader(World& world, int64_t cityShardID)
+{
+    Place& place = world.places.at(cityShardID);
+    place.leaderUserID = leaderOf(world, place);
+    const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
+    place.allianceID = alliance ? alliance->AllianceID : -1;
+}
+
+static void showAlliance(World& world, Citizen& citizen)
+{
+    const Alliance* alliance = world.alliances.allianceOf(citizen.userID);
+    const int32_t allianceID = alliance ? alliance->AllianceID : -1;
+    for (Legion& legion : citizen.legions) legion.AllianceID = allianceID;
+    updateSlots(world, citizen);
+    for (const PlayerCityData& city : citizen.cityData)
+        if (city.thisShardID > 0) showCityLeader(world, city.thisShardID);
+}
+
+void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
+{
+    if (allianceID > 0) world.alliances.join(allianceID, citizen.userID, citizen.rank, world.now());
+    else world.alliances.leave(citizen.userID, world.now());
+    spreadAllianceNews(world);
+}
+
+void spreadAllianceNews(World& world)
+{
+    for (const int64_t userID : std::exchange(world.alliances.moved, {}))
+        if (Citizen* citizen = world.citizens.find(userID)) showAlliance(world, *citizen);
+    for (const AllianceNews& news : std::exchange(world.alliances.news, {})) {
+        Citizen* reader = world.citizens.find(news.readerID);
+        if (!reader || !isPerson(*reader)) continue;
+        Report report;
+        report.reportType = news.type;
+        report.dataString = news.alliance;
+        report.reportData2 = news.house;
+        report.reportData3 = news.reason;
+        if (const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr) {
+            report.otherUserID = about->userID;
+            report.otherUsername = about->userName;
+        }
+        world.reports.write(*reader, report, world.now());
+    }
+}
+
+// ---- What replies tell
+
+Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& alliance)
+{
+    Alliance told = alliance;
+    const auto name = [&world](auto& person) {
+        if (const Citizen* citizen = world.citizens.read(person.UserID)) person.UserName = citizen->userName;
+    };
+    if (told.members) std::ranges::for_each(*told.members, name);
+    const AllianceMember* his = getMemberData(alliance, reader.userID);
+    if (told.userApplications) {
+        if (!his || !IsPrincepsOrDeputy(*his))
+            std::erase_if(*told.userApplications,
+                          [&](const AllianceUserApplication& one) { return one.UserID != reader.userID; });
+        std::ranges::for_each(*told.userApplications, name);
+    }
+    if (!his || !IsPrincep(*his) || !leadsHouse(alliance)) return told;
+    told.houseApplications.emplace();
+    for (const Alliance& asks : world.alliances.alliances) {
+        if (asks.houseAppliedToID != alliance.HouseID) continue;
+        HouseApplication& application = told.houseApplications->emplace_back();
+        application.AllianceID = asks.AllianceID;
+        application.Name = asks.name;
+        application.numMembers = asks.NumMembers;
+        application.totalRank = asks.Points_TotalRank;
+        application.ApplicationDate = asks.houseApplicationDate;
+    }
+    return told;
+}
+
+std::optional<Alliance> describeOwnAlliance(World& world, const Citizen& citizen)
+{
+    const Alliance* his = world.alliances.allianceOf(citizen.userID);
+    return his ? std::optional(describeAlliance(world, citizen, *his)) : std::nullopt;
+}
+
+int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
+{
+    const Alliance* asked = world.alliances.appliedTo(citizen.userID);
+    return asked ? asked->AllianceID : -1;
+}
+
+// ---- What happens by itself
+
+DateTime nextHouseAnswer(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Alliance& alliance : world.alliances.alliances)
+        if (alliance.houseAppliedToID >= 0)
+            next = std::min(next, alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance));
+    return next;
+}
+
+void answerForHouses(World& world)
+{
+    for (Alliance& alliance : world.alliances.alliances) {
+        if (alliance.houseAppliedToID < 0 ||
+            alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance) > world.now())
+            continue;
+        const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
+        alliance.houseAppliedToID = -1;
+        if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
+            world.alliances.joinHouse(alliance, house, world.now());
+    }
+    spreadAllianceNews(world);
+}
+
+void releaseSmallAlliances(World& world)
+{
+    for (Alliance& alliance : world.alliances.alliances)
+        if (alliance.NumMembers < world.settings().AllianceMembersNeededToJoinHouse)
+            world.alliances.leaveHouse(alliance, world.now(), true);
+    spreadAllianceNews(world);
+}

@@ -1,0 +1,72 @@
+#include "world/politics/Rankings.h"
+
+#include "base/StringCompression.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+struct Entry {
+    int64_t userID;
+    int64_t value;
+};
+
+std::string write(std::vector<Entry> entries)
+{
+    std::ranges::sort(entries, [](const Entry& one, const Entry& other) {
+        return one.value != other.value ? one.value > other.value : one.userID < other.userID;
+    });
+    std::string text;
+    for (const Entry& entry : entries)
+        text += std::to_string(ShardIdentifier::getBaseUserIDfromFullUserID(entry.userID)) + ":" +
+                std::to_string(entry.value) + "\n";
+    return text;
+}
+
+}
+
+void noteFallen(World& world, const Citizen& citizen, int64_t number)
+{
+    if (number > 0)
+        world.database().run("INSERT INTO fallen (userID, worldID, number) VALUES (?, ?, ?)"
+                             " ON CONFLICT (userID) DO UPDATE SET number = number + excluded.number",
+                             citizen.userID, int64_t{world.plan.worldID}, number);
+}
+
+Rankings::Rankings(World& world) : m_world(world)
+{
+    m_world.database().run("CREATE TABLE IF NOT EXISTS fallen (userID INTEGER PRIMARY KEY, worldID INTEGER,"
+                           " number INTEGER)");
+}
+
+ErrorCodes Rankings::tell(LeaderboardTypes type, GetLeaderboard_ReturnData& reply)
+{
+    if (m_world.plan.isIsland()) return ERROR_CODE__GET_LEADERBOARD__MAINLAND_ONLY;
+    if (type != LeaderboardTypes::Rank && type != LeaderboardTypes::BarbsKilled)
+        return ERROR_CODE__GET_LEADERBOARD__INVALID_LEADERBOARD;
+    Board& board = m_boards[type];
+    if (board.next <= m_world.now()) {
+        std::vector<Entry> entries;
+        if (type == LeaderboardTypes::Rank) {
+            m_world.citizens.forEach([&](const Citizen& citizen) {
+                if (citizen.rank > 0) entries.push_back({citizen.userID, citizen.rank});
+            });
+        } else {
+            Database::Rows rows = m_world.database().rows("SELECT userID, number FROM fallen WHERE worldID = ?",
+                                                          int64_t{m_world.plan.worldID});
+            while (rows.next()) entries.push_back({rows.number(0), rows.number(1)});
+        }
+        board = {entries.empty() ? std::string() : StringCompression::Compress7Z(write(std::move(entries))),
+                 m_world.now().plusSeconds(GameSettings::LEADERBOARD_FULL_DURATION_IN_MINUTES * 60)};
+    }
+    if (board.text.empty()) return ERROR_CODE__GET_LEADERBOARD__NO_DATA;
+    reply.leaderboardType = type;
+    reply.data = board.text;
+    reply.expectedNextUpdate = board.next;
+    return kAccepted;
+}

@@ -1,0 +1,160 @@
+#include "world/politics/Senate.h"
+
+#include "model/politics/SenateStructure.h"
+#include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Gods.h"
+#include "world/World.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int64_t secondsOfAnHour = 3600, secondsOfADay = 24 * secondsOfAnHour;
+constexpr int64_t SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
+constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
+
+DateTime nextFull(DateTime now, int64_t seconds)
+{
+    const int64_t length = seconds * DateTime::ticksPerSecond;
+    return {(now.ticks / length + 1) * length, now.kind};
+}
+
+void putOut(World& world, Citizen& citizen, ReportTypes why, int32_t price = 0)
+{
+    world.senate.leave(citizen.userID);
+    followPlace(world.senate, citizen, world.settings().currentEpoch);
+    Report report;
+    report.reportType = why;
+    report.reportData1 = price;
+    report.reportData2 = price > 0;  // the price has four decimals
+    world.reports.write(citizen, report, world.now());
+}
+
+/// Of persons alone: the others have their means.
+std::vector<Citizen*> personsWithPlace(World& world)
+{
+    std::vector<Citizen*> persons;
+    const auto add = [&](int64_t userID) {
+        const Citizen* citizen = world.citizens.read(userID);
+        if (citizen && isPerson(*citizen)) persons.push_back(world.citizens.find(userID));
+    };
+    for (const SenateEmpireData& seat : world.senate.seats) add(seat.userID);
+    for (const SenateAntechamberData& waiting : world.senate.antechamber) add(waiting.userID);
+    return persons;
+}
+
+}
+
+// ---- What senators are told
+
+SenateClientData describeSenate(const World& world, const Citizen& citizen)
+{
+    const Senate& senate = world.senate;
+    const DateTime now = world.now();
+    SenateClientData told;
+    citizen.fillIn(told);
+    told.activeGod = senate.activeGod;
+    told.nextGod = rulingGodOn(now.plusSeconds(secondsOfADay));
+    told.nextChange = nextFull(now, secondsOfADay);
+
+    SenateUserData& user = told.userData.emplace();
+    user.userID = citizen.userID;
+    const int place = senate.seatOf(citizen.userID);
+    user.nodeID = std::max(place, -1);
+    user.inAntechamber = place == Senate::waits;
+    user.senatePoints = citizen.senatePointLevel;
+    if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
+    user.hourCount = int32_t(now.ticks / (secondsOfAnHour * DateTime::ticksPerSecond) % 24);
+    user.rank = citizen.rank;
+    user.lastActionTime = citizen.senate.lastActionTime;
+    user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
+    if (place != Senate::hasNoPlace) user.nextProcessTime = nextFull(now, secondsOfAnHour);
+    user.now = now;
+    user.godData = citizen.senate.godData;
+    for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
+    return told;
+}
+
+std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t readerID)
+{
+    std::vector<SenateAntechamberData> list = world.senate.antechamber;
+    std::ranges::stable_sort(list, std::ranges::greater(), &SenateAntechamberData::power);
+    if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
+    const auto last = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
+    const auto reader = std::find_if(last, list.end(), [&](const auto& one) { return one.userID == readerID; });
+    if (reader != list.end()) std::iter_swap(last, reader);
+    list.erase(reader != list.end() ? last + 1 : last, list.end());
+    return list;
+}
+
+void spreadSenateNews(World& world)
+{
+    for (const SenateNews& news : std::exchange(world.senate.news, {})) {
+        Citizen* reader = world.citizens.find(news.readerID);
+        if (!reader) continue;
+        followPlace(world.senate, *reader, world.settings().currentEpoch);
+        if (!isPerson(*reader)) continue;
+        Report report;
+        report.reportType = news.type;
+        report.reportData1 = news.data1;
+        report.reportData2 = news.data2;
+        if (const Citizen* about = news.aboutID > 0 ? world.citizens.read(news.aboutID) : nullptr) {
+            report.otherUserID = about->userID;
+            report.otherUsername = about->userName;
+        }
+        world.reports.write(*reader, report, world.now());
+    }
+}
+
+// ---- What happens by itself
+
+void takeSenateBill(World& world)
+{
+    const DateTime longAgo = world.now().plusSeconds(-SENATE_ANTECHAMBER_MAX_DURATION * secondsOfADay);
+    for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
+        if (Citizen* citizen = world.citizens.find(waiting.userID);
+            citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
+            putOut(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
+
+    const bool isPatient = world.now() < world.clock.calendar.runsSince.plusSeconds(secondsOfAnHour);
+    for (Citizen* citizen : personsWithPlace(world)) {
+        const double price =
+            GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / 24;
+        const bool canPay = citizen->senatePointLevel >= price;
+        citizen->senatePointLevel = canPay ? citizen->senatePointLevel - price : 0;
+        if (!canPay && !isPatient) putOut(world, *citizen, ReportTypes::Senate_Removed_Cost, int32_t(price));
+    }
+}
+
+void passSenateDay(World& world)
+{
+    Senate& senate = world.senate;
+    std::vector<Citizen*> senators;
+    for (SenateEmpireData& seat : senate.seats) {
+        const SenateNode& node = *SenateStructure::getNode(seat.nodeID);
+        addGlory(world.alliances, world.alliances.houseOf(seat.allianceID), node.gloryAmount);
+        if (node.isInCircle()) ++seat.daysInCircle;
+        senators.push_back(world.citizens.find(seat.userID));
+    }
+    for (const SenateAntechamberData& waiting : senate.antechamber)
+        senators.push_back(world.citizens.find(waiting.userID));
+    std::erase(senators, nullptr);
+
+    for (Citizen* senator : senators)
+        addPower(*senator, senate, world.alliances, [](const Player& player, SenateGods god) {
+            return GetGodResearchLevel(player.researches, god, SenateResearchType::Worship);
+        });
+    senate.activeGod = rulingGodOn(world.now());
+    for (Citizen* senator : senators) {
+        showInSenate(senate, *senator, world.alliances);
+        followPlace(senate, *senator, world.settings().currentEpoch);  // an epoch may have begun
+    }
+}
+
+void delayWaiting(World& world, int64_t seconds)
+{
+    for (SenateAntechamberData& waiting : world.senate.antechamber)
+        waiting.entryDate = waiting.entryDate.plusSeconds(seconds);
+}

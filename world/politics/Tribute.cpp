@@ -1,0 +1,92 @@
+#include "world/politics/Tribute.h"
+
+#include "model/actions/TributeHall.h"
+#include "model/politics/SenateStructure.h"
+#include "model/rules/TradeRules.h"
+#include "world/World.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int64_t day = 86'400 * DateTime::ticksPerSecond;
+constexpr int secondsBetweenRows = 15 * 60;
+constexpr int mostCargoes = 10, leastCargoes = mostCargoes * kLeastTribute / 100;
+constexpr int collectionsForACargo = 10, mostCollections = 255;  // as many as its file can tell
+
+/// By the calendar, half a list apart.
+Commodities goodsOf(int slot, int64_t today)
+{
+    const auto list = getTributeHallVoteCommodities(3);
+    return list[size_t(today + (slot - 1) * int64_t(list.size()) / 2) % list.size()];
+}
+
+/// What most want; of equal ones the first in the list.
+Commodities chosenFor(World& world, int slot)
+{
+    const std::vector<int32_t> votes = countTributeVotes(world, slot);
+    const auto votesFor = [&votes](Commodities commodity) { return votes[size_t(toInt(commodity))]; };
+    const auto list = getTributeHallVoteCommodities(slot);
+    const auto best = std::ranges::max_element(list, {}, votesFor);
+    return best != list.end() && votesFor(*best) > 0 ? *best : Commodities::nothing;
+}
+
+void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
+{
+    const int fewer = shelf.collectionCounter / collectionsForACargo;
+    cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, leastCargoes, mostCargoes);
+    const int cargo = commodity == Commodities::nothing ? 0 : getCargoSizes(commodity);
+    shelf = {};
+    shelf.commodity = commodity;
+    shelf.startingAmount = mostCargoes * cargo;
+    shelf.currentAmount = cargoes * cargo;
+    shelf.decrementer = cargo;
+    shelf.collectionCounterTarget = collectionsForACargo;
+}
+
+/// Whoever sits in the senate gets his turn; who has left it has none.
+void giveTurns(World& world)
+{
+    for (const int64_t userID : world.citizens.ids()) {
+        const Citizen* citizen = world.citizens.read(userID);
+        const SenateNode* seat = SenateStructure::getNode(world.senate.seatOf(userID));
+        if (!citizen || (!seat && citizen->tribute.allocatedRow < 0)) continue;
+        TributeTurn& turn = world.citizens.find(userID)->tribute = {};
+        if (!seat) continue;
+        turn.allocatedRow = seat->y;
+        turn.nextCollectionTime = world.now().plusSeconds(int64_t{seat->y} * secondsBetweenRows);
+    }
+}
+
+}
+
+std::vector<int32_t> countTributeVotes(World& world, int slot)
+{
+    std::vector<int32_t> votes(size_t(toInt(Commodities::Amber)) + 1);
+    for (const SenateEmpireData& seat : world.senate.seats) {
+        const Citizen* senator = world.citizens.read(seat.userID);
+        if (!senator) continue;
+        const auto vote = size_t(toInt(slot == 3 ? senator->tribute.voteType3 : senator->tribute.voteType4));
+        if (vote > 0 && vote < votes.size()) ++votes[vote];
+    }
+    return votes;
+}
+
+void restockTributeHall(World& world)
+{
+    TributeShelves& hall = world.tribute;
+    const int64_t today = world.now().ticks / day;
+    const Commodities goods[] = {goodsOf(1, today), goodsOf(2, today), chosenFor(world, 3), chosenFor(world, 4),
+                                 Commodities::nothing};
+    for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
+        fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
+    hall.lastReset = {today * day, world.now().kind};
+    hall.nextReset = {(today + 1) * day, world.now().kind};
+    giveTurns(world);
+}
+
+void noteTribute(World& world, int slot)
+{
+    int32_t& taken = world.tribute.shelves[size_t(slot) - 1].collectionCounter;
+    taken = std::min(taken + 1, mostCollections);
+}

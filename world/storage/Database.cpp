@@ -1,0 +1,121 @@
+#include "world/storage/Database.h"
+
+#include "base/Check.h"
+#include "base/Log.h"
+#include "world/storage/Migrations.h"
+
+#include <sqlite3.h>
+
+Database::Database(const std::filesystem::path& file)
+{
+    const std::string name = file.empty() ? ":memory:" : file.string();
+    if (sqlite3_open(name.c_str(), &m_connection) != SQLITE_OK) {
+        m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
+        return;
+    }
+    // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
+    // loses nothing; only a power cut may take the last moments.
+    char* message = nullptr;
+    sqlite3_exec(
+        m_connection,
+        "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; BEGIN IMMEDIATE; COMMIT;",
+        nullptr, nullptr, &message);
+    const int code = sqlite3_errcode(m_connection);
+    sqlite3_free(message);
+    if (code == SQLITE_BUSY) m_failure = "Another world is running in " + file.parent_path().string() + ".";
+    else if (code == SQLITE_NOTADB || code == SQLITE_CORRUPT) m_failure = "The world's file " + name + " is damaged.";
+    else if (code != SQLITE_OK)
+        m_failure = "The world's file " + name + " can't be written: " + sqlite3_errmsg(m_connection) + ".";
+    if (!m_failure.empty()) return;
+
+    if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
+        m_failure = "The world's file " + name + " is damaged.";
+    if (m_failure.empty()) m_failure = bringUpToDate(*this);
+}
+
+Database::~Database()
+{
+    for (const auto& [sql, statement] : m_statements) sqlite3_finalize(statement);
+    sqlite3_close(m_connection);
+}
+
+int64_t Database::lastID() const { return sqlite3_last_insert_rowid(m_connection); }
+int64_t Database::countChanges() const { return sqlite3_total_changes64(m_connection); }
+
+void Database::fail(const char* what)
+{
+    logError(std::string("the world's file: ") + what + ": " + sqlite3_errmsg(m_connection));
+    m_hasFailed = true;
+}
+
+sqlite3_stmt* Database::prepare(const char* sql)
+{
+    sqlite3_stmt*& statement = m_statements[sql];
+    if (!statement &&
+        sqlite3_prepare_v3(m_connection, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) != SQLITE_OK) {
+        fail(sql);
+        if (sqlite3_errcode(m_connection) == SQLITE_ERROR)
+            m_failure = "The world's file doesn't have the form that this version of the game knows.";
+    }
+    CHECK(!statement || !sqlite3_stmt_busy(statement));
+    return statement;
+}
+
+void Database::bind(sqlite3_stmt* statement, int place, int64_t value) { sqlite3_bind_int64(statement, place, value); }
+
+void Database::bind(sqlite3_stmt* statement, int place, std::string_view text)
+{
+    sqlite3_bind_text64(statement, place, text.data(), text.size(), SQLITE_TRANSIENT, SQLITE_UTF8);
+}
+
+void Database::bind(sqlite3_stmt* statement, int place, const Bytes& bytes)
+{
+    sqlite3_bind_blob64(statement, place, bytes.empty() ? "" : static_cast<const void*>(bytes.data()), bytes.size(),
+                        SQLITE_TRANSIENT);
+}
+
+Database::Rows::~Rows() { sqlite3_reset(m_statement); }
+
+bool Database::Rows::next()
+{
+    // A full disk may have ended the transaction by itself: what is written now would be kept alone.
+    if (!m_statement || (m_database.isLost() && !sqlite3_stmt_readonly(m_statement))) return false;
+    const int code = sqlite3_step(m_statement);
+    if (code != SQLITE_ROW && code != SQLITE_DONE) m_database.fail(sqlite3_sql(m_statement));
+    return code == SQLITE_ROW;
+}
+
+int64_t Database::Rows::number(int column) const { return sqlite3_column_int64(m_statement, column); }
+
+std::string Database::Rows::text(int column) const
+{
+    const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(m_statement, column));
+    return text ? std::string(text, size_t(sqlite3_column_bytes(m_statement, column))) : std::string();
+}
+
+Bytes Database::Rows::bytes(int column) const
+{
+    const auto* bytes = static_cast<const uint8_t*>(sqlite3_column_blob(m_statement, column));
+    return bytes ? Bytes(bytes, bytes + sqlite3_column_bytes(m_statement, column)) : Bytes();
+}
+
+Database::Transaction::Transaction(Database& database) : m_database(database)
+{
+    m_database.m_hasFailed = false;
+    m_database.m_isInTransaction = true;
+    m_database.run("BEGIN IMMEDIATE");
+}
+
+bool Database::Transaction::commit()
+{
+    if (m_database.m_hasFailed) return false;
+    m_database.run("COMMIT");
+    m_isOpen = m_database.m_hasFailed;
+    return !m_database.m_hasFailed;
+}
+
+Database::Transaction::~Transaction()
+{
+    if (m_isOpen && !sqlite3_get_autocommit(m_database.m_connection)) m_database.run("ROLLBACK");
+    m_database.m_isInTransaction = false;
+}

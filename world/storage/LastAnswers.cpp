@@ -1,0 +1,31 @@
+#include "world/storage/LastAnswers.h"
+
+#include "world/accounts/Secrets.h"
+
+namespace {
+
+constexpr int64_t keptAnswers = 32;  // of each person: more than he has on their way at one time
+
+}
+
+LastAnswers::LastAnswers(Database& database) : m_database(database)
+{
+    m_database.run("CREATE TABLE IF NOT EXISTS answers (id INTEGER PRIMARY KEY AUTOINCREMENT, asker INTEGER,"
+                   " request BLOB UNIQUE, answer TEXT)");
+    m_database.run("CREATE INDEX IF NOT EXISTS answersByAsker ON answers (asker, id)");
+}
+
+std::optional<std::string> LastAnswers::find(std::string_view request)
+{
+    Database::Rows rows = m_database.rows("SELECT answer FROM answers WHERE request = ?", Secrets::hashToken(request));
+    return rows.next() ? std::optional(rows.text(0)) : std::nullopt;
+}
+
+void LastAnswers::keep(int64_t askerID, std::string_view request, std::string_view answer)
+{
+    m_database.run("INSERT OR REPLACE INTO answers (asker, request, answer) VALUES (?, ?, ?)", askerID,
+                   Secrets::hashToken(request), answer);
+    m_database.run("DELETE FROM answers WHERE asker = ? AND id <="
+                   " (SELECT id FROM answers WHERE asker = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                   askerID, askerID, keptAnswers);
+}

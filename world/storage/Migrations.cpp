@@ -1,0 +1,58 @@
+#include "world/storage/Migrations.h"
+
+#include "world/storage/Database.h"
+
+namespace {
+
+using Step = void (*)(Database&);
+
+int64_t readNumber(Database& database, const char* question)
+{
+    Database::Rows rows = database.rows(question);
+    return rows.next() ? rows.number(0) : 0;
+}
+
+/// From each version to the next one. Programs of one night wrote worlds of versions 1 and 2 that had parts of the
+/// later forms already: the steps from there on do only what is missing.
+constexpr Step steps[] = {
+    [](Database& database) {  // several worlds in one file, and places that rest
+        database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
+                     " updateID INTEGER)");
+        database.run("INSERT INTO worlds SELECT 1, now, now, updateID FROM clock");
+        database.run("DROP TABLE clock");
+        database.run("ALTER TABLE cities ADD COLUMN outline TEXT");
+    },
+    [](Database& database) {  // the places of the map are one record among the things of a world
+        database.run("CREATE TABLE IF NOT EXISTS places (shardID INTEGER PRIMARY KEY, place TEXT)");
+        database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, thing TEXT,"
+                     " PRIMARY KEY (worldID, name))");
+        database.run(
+            "INSERT INTO things SELECT 1, 'places', json_object('places', (SELECT json_group_array(json(place))"
+            " FROM (SELECT place FROM places ORDER BY shardID & 4294967295)))");
+        database.run("DROP TABLE places");
+    },
+    [](Database& database) {  // images tell their form
+        if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
+            database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
+    },
+};
+constexpr int64_t newestVersion = std::size(steps);
+
+}
+
+std::string bringUpToDate(Database& database)
+{
+    int64_t version = readNumber(database, "PRAGMA user_version");
+    if (version > newestVersion) return "The world's file was written by a newer version of the game.";
+    const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
+
+    if (version == 2 && readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'places'") > 0)
+        version = 1;  // images told their form before the places had moved
+
+    Database::Transaction transaction(database);
+    if (isNew) version = newestVersion;
+    while (version < newestVersion) steps[version++](database);
+    static const std::string remember = "PRAGMA user_version = " + std::to_string(newestVersion);
+    database.run(remember.c_str());
+    return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
+}

@@ -1,0 +1,23 @@
+#include "world/storage/StoredForm.h"
+
+namespace {
+
+RECORD(StoredForm, Record, (int32_t, form))
+
+}
+
+std::string storedText(const RecordInfo& info, const void* record)
+{
+    std::string text;
+    writeRecord(info, record, text);
+    return R"({"form":)" + std::to_string(kStoredForm) + (text == "{}" ? "}" : "," + text.substr(1));
+}
+
+bool readStored(std::string_view text, const RecordInfo& info, void* record)
+{
+    // The version stands first, and the rest needn't be read for it. The first worlds told none.
+    StoredForm stored;
+    const std::string_view first = text.substr(0, text.find_first_of(",}"));
+    if (text.starts_with(R"({"form":)") && !fromJson(std::string(first) + "}", stored)) return false;
+    return stored.form <= kStoredForm && readRecord(text, info, record);
+}

@@ -1,0 +1,103 @@
+#include "world/trade/Ships.h"
+
+#include "model/city/Docks.h"
+#include "model/city/Wharves.h"
+#include "model/rules/TradeRules.h"
+#include "world/World.h"
+#include "world/news/Neighbours.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr int secondsUntilNextTry = 600;
+
+/// False while some of it waits for room.
+bool unload(World& world, TradeShipment& ship)
+{
+    City* city = world.city(ship.DestShardID);
+    if (!city) return true;
+    Shard& shard = city->shard;
+    int room = getWharfCapacity(shard, ship.CommodityType) - int(getWharfLevel(shard, ship.CommodityType));
+    for (const ResourceShardWharfDeliveryData& other : getActiveWharfDeliveries(shard))
+        if (other.commodity == ship.CommodityType) room -= other.amount;
+    const int units = std::min(ship.Amount, room);
+    if (units > 0 && registerIncomingWharfDelivery(shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
+        storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
+        ship.Amount -= units;
+    }
+    ship.SourceShardID = ship.DestShardID;  // it is there
+    ship.ArrivalDate = ship.ArrivalDate.plusSeconds(secondsUntilNextTry);
+    return ship.Amount < 1;
+}
+
+}
+
+TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
+{
+    TradeShipment& ship = ships.emplace_back();
+    ship.ShipmentID = ++lastShipmentID;
+    ship.SourceShardID = from;
+    ship.DestShardID = to;
+    ship.TradeType = type;
+    return ship;
+}
+
+void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply)
+{
+    TradeShipment& ship = world.ships.sail(reply.capitalShardID, reply.thisShardID, EmpireTradeTypes::FromNodeToCity);
+    ship.CommodityType = reply.commodity;
+    ship.Amount = reply.amount;
+    ship.DockTarget = reply.dockID;
+    ship.StartDate = reply.startTime;
+    ship.ArrivalDate = reply.arrivalTime;
+    reply.shipmentID = ship.ShipmentID;
+
+    Report report;
+    report.reportType = ReportTypes::ImportRequested;
+    report.otherShardID = reply.capitalShardID;
+    report.reportData1 = toInt(reply.commodity);
+    report.reportData2 = reply.amount;
+    report.reportData3 = int32_t((reply.arrivalTime.ticks - reply.startTime.ticks) / DateTime::ticksPerSecond);
+    tellNeighbours(world, reply.thisShardID, citizen, report);
+}
+
+void sailToCapital(World& world, int64_t cityShardID, const DockDeparture& sailing)
+{
+    const int64_t capital = marketOfCity(world.map, cityShardID);
+    Market* market = world.markets.find(capital);
+    City* city = world.cities.findAwake(cityShardID);
+    const Commodities commodity = sailing.goods.commodity;
+    const int units = sailing.goods.numCargos * getCargoSizes(commodity);
+    if (!market || market->shardID == 0) return;
+    market->change(commodity, units, world.now());
+
+    const auto dock = city ? getDockOfTarget(city->shard, sailing.dockTarget) : std::nullopt;
+    const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city->shard.gameTick())) : 0;
+    TradeShipment& ship = world.ships.sail(cityShardID, capital, EmpireTradeTypes::OutToNode);
+    ship.CommodityType = commodity;
+    ship.Amount = units;
+    ship.DockTarget = sailing.dockTarget;
+    ship.StartDate = world.now();
+    ship.ArrivalDate =
+        world.now().plusSeconds(calcImportExportTravelTime(cityShardID, capital, rank, {}).milliseconds / 1'000);
+}
+
+DateTime nextShip(const World& world)
+{
+    const auto& ships = world.ships.ships;
+    const auto next = std::ranges::min_element(ships, {}, &TradeShipment::ArrivalDate);
+    return next != ships.end() ? next->ArrivalDate : DateTime::maximum();
+}
+
+void landShips(World& world)
+{
+    // A city that wakes up for its cargo sends out ships of its own meanwhile.
+    std::vector<TradeShipment> sailing = std::exchange(world.ships.ships, {});
+    std::erase_if(sailing, [&world](TradeShipment& ship) {
+        if (ship.ArrivalDate > world.now()) return false;
+        return ship.TradeType != EmpireTradeTypes::FromNodeToCity || unload(world, ship);
+    });
+    world.ships.ships.insert(world.ships.ships.begin(), sailing.begin(), sailing.end());
+}

@@ -1,0 +1,256 @@
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/Warehouse.h"
+#include "model/city/BattleLoot.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
+#include "model/city/Vault.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Production.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
+#include "world/maker/CityMaker.h"
+#include "world/war/Battles.h"
+#include "world/war/Defender.h"
+#include "world/war/StoneCircles.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int secondsUntilReturn = 300;
+constexpr int secondsOfPeace = 3600;  // once all in a suburb have fallen: time for its legion to march out
+constexpr int levelsOfAProvince = 8;  // by which the strongholds' camps grow, the further out they stand
+
+/// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
+void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::mt19937 random,
+                 DoBattle_ReturnData& reply)
+{
+    auto slot = shard.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
+                                                        getKeptBuildings(shard, citizen));
+    std::vector<Commodities> found;
+    for (size_t i = 0; i < caps.size(); ++i)
+        if (caps[i] > 0) found.push_back(Commodities(int(i)));
+    reply.randomRewardShardID = shard.ShardID;
+    reply.randomRewardTypes.emplace();
+    reply.randomRewardAmounts.emplace();
+    reply.randomRewardFullAmounts.emplace();
+    while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
+        auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
+        // The first hours hang on wood: it comes first until he can pay a tavern.
+        const auto wood = std::ranges::find(found, Commodities::Wood);
+        if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+            chosen = wood;
+        const Commodities goods = *chosen;
+        found.erase(chosen);
+        const int percent = std::min<int>(100, 10 + 2 * level + int(random() % 10));
+        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        const double before = slot->getCommodity(goods);
+        const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
+        slot->setCommodity(goods, before + stored);
+        reply.randomRewardTypes->push_back(goods);
+        reply.randomRewardAmounts->push_back(stored);
+        reply.randomRewardFullAmounts->push_back(full);
+    }
+}
+
+/// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
+int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
+
+bool isTreasure(buildingTypes type)
+{
+    return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
+}
+
+int levelOf(const Building& camp)
+{
+    return isTreasure(camp.Type()) ? camp.buildingUpgradeRank()
+                                   : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+}
+
+void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
+{
+    const CardDefinitionData* triumph =
+        findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
+    const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
+    const double room =
+        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    reply.prestigeReward = prestige;
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
+    citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
+    citizen.coinBase += reply.coinReward;
+}
+
+/// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
+class BarbarianCamp : public Defender {
+public:
+    BarbarianCamp(Building hut, int32_t armyID, CampArmy known) : m_hut(hut), m_known(std::move(known))
+    {
+        id = hut.buildingID;
+        setupID = armyID;
+        army = m_known.army;
+        defeatCount = m_known.defeatCount;
+    }
+
+    void lock(const Attack&, Attackers&, DateTime) override { m_hut.set_B1_BattleLockedClock(secondsOfALock / 10); }
+
+    void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+             DoBattle_ReturnData& reply) override
+    {
+        m_hut.set_B1_BattleLockedClock(0);
+        Citizen& attacker = attack.attacker;
+        describe(reply.attackerWins, report);
+        std::erase_if(attacker.campArmies, [&](const CampArmy& its) {
+            return its.shardID == m_known.shardID && its.buildingID == m_known.buildingID;
+        });
+        if (reply.attackerWins) return fall(attack, *attackers.legion, reply);
+        m_known.army = ToArray(survivors);
+        // Whoever only came to look pays no more next time.
+        m_known.defeatCount += std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
+            return input.powerType >= eTacticalPowers::place_centurion &&
+                   input.powerType <= eTacticalPowers::place_cohort_50;
+        });
+        attacker.campArmies.push_back(m_known);
+    }
+
+protected:
+    virtual void describe(bool isWon, Report_Battle& report) const
+    {
+        using enum ReportTypes;
+        const bool isRich = isTreasure(m_hut.Type());
+        report.reportType = isWon    ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
+                            : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
+                                     : Battle_Lose_Attack_Vs_BarbarianHut;
+        report.barbLevel = levelOf(m_hut);
+    }
+
+    virtual void fall(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
+    {
+        Citizen& attacker = attack.attacker;
+        Shard& shard = attack.world.city(attack.shardID)->shard;
+        const int level = levelOf(m_hut);
+        const PlayerID player = shard.findPlayer(attacker.userID);
+        reward(attacker, level, reply);
+        // Beyond his cities his legion carries it home.
+        City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
+        rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
+                    draw(attack.world.chance), reply);
+        reply.defeatedBuildingID = m_hut.buildingID;
+        if (!isTreasure(m_hut.Type())) reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
+        const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
+        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
+            BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
+            beaten.shardID = shard.ShardID;
+            beaten.x = m_hut.X();
+            beaten.y = m_hut.Y();
+            beaten.level = std::min(level + 1, strongestCamp(attacker.rank));
+            beaten.comesBack = attack.world.now().plusSeconds(secondsUntilReturn);
+        }
+        deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
+        m_hut.Clear();
+        if (player != PlayerID::Nobody) makePeace(attack, shard, player);
+        ShardVariables variables = shard.variables();
+        variables.set_VAR2_NumDestroyedBarbHuts(int16_t(variables.VAR2_NumDestroyedBarbHuts() + 1));
+    }
+
+    /// The last one of a suburb has fallen: now nobody comes back for a while.
+    static void makePeace(const Attack& attack, const Shard& shard, PlayerID player)
+    {
+        const auto forum = shard.getBuildingPtr(shard.findForum(player));
+        if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
+        for (BeatenCamp& camp : attack.attacker.beatenCamps)
+            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now().plusSeconds(secondsOfPeace);
+    }
+
+    Building m_hut;
+    CampArmy m_known;
+};
+
+/// There are no stores to plunder, but it falls silent.
+class CircleGuards : public BarbarianCamp {
+public:
+    using BarbarianCamp::BarbarianCamp;
+
+protected:
+    void describe(bool isWon, Report_Battle& report) const override
+    {
+        report.reportType =
+            isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
+    }
+    void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
+    {
+        const Shard& land = attack.world.city(attack.shardID)->shard;
+        reward(attack.attacker, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince,
+               reply);
+        reply.defeatedBuildingID = m_hut.buildingID;
+        silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
+    }
+};
+
+/// The further out, the more of them guard it; most of all the great one.
+int armyOfCircle(const Shard& land, const Building& circle)
+{
+    using namespace ShardIdentifier;
+    constexpr int first = 800, ofALevel = 4, kinds = 3;
+    const int level = isResourceShard(land.ShardID)
+                          ? 2 * kinds + std::clamp(land.provinceLevel, 1, 4) - 1
+                          : toInt(getType(land.ShardID)) - toInt(ShardType::BARB_STRONGHOLD_2_INNER) +
+                                (circle.IsGreaterStoneCircle() ? kinds : 0);
+    return first + ofALevel * level;
+}
+
+bool isHeldByBarbarians(buildingTypes type) { return isBarbBuilding(type) || isTreasure(type) || IsStoneCircle(type); }
+
+}
+
+ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    Shard& shard = attack.world.city(attack.shardID)->shard;
+    const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
+    if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch)
+        return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    // Two players may stand before the same huts: one fights, the other waits.
+    const auto& own = attack.attacker.battleLock;
+    const bool isHis = own && own->shardID == attack.shardID && own->defenderID == building->buildingID;
+    if (building->B1_BattleLockedClock() != 0 && !isHis) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    const bool isCircle = IsStoneCircle(building->Type());
+    const int armyID = isCircle ? armyOfCircle(shard, *building) : building->B4_ArmyID();
+    CampArmy known;
+    for (const CampArmy& its : attack.attacker.campArmies)
+        if (its.shardID == attack.shardID && its.buildingID == building->buildingID) known = its;
+    if (known.army.empty()) {
+        const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
+        if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+        known.shardID = attack.shardID;
+        known.buildingID = building->buildingID;
+        known.army = ToArray(*whole);
+    }
+    const Building camp = *shard.getBuildingPtr(building->buildingID);
+    if (isCircle) defender = std::make_unique<CircleGuards>(camp, armyID, std::move(known));
+    else defender = std::make_unique<BarbarianCamp>(camp, armyID, std::move(known));
+    return kAccepted;
+}
+
+void letBarbariansReturn(World& world, Citizen& citizen)
+{
+    std::erase_if(citizen.beatenCamps, [&](BeatenCamp& camp) {
+        if (camp.comesBack > world.now()) return false;
+        City* city = world.city(camp.shardID);
+        if (!city) return true;
+        if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
+            return true;
+        camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
+        return false;
+    });
+}

@@ -1,0 +1,357 @@
+#include "world/war/Battles.h"
+
+#include "battle/Battle.h"
+#include "model/city/Threats.h"
+#include "model/layer/Combat.h"
+#include "model/records/ArmyBytes.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/rules/Troops.h"
+#include "world/accounts/Secrets.h"
+#include "world/politics/Rankings.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Defender.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+
+/// All whom somebody may attack in a city; a new kind needs its line here.
+constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+
+/// The watch of the city in which he lives goes out once a day.
+ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
+{
+    City* city = attack.world.city(attack.shardID);
+    if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    const auto slot = city->shard.getUserShardResources(attack.attacker.userID);
+    if (!slot) return ERROR_CODE_GENERIC_USER_NOT_IN_SHARD;
+    attackers.watch = generateCityWatchLegion(attack.shardID, getCityWatchLevels(city->shard), attackers.research);
+    if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
+    attackers.legion = &*attackers.watch;
+    const int64_t last = slot->SR5_LastCityWatchUsage();
+    return !attack.lock && last > 0 && last + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
+               ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
+               : kAccepted;
+}
+
+ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
+{
+    attackers.legion = findLegion(attack.attacker, attack.legionID);
+    if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
+    if (attack.lock) return kAccepted;
+    if (std::ranges::none_of(attackers.formations(),
+                             [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
+        return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    return attackers.legion->fortHealthPercent <= 0 ? ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN : kAccepted;
+}
+
+/// May he attack what stands there on the city's map?
+ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
+{
+    const City* city = attack.world.city(attack.shardID);
+    if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
+    if (attack.lock || attackers.watch) return kAccepted;
+    const Legion& legion = *attackers.legion;
+    const auto marker =
+        legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+    return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
+}
+
+/// Who fights and against whom; the refusal if he can't.
+ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
+    const bool isWatch = attack.legionID == kCityWatchLegionID;
+    if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
+        refusal != kAccepted)
+        return refusal;
+    if (attack.x == anInvasion && !isWatch) return findInvadingArmy(attack, attackers, defender);
+    if (attack.x == onTheEmpireMap && !isWatch) return findLegionBeforePlace(attack, attackers, defender);
+    if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
+    ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    for (const FindDefender find : kinds)
+        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
+    if (refusal == kAccepted && isWatch) defender->attackIPCost = 0;  // as it costs no denarii
+    return refusal;
+}
+
+/// Tells whether the enemy has changed since the player looked at him.
+int32_t checksumOf(const Bytes& army)
+{
+    uint32_t sum = 17;
+    for (const uint8_t byte : army) sum = sum * 31 + byte;
+    return static_cast<int32_t>(sum & 0x7FFFFFFF);
+}
+
+template <class Reply> void describe(const Attack& attack, const Defender& defender, Reply& reply)
+{
+    reply.targetShardID = attack.shardID;
+    reply.setupID = defender.setupID;
+    reply.armySetupData = defender.army;
+    reply.legionID = attack.legionID;
+    reply.mapX = attack.x;
+    reply.mapY = attack.y;
+    reply.enemyType = toInt(defender.type);
+    reply.defeatCount = defender.defeatCount;
+    reply.attackIPCost = defender.attackIPCost;
+}
+
+template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
+{
+    return {world,           citizen,         request.thisShardID, request.legionID,
+            request.targetX, request.targetY, request.targetType};
+}
+
+/// Denarii. The watch fights for nothing.
+int costOf(const Citizen& citizen, const Attackers& attackers, const std::vector<TroopTypes>& placed,
+           const Defender& defender)
+{
+    if (attackers.watch) return 0;
+    return reduceBattleCost(GetBattleCost(citizen.rank, placed, defender.type, defender.defeatCount),
+                            citizen.accountCards);
+}
+
+std::vector<TroopTypes> placedTroops(Attackers& attackers, const std::vector<TacticalSetup>& tacticals)
+{
+    std::vector<TroopTypes> placed;
+    const auto& cohorts = attackers.formations();
+    for (const TacticalSetup& input : tacticals) {
+        const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
+        if (cohort >= 0 && cohort < int(cohorts.size())) placed.push_back(cohorts[size_t(cohort)].troopType);
+    }
+    return placed;
+}
+
+/// Whom he may place: whoever can't pay for them all doesn't begin.
+std::vector<TroopTypes> allTroops(Attackers& attackers)
+{
+    std::vector<TroopTypes> all;
+    for (const Cohort_FormationSetup& cohort : attackers.formations())
+        if (cohort.currentOccupancy > 0) all.push_back(cohort.troopType);
+    return all;
+}
+
+std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
+{
+    std::vector<ReportTroopData> troops;
+    for (const battle::BattleResults& its : results) {
+        ReportTroopData& entry = troops.emplace_back();
+        entry.troopType = its.troopType;
+        entry.count = isBefore ? its.starting : its.ending;
+    }
+    return troops;
+}
+
+/// What the player will read about it, with all that it takes to see it once more.
+Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBattles& battle)
+{
+    Report_Battle report;
+    report.attackerDefs = setup.formations;
+    report.tacticals = *setup.tacticals;
+    report.armySetupData = ToArray(setup.defenders);
+    report.attackTroopResearch = setup.attackersResearch;
+    report.defenderCards = setup.defenderCards;
+    report.slowmodeCount = setup.slowmodeCount;
+    report.ftueBattle = setup.ftueBattle;
+    const auto attackers = battle.getAttackerResults(), defenders = battle.getDefenderResults();
+    report.startingAttackers = countTroops(attackers, true);
+    report.endingAttackers = countTroops(attackers, false);
+    report.startingDefenders = countTroops(defenders, true);
+    report.endingDefenders = countTroops(defenders, false);
+    report.attackingRace = eRace::Roman;
+    report.defendingRace = defenders.empty() ? eRace::Germanic : getRace(defenders.front().troopType);
+    return report;
+}
+
+}
+
+ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
+{
+    const Attack attack = attackOf(world, citizen, request);
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    attackGoesOn(world, *attackers.legion);
+    describe(attack, *defender, reply);
+    reply.checksum = checksumOf(defender->army);
+    return kAccepted;
+}
+
+ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
+{
+    if (nextLockEnd(citizen) < DateTime::maximum()) endUnfoughtBattle(world, citizen);  // he turns to somebody else
+    const Attack attack = attackOf(world, citizen, request);
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
+    const int points = defender->attackIPCost;
+    if (citizen.coinBase < costOf(citizen, attackers, allTroops(attackers), *defender))
+        return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (citizen.imperialPoints() < points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
+
+    attackGoesOn(world, *attackers.legion);
+    BattleLock& lock = citizen.battleLock.emplace();
+    lock.number = reply.attackerUID = Secrets::randomNumber();
+    lock.shardID = request.thisShardID;
+    lock.defenderID = defender->id;
+    lock.legionID = request.legionID;
+    lock.points = points;
+    lock.targetX = request.targetX;
+    lock.targetY = request.targetY;
+    lock.targetType = request.targetType;
+    lock.army = defender->army;
+    const DateTime until = world.now().plusSeconds(secondsOfALock);
+    if (defender->isPlayer) lock.ends = until;
+    defender->lock(attack, attackers, until);
+    lock.defenderCards = defender->cards;
+    if (attackers.watch) {
+        auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
+        slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
+    }
+
+    describe(attack, *defender, reply);
+    reply.defenderUID = lock.defenderID;
+    reply.defenderEntityID = defender->entityID;
+    reply.lockedEndTime = defender->isPlayer ? until : DateTime();
+    reply.defenderBattleCardsInPlay.emplace();
+    for (const int32_t card : lock.defenderCards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
+    return kAccepted;
+}
+
+static int64_t countFallen(const ShardArmy_Army& army)
+{
+    int64_t fallen = 0;
+    if (army.cohorts)
+        for (const ShardArmy_Cohorts& cohort : *army.cohorts)
+            if (cohort.damage) fallen += std::ranges::count(*cohort.damage, uint8_t{100});
+    return fallen;
+}
+
+/// The same battle as on the player's machine; none when it can't be one.
+static std::unique_ptr<battle::SBattles> fight(const World& world, const Citizen& citizen, const Attackers& attackers,
+                                               const Bytes& army, const DoBattleParams& request,
+                                               battle::BattleSetup& setup)
+{
+    const auto defenders = FromArray(army);
+    if (!defenders) return {};
+    setup.defenders = *defenders;
+    setup.defenderCards = citizen.battleLock->defenderCards;
+    setup.formations = *attackers.legion->formations;
+    setup.hasLegate = !attackers.watch;
+    setup.attackersResearch = attackers.research;
+    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle ||
+                       citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
+    battle::takeWorldSettings(setup, world.settings());
+    auto battle = battle::setUpBattle(setup).battle;
+    const int mostTicks = setup.countdownTicks + setup.battleTicks + ticksBeyondTheEnd;
+    for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
+    return battle;
+}
+
+static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply)
+{
+    report.prestigeReward = reply.prestigeReward;
+    report.coinReward = reply.coinReward;
+    report.randomRewardTypes = reply.randomRewardTypes;
+    report.randomRewardAmounts = reply.randomRewardAmounts;
+    report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
+}
+
+ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
+{
+    if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
+        fromJson(citizen.battleAnswer, reply))
+        return kAccepted;
+    const std::optional<BattleLock> lock = citizen.battleLock;
+    if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
+                     std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
+        return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    // Whom he has locked, wherever the request points: another one may have the same number.
+    const Attack attack{world,         citizen,       lock->shardID,    lock->legionID,
+                        lock->targetX, lock->targetY, lock->targetType, &*lock};
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
+    if (citizen.imperialPoints() < lock->points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
+    const auto placed = placedTroops(attackers, request.tacticals.value_or(std::vector<TacticalSetup>()));
+    const int price = costOf(citizen, attackers, placed, *defender);
+    if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+
+    battle::BattleSetup setup;
+    const auto battle =
+        fight(world, citizen, attackers, lock->army.empty() ? defender->army : lock->army, request, setup);
+    if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
+    reply.attackerWins = battle->gameOver() == 1;
+
+    // Placements and fallen defenders earned him some more points, which end with the battle.
+    int tacticalPoints = -battle->bonusTacticalPoints();
+    for (const TacticalSetup& input : *setup.tacticals) tacticalPoints += getTacticalPowerCost(input.powerType);
+    if (tacticalPoints > citizen.tacticalPoints()) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_TACTICAL_POINTS;
+
+    Report_Battle report = describeBattle(setup, *battle);
+    report.shardID = lock->shardID;
+    report.mapX = lock->targetX;
+    report.mapY = lock->targetY;
+    report.DenariiBattleCost = price;
+    if (lock->points > 0) report.IPBattleCost = lock->points;
+
+    reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);
+    for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
+
+    citizen.foughtBattle = lock->number;
+    citizen.battleLock.reset();
+    citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
+    citizen.spendImperialPoints(lock->points);
+    citizen.spendTacticalPoints(std::max(0, tacticalPoints));
+    ShardArmy_Army survivors = setup.defenders;
+    bool isCaptainAlive = true;
+    battle->getBattleResultsData(survivors, attackers.formations(), isCaptainAlive);
+    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
+    attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+    if (!attackers.watch) updateMarker(world, citizen, attackers.legion->legionID);
+
+    attackGoesOn(world, *attackers.legion);
+    defender->end(attack, attackers, survivors, report, reply);
+    tellOfPrizes(report, reply);
+    world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
+    reply.legions = citizen.legions;
+    reply.tacticals = setup.tacticals;
+    countBattle(citizen, reply);
+    reply.setupID = setup.defenders.armyMapID;
+    reply.updateID = world.updateID();
+    citizen.battleAnswer = toJson(reply);
+    return kAccepted;
+}
+
+DateTime nextLockEnd(const Citizen& citizen)
+{
+    return citizen.battleLock ? citizen.battleLock->ends : DateTime::maximum();
+}
+
+void endUnfoughtBattle(World& world, Citizen& citizen)
+{
+    const BattleLock lock = *citizen.battleLock;
+    DoBattleParams request;
+    request.thisShardID = lock.shardID;
+    request.legionID = lock.legionID;
+    request.attackerID = lock.number;
+    request.defendedID = lock.defenderID;
+    DoBattle_ReturnData reply;
+    if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
+}

@@ -1,0 +1,447 @@
+#include "world/war/CityAttacks.h"
+
+#include "battle/forts/AttackCity.h"
+#include "battle/forts/FortPlans.h"
+#include "battle/forts/Forts.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Glory.h"
+#include "model/city/Vault.h"
+#include "model/layer/BlockingCircles.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/CityAttacks.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/WorldSettings.h"
+#include "world/accounts/Secrets.h"
+#include "world/cities/Stores.h"
+#include "world/homes/Homes.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
+#include "world/war/Forts.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+#include <cmath>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
+constexpr int secondsOfPeace = 3600;  // after an attack
+constexpr int daysOfNewcomers = 7;    // in a province nobody disturbs them so long
+constexpr int partOfAStore = 4;       // a quarter of it is carried off
+constexpr int numBrackets = 6;
+
+ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
+
+DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
+{
+    DateTime until = citizen.safeUntil;
+    for (const PlayerCityData& entry : citizen.cityData)
+        if (entry.thisShardID == cityShardID)
+            until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
+    return until;
+}
+
+/// Which of his cities it is; -1 = none.
+int slotOfCity(const Citizen& citizen, int64_t cityShardID)
+{
+    const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
+    return entry != citizen.cityData.end() ? int(entry - citizen.cityData.begin()) : -1;
+}
+
+int minutesUntil(DateTime moment, DateTime now)
+{
+    return std::max(0, int((moment.ticks - now.ticks) / DateTime::ticksPerSecond / 60));
+}
+
+std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
+{
+    std::vector<Building> houses = city.getPlayerBuildings(player);
+    std::erase_if(houses, [&](const Building& its) {
+        return !isHouse(its.Type()) || GetCaptureBuildingHouseRangeID(its.Type()) != bracket;
+    });
+    return houses;
+}
+
+double toPillage(const Shard& city, const Citizen& target, Commodities commodity)
+{
+    return std::floor(city.getUserShardResources(target.userID)->getCommodity(commodity) / partOfAStore);
+}
+
+PreAttackInfo describe(const Shard& city, const Citizen& target)
+{
+    PreAttackInfo info;
+    info.username = target.userName;
+    info.userID = target.userID;
+    info.rank = target.rank;
+    info.cooldownEndTime = target.raidedUntil;
+    info.captureBuildingCooldownEndTime = target.capturedUntil;
+    info.targetCooldownEndTime = safeUntil(target, city.ShardID);
+    info.hasImperialPoints = target.imperialPoints() >= 1;
+    constexpr size_t numCommodities = 50;
+    info.hasCommodity.emplace(numCommodities);
+    for (size_t i = 1; i < numCommodities; ++i)
+        (*info.hasCommodity)[i] =
+            isForumCommodity(Commodities(int(i))) && toPillage(city, target, Commodities(int(i))) >= 1;
+    const PlayerID player = city.findPlayer(target.userID);
+    info.houseBrackets.emplace(numBrackets);
+    for (int bracket = 0; bracket < numBrackets; ++bracket)
+        (*info.houseBrackets)[size_t(bracket)] = !housesOf(city, player, bracket).empty();
+    const std::vector<IPoint> road = getCityEntryExitRoadTiles(*city.getBuildingPtr(city.findForum(player)));
+    info.hasArch = std::ranges::all_of(
+        road, [&](IPoint at) { return Shard::isOnMap(at.x, at.y) && city.tile(at.x, at.y).isRoad(); });
+    return info;
+}
+
+std::vector<Citizen*> residentsBut(World& world, const Shard& city, const Citizen& attacker)
+{
+    std::vector<Citizen*> residents;
+    for (const ShardResources& slot : city.getAllActiveShardResources())
+        if (Citizen* its = world.citizens.find(slot.SR8_UserID()); its && its != &attacker) residents.push_back(its);
+    return residents;
+}
+
+ErrorCodes findLegionAtCity(World& world, Citizen& citizen, int32_t legionID, int64_t shardID, Legion*& legion)
+{
+    legion = findLegion(citizen, legionID);
+    if (!legion || legion->destShard != shardID) return ERROR_CODE_PRE_ATTACK_CITY__INVALID_LEGION;
+    return battle::canAttackCity(citizen, world.placesWithLegions(), *legion, world.now());
+}
+
+bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize)
+{
+    if (prize == CityAttackPrizeTypes::Occupy) return true;
+    if (prize == CityAttackPrizeTypes::Glory) return glory > 0;
+    if (prize == CityAttackPrizeTypes::ImperialPoints) return target.hasImperialPoints;
+    if (const int bracket = battle::houseBracketOf(prize); bracket >= 0)
+        return bracket < numBrackets && (*target.houseBrackets)[size_t(bracket)];
+    const Commodities goods = battle::commodityOf(prize);
+    return goods != Commodities::nothing && size_t(toInt(goods)) < target.hasCommodity->size() &&
+           (*target.hasCommodity)[size_t(toInt(goods))] == 1;
+}
+
+/// His part of what the city has, by his rank among those whom the attacker could choose.
+int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
+{
+    int64_t ranks = 0;
+    for (const Citizen* its : residentsBut(world, city, attacker)) ranks += its->rank;
+    const Place* place = world.places.find(city.ShardID);
+    return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
+}
+
+void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
+              int data1, int data2 = 0)
+{
+    const auto tell = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
+        Report report;
+        report.reportType = type;
+        report.shardID = shardID;
+        report.otherUserID = other.userID;
+        report.otherUsername = other.userName;
+        report.reportData1 = data1;
+        report.reportData2 = data2;
+        world.reports.write(reader, report, world.now());
+    };
+    tell(attacker, target, gained);
+    tell(target, attacker, lost);
+}
+
+/// To the attacker's house; to his city where he has none.
+void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
+               Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    const int amount = gloryOf(world, city.shard, attacker, target) * percent / 100;
+    const SenateGods house = world.alliances.houseOfPlayer(attacker.userID);
+    world.places.at(city.shard.ShardID).glory -= amount;
+    if (house != SenateGods::none) addGlory(world.alliances, house, amount);
+    else world.places.at(legion.homeShard).glory += amount;
+    addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, city.shard.ShardID);
+    reply.gloryReward = report.gloryReward = amount;
+    reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
+    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Glory_Gained,
+             ReportTypes::CityAttack_Glory_Stolen, amount);
+}
+
+void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& target, int percent,
+                        Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    const int share =
+        getCityAttackImperialPoints(getResearchLevel(attacker.researches, Researches::CityAttack_ImperialPointRaid));
+    const double wanted = std::floor(target.imperialPoints() * share / 100 * percent / 100);
+    const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
+    const double taken = std::min(wanted, room);  // the rest stays where it is
+    target.spendImperialPoints(taken);
+    attacker.imperialPointsBase += taken;
+    reply.imperialReward = taken;
+    report.imperialPointReward = int(taken);
+    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
+             ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken));
+}
+
+/// They go to the legion's home; what finds no room there is lost.
+void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target, int percent,
+               Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    const Commodities goods = battle::commodityOf(legion.cityTargetPrize);
+    ShardResources slot = slotOf(city.shard, target);
+    const double taken = std::floor(toPillage(city.shard, target, goods) * percent / 100);
+    slot.setCommodity(goods, slot.getCommodity(goods) - taken);
+    double stored = 0;
+    if (auto store = readStore(world, attacker, legion.homeShard)) {
+        stored = std::floor(store->put(goods, taken));
+        writeStore(world, attacker, *store);
+    }
+    reply.pillagedCommodity = goods;
+    reply.pillagedAmount = taken;
+    reply.pillagedAmountGiven = stored;
+    report.commodityPillaged = toInt(goods);
+    report.numCommoditiesPillaged = int(taken);
+    report.numCommoditiesPillagedReceived = int(stored);
+    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_PillageCommodities_Gained,
+             ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken));
+}
+
+/// One of the kind that he wanted, by chance; it waits in the vault of the legion's home.
+void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion, Citizen& target,
+               Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    const PlayerID player = city.shard.findPlayer(target.userID);
+    const std::vector<Building> houses = housesOf(city.shard, player, battle::houseBracketOf(legion.cityTargetPrize));
+    if (houses.empty()) return;
+    Building house =
+        *city.shard.getBuildingPtr(houses[size_t(Secrets::randomNumber() % int64_t(houses.size()))].buildingID);
+    const buildingTypes type = house.Type();
+    for (const PlayerCityData& entry : attacker.cityData)
+        if (entry.thisShardID == legion.homeShard)
+            putIntoVault(attacker, ItemCategory::TYPE_CAPTURED_BUILDING, toInt(type), 0, toInt(type)).cityID = entry.ID;
+    deleteBuildingLogic(city.shard, house.X(), house.Y(), getBuildingSize(type), type, true, player);
+    house.Clear();
+    reply.buildingCapturedType = type;
+    reply.transientItems = attacker.transientItems;
+    report.buildingCapturedType = toInt(type);
+    target.capturedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
+             ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
+}
+
+/// The loser leaves the city, and the suburb from which the legion comes takes his place.
+void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
+               DoBattle_ReturnData& reply)
+{
+    const int64_t shardID = city.shard.ShardID;
+    const int place = city.shard.findForum(city.shard.findPlayer(target.userID)),
+              home = slotOfCity(attacker, legion.homeShard), lost = slotOfCity(target, shardID);
+    if (home < 0 || lost < 0 || place < 1) return;
+    endCityAttack(world, attacker, legion);
+    legion.OccupyRazeAttackCooldownEndTime =
+        world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    loseCity(world, target, lost, CityLostReasons::Captured);
+    leaveCity(world, attacker, home);
+    attacker.cityData[size_t(home)].LastMove = world.now();
+    moveIn(world, attacker, city, place, home);
+    reply.userShardEntries = listHomes(world, attacker);
+    reply.cityData = attacker.cityData;
+    reply.transientItems = attacker.transientItems;
+    report.cityCaptured = true;
+    tellBoth(world, attacker, target, shardID, ReportTypes::CityAttack_Captured_EnemyCity,
+             ReportTypes::CityAttack_Captured_CityLost, 0);
+}
+
+void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citizen& target, Report_Battle& report,
+               DoBattle_ReturnData& reply)
+{
+    const CityAttackPrizeTypes prize = legion.cityTargetPrize;
+    if (prize == CityAttackPrizeTypes::Occupy) return takePlace(world, city, attacker, legion, target, report, reply);
+    if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
+    const int percent =
+        WorldSettings::getCityAttackCooldownPercent(world.settings(), minutesUntil(target.raidedUntil, world.now()));
+    if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, percent, report, reply);
+    else if (prize == CityAttackPrizeTypes::ImperialPoints)
+        takeImperialPoints(world, city, attacker, target, percent, report, reply);
+    else takeGoods(world, city, attacker, legion, target, percent, report, reply);
+    target.raidedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+}
+
+/// Otherwise who was beaten once could never be attacked again.
+void standUpAgain(World& world, Citizen& target, const Shard& city)
+{
+    CityDefenseSetups_Forts* fort =
+        battle::findFort(target, city.ShardID, city.findForum(city.findPlayer(target.userID)));
+    if (!fort) return;
+    battle::generateItemList(*fort);
+    for (CityDefenseItem& item : *fort->itemList)
+        if (item.type == battle::kLegateItem) std::ranges::fill(item.damage, 0);
+    fort->damageData = battle::writeFortDamage(*fort->itemList);
+    fort->itemList.reset();
+    showForts(world, target, city.ShardID);
+}
+
+}
+
+ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityParams& request,
+                         PreAttackCity_ReturnData& reply)
+{
+    Legion* legion = nullptr;
+    if (const ErrorCodes refusal = findLegionAtCity(world, citizen, request.legionID, request.thisShardID, legion);
+        refusal != kAccepted)
+        return refusal;
+    City* city = world.visit(request.thisShardID);
+    if (!city) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
+    reply.thisShardID = request.thisShardID;
+    reply.legion = *legion;
+    reply.targets.emplace();
+    for (const Citizen* its : residentsBut(world, city->shard, citizen))
+        reply.targets->push_back(describe(city->shard, *its));
+    return kAccepted;
+}
+
+ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& request, AttackCity_ReturnData& reply)
+{
+    using battle::AttackCity;
+    if (const ErrorCodes refusal = AttackCity::check(citizen, world.placesWithLegions(), world.moment(), request);
+        refusal != kAccepted)
+        return refusal;
+    Legion* legion = findLegion(citizen, request.legionID);
+    City* city = world.visit(request.thisShardID);
+    Citizen* target = city ? world.citizens.find(request.targetUserID) : nullptr;
+    if (!target || !city->shard.getUserShardResources(target->userID))
+        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_TARGET_USER;
+    if (slotOf(city->shard, *target).SR5_Under_Attack_Timeout() > 0)
+        return ERROR_CODE_PRE_ATTACK_CITY__CITYPLAYER_UNDER_ATTACK;
+    const PreAttackInfo info = describe(city->shard, *target);
+    if (!hasPrize(info, gloryOf(world, city->shard, citizen, *target), request.prize))
+        return ERROR_CODE_PRE_ATTACK_CITY__INVALID_PRIZE;
+    const bool isHouse = battle::houseBracketOf(request.prize) >= 0;
+    if (info.targetCooldownEndTime > world.now() || (isHouse && info.captureBuildingCooldownEndTime > world.now()))
+        return ERROR_CODE_PRE_ATTACK_CITY__TARGET_ON_COOLDOWN;
+    const int price = CalculatePvPCost(citizen.rank, target->rank, request.prize);
+    if (citizen.coinBase < price) return ERROR_CODE_PRE_ATTACK_CITY__CANT_AFFORD_ATTACK;
+
+    Shard& shard = city->shard;
+    const PlayerID player = shard.findPlayer(target->userID);
+    const int markerID =
+        placeMarker(shard, getCityEntryExitLocation(*shard.getBuildingPtr(shard.findForum(player)), false), kEnemy);
+    auto marker = shard.getEPtr(markerID);
+    if (!marker || !markerID) return ERROR_CODE_PRE_ATTACK_CITY__CANT_ATTACK_CITY;
+    marker->set_E4_LegionOrArmyID(legion->legionID);
+    marker->set_E1_FriendToCity(false);
+    citizen.coinBase -= price;
+    legion->currentShard = legion->activeShard = request.thisShardID;
+    legion->currentShardEntityID = markerID;
+    legion->startShard = legion->destShard = -1;
+    legion->cityPlayerTarget = toInt(player);
+    legion->cityTargetPrize = request.prize;
+    updateMarker(world, citizen, legion->legionID);
+
+    constexpr int64_t minute = 60'000;
+    ShardResources slot = slotOf(shard, *target);
+    slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * minute);
+    slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
+                                                 world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
+    CityAttackUnderWay& underWay = citizen.cityAttacks.emplace_back();
+    underWay.legionID = legion->legionID;
+    underWay.ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60);
+    reply.thisShardID = request.thisShardID;
+    reply.legion = *legion;
+    reply.coinBase = citizen.coinBase;
+    AttackCity::counts(citizen, request, reply);
+    return kAccepted;
+}
+
+// ---- While it lasts
+
+static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Legion& attacker)
+{
+    const PlayerID target{int16_t(attacker.cityPlayerTarget)};
+    const int forum =
+        attacker.cityPlayerTarget > 0 && attacker.currentShard == city.ShardID ? city.findForum(target) : 0;
+    if (!forum) return {};
+    return const_cast<Shard&>(city).getShardResourcePtr(forum);
+}
+
+bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target)
+{
+    const auto isHisTurn = [&](const ShardResources& slot) {
+        return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
+    };
+    if (const auto slot = slotUnderAttack(city, attacker)) return !isHisTurn(*slot);
+    const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
+    return slot && isHisTurn(*slot);
+}
+
+void attackGoesOn(World& world, const Legion& attacker)
+{
+    City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
+    auto slot = city ? slotUnderAttack(city->shard, attacker) : std::nullopt;
+    constexpr int64_t minute = 60'000;
+    if (slot && slot->SR5_Under_Attack_Attackable_Timeout() > city->shard.gameTick())
+        slot->set_SR5_Under_Attack_Attackable_Timeout(city->shard.gameTick() +
+                                                      world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
+}
+
+void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, Citizen& owner, int32_t buildingID,
+                              Report_Battle& report, DoBattle_ReturnData& reply)
+{
+    City* city = world.city(report.shardID);
+    if (!city) return;
+    if (legion.cityPlayerTarget <= 0) {  // the city has struck its attacker
+        if (Legion* beaten = reply.targetLegion ? findLegion(owner, reply.targetLegion->legionID) : nullptr;
+            beaten && reply.attackerWins && beaten->cityPlayerTarget > 0)
+            endCityAttack(world, owner, *beaten);
+        return;
+    }
+    const bool isForum = buildingID > 0 &&
+                         toInt(city->shard.getBuildingPtr(buildingID)->Player()) == legion.cityPlayerTarget &&
+                         ::isForum(city->shard.getBuildingPtr(buildingID)->Type());
+    if (reply.attackerWins && !isForum) return;
+    if (reply.attackerWins) takePrize(world, *city, attacker, legion, owner, report, reply);
+    endCityAttack(world, attacker, legion);
+    reply.kickFromShard = !reply.userShardEntries;  // who has taken the place lives there now
+}
+
+void endCityAttack(World& world, Citizen& attacker, Legion& legion)
+{
+    std::erase_if(attacker.cityAttacks, [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
+    if (legion.cityPlayerTarget <= 0) return;
+    City* city = world.city(legion.currentShard);
+    if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
+        slot->set_SR5_Under_Attack_Timeout(0);
+        slot->set_SR5_Under_Attack_Attackable_Timeout(0);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + int64_t{secondsOfPeace} * 1000);
+        if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
+            target->safeUntil = world.now().plusSeconds(secondsOfPeace);
+            standUpAgain(world, *target, city->shard);
+        }
+    }
+    leadOut(world, legion);
+    legion.cityPlayerTarget = 0;
+    legion.cityTargetPrize = CityAttackPrizeTypes::Invalid;
+    legion.hostile = true;
+}
+
+DateTime nextCityAttackEnd(const Citizen& citizen)
+{
+    DateTime next = DateTime::maximum();
+    for (const CityAttackUnderWay& its : citizen.cityAttacks) next = std::min(next, its.ends);
+    return next;
+}
+
+void endCityAttacks(World& world, Citizen& citizen)
+{
+    constexpr int secondsToFinish = 60;
+    for (CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
+        if (its.ends > world.now()) continue;
+        Legion* legion = findLegion(citizen, its.legionID);
+        if (citizen.battleLock && citizen.battleLock->legionID == its.legionID) {  // what has begun is fought first
+            for (CityAttackUnderWay& underWay : citizen.cityAttacks)
+                if (underWay.legionID == its.legionID) underWay.ends = world.now().plusSeconds(secondsToFinish);
+        } else if (legion) {
+            endCityAttack(world, citizen, *legion);
+        } else {
+            std::erase_if(citizen.cityAttacks,
+                          [&](const CityAttackUnderWay& gone) { return gone.legionID == its.legionID; });
+        }
+    }
+}

@@ -1,0 +1,54 @@
+#include "world/war/Forts.h"
+
+#include "battle/forts/Forts.h"
+#include "world/World.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+#include <set>
+
+static DateTime endOf(const CityDefenseSetups_Forts& fort)
+{
+    return fort.repairing ? fort.repairEndTime : DateTime::maximum();
+}
+
+DateTime nextRepairEnd(const Citizen& citizen)
+{
+    DateTime next = DateTime::maximum();
+    for (const CityDefenseSetups_Forts& fort : citizen.forts) next = std::min(next, endOf(fort));
+    for (const Legion& legion : citizen.legions)
+        if (legion.legionFortPlans) next = std::min(next, endOf(*legion.legionFortPlans));
+    return next;
+}
+
+void endRepairs(World& world, Citizen& citizen)
+{
+    std::set<int64_t> cities;
+    for (CityDefenseSetups_Forts& fort : citizen.forts)
+        if (battle::finishRepair(fort, world.now())) cities.insert(fort.shardID);
+    for (const int64_t shardID : cities) showForts(world, citizen, shardID);
+    for (Legion& legion : citizen.legions)
+        if (legion.legionFortPlans && battle::finishRepair(*legion.legionFortPlans, world.now())) {
+            battle::settleHealth(legion);
+            updateMarker(world, citizen, legion.legionID);
+        }
+}
+
+std::vector<CityDefenseSetups_Forts> fortsIn(Citizen& citizen, const City& city)
+{
+    battle::makeMissingForts(citizen, city.shard);
+    std::vector<CityDefenseSetups_Forts> forts;
+    std::ranges::copy_if(citizen.forts, std::back_inserter(forts),
+                         [&](const CityDefenseSetups_Forts& fort) { return fort.shardID == city.shard.ShardID; });
+    return forts;
+}
+
+void showForts(World& world, const Citizen& citizen, int64_t cityShardID)
+{
+    City* city = world.city(cityShardID);
+    if (!city) return;
+    for (const CityDefenseSetups_Forts& fort : citizen.forts)
+        if (const auto building = city->shard.getBuildingPtr(fort.buildingID);
+            fort.shardID == cityShardID && building && building->exists())
+            battle::showFort(*building, fort, city->shard.gameTick(), world.now());
+}

@@ -1,0 +1,46 @@
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/ArmyBytes.h"
+#include "world/maker/CityMaker.h"
+#include "world/war/Defender.h"
+
+using enum ErrorCodes;
+
+namespace {
+
+/// The barbarians beside a newcomer's forum. They are gone after the battle, whoever has won: they would hold his
+/// legion fast.
+class GuidesBand : public Defender {
+public:
+    explicit GuidesBand(int marker)
+    {
+        type = BattleCostTypes::BarbArmy;
+        id = entityID = marker;
+    }
+    void lock(const Attack&, Attackers&, DateTime) override {}  // nobody else can come there
+
+    void end(const Attack& attack, Attackers&, const ShardArmy_Army&, Report_Battle& report,
+             DoBattle_ReturnData& reply) override
+    {
+        Shard& shard = attack.world.city(attack.shardID)->shard;
+        report.reportType = reply.attackerWins ? ReportTypes::Battle_Win_Attack_Vs_Barbarian
+                                               : ReportTypes::Battle_Lose_Attack_Vs_Barbarian;
+        reply.defeatedEntityID = entityID;
+        removeGuidesBand(shard, shard.findForum(shard.findPlayer(attack.attacker.userID)));
+    }
+};
+
+}
+
+ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_ptr<Defender>& defender)
+{
+    const Shard& shard = attack.world.city(attack.shardID)->shard;
+    const int place = shard.findForum(shard.findPlayer(attack.attacker.userID));
+    const auto band = findGuidesBand(shard, place, {attack.x, attack.y});
+    const auto army =
+        band ? battle::SBattleMapDefinitions::createShardArmy(shard.getEPtr(*band)->E4_LegionOrArmyID()) : std::nullopt;
+    if (!army) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    defender = std::make_unique<GuidesBand>(*band);
+    defender->army = ToArray(*army);
+    defender->setupID = army->armyMapID;
+    return kAccepted;
+}

@@ -1,0 +1,91 @@
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/records/ArmyBytes.h"
+#include "world/war/Defender.h"
+#include "world/war/Invasions.h"
+
+#include <algorithm>
+
+using enum ErrorCodes;
+
+namespace {
+
+constexpr int victoriesItTakes = 4;
+
+/// Barbarians before a place of the empire map. Each victory sends a quarter of those home who have come.
+class InvadingArmy : public Defender {
+public:
+    InvadingArmy(const ClientInvasionData& invasion, int32_t itsSetupID, const ShardArmy_Army& itsArmy)
+    {
+        type = BattleCostTypes::EmpireArmy;
+        id = invasion.InvasionID;
+        setupID = itsSetupID;
+        army = ToArray(itsArmy);
+    }
+
+    void lock(const Attack& attack, Attackers& attackers, DateTime until) override
+    {
+        if (ClientInvasionData* its = find(attack.world)) its->battleLock = until;
+        attackers.legion->battleLockTimeout = until;
+    }
+
+    void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army&, Report_Battle& report,
+             DoBattle_ReturnData& reply) override
+    {
+        World& world = attack.world;
+        attackers.legion->battleLockTimeout = {};
+        reply.clearLocks = true;
+        ClientInvasionData* its = find(world);
+        if (!its) return;  // they have gone home meanwhile
+        using enum ReportTypes;
+        const bool isRaid = its->InvasionMarker == kNoInvasionMarker;
+        report.reportType = reply.attackerWins
+                                ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
+                            : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
+                                     : Battle_Lose_Attack_Vs_Empire_Invasion;
+        its->battleLock = {};
+        if (!reply.attackerWins) return;
+        const int beaten = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
+        if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);
+        weakenInvasion(world, its->InvasionID, beaten);
+    }
+
+private:
+    /// Who drives the last of them off earns it for his house, or else for his city.
+    static void rewardGlory(World& world, const Citizen& victor, int amount, Report_Battle& report,
+                            DoBattle_ReturnData& reply)
+    {
+        const SenateGods house = world.alliances.houseOfPlayer(victor.userID);
+        if (house != SenateGods::none) addGlory(world.alliances, house, amount);
+        else if (victor.cityData[0].thisShardID > 0) world.places.at(victor.cityData[0].thisShardID).glory += amount;
+        reply.gloryReward = report.gloryReward = amount;
+        reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
+    }
+
+    ClientInvasionData* find(World& world) const
+    {
+        const auto its = std::ranges::find(world.places.invasions, int32_t(id), &ClientInvasionData::InvasionID);
+        return its != world.places.invasions.end() ? &*its : nullptr;
+    }
+};
+
+}
+
+ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    const DateTime now = attack.world.now();
+    const auto& invasions = attack.world.places.invasions;
+    const auto target = std::ranges::find(invasions, attack.y, &ClientInvasionData::InvasionID);
+    if (target == invasions.end()) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
+    if (!attack.lock) {
+        if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
+        if (!Places::standsAt(*attackers.legion, target->DestShard, now))
+            return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+        if (target->battleLock > now) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    }
+    const int setupID = battle::SBattleMapDefinitions::getMapSetupID(target->Strength, battle::MapSetupTypes::Army,
+                                                                     target->InvasionID, eRace::Germanic);
+    const auto army = battle::SBattleMapDefinitions::createShardArmy(setupID);
+    if (!army) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    defender = std::make_unique<InvadingArmy>(*target, setupID, *army);
+    return kAccepted;
+}

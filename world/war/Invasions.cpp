@@ -1,0 +1,272 @@
+#include "world/war/Invasions.h"
+
+#include "model/city/Threats.h"
+#include "model/rules/Formations.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/empire/Territory.h"
+
+#include <algorithm>
+
+using namespace GameSettings;
+using namespace ShardIdentifier;
+
+namespace {
+
+constexpr int secondsOfAWeek = 7 * 86'400;
+
+// In the homeland they come as weak as those who live there.
+constexpr int armiesInHomeland = 8;
+int strengthInHomeland(int rank) { return 2 + rank / 10; }
+
+bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
+
+/// Places in one of the provinces that belong to a city.
+std::vector<int64_t> listTargets(const World& world, std::span<const int> provinces)
+{
+    std::vector<int64_t> targets;
+    for (const Place& place : world.places.places) {
+        const int province = world.map.getProvinceID(getXYID(place.shardID));
+        if (place.ownerShardID > 0 && !isPlayerShard(place.shardID) &&
+            std::ranges::find(provinces, province) != provinces.end())
+            targets.push_back(place.shardID);
+    }
+    return targets;
+}
+
+int highestRankIn(const World& world, int64_t cityShardID)
+{
+    int rank = 1;
+    if (const Place* city = world.places.find(cityShardID))
+        for (const ShardOccupancyData& resident : city->residents) rank = std::max<int>(rank, resident.rank);
+    return rank;
+}
+
+/// How many come, and how strong they are: as from a stronghold of that land.
+void arm(const World& world, ClientInvasionData& army)
+{
+    const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
+    constexpr ShardType strongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
+                                         ShardType::BARB_STRONGHOLD_4_FURTHEST};
+    if (level < 2) {
+        army.NumberArmies = armiesInHomeland;
+        army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
+    } else {
+        const ShardType type = strongholds[std::clamp(level - 2, 0, 2)];
+        const Invasion force =
+            GetInvasionNumArmiesAndStrengthFromShardID(createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));
+        army.NumberArmies = force.numberOfArmies;
+        army.Strength = force.armyStrength;
+    }
+    army.StartingNumberArmies = army.NumberArmies;
+}
+
+/// Who raids a province: those whom its border knows.
+EmpireEnemyTypes peopleOf(const MapDefinition& map, int province)
+{
+    for (const InvasionMarkerData& marker : map.invasionMarkers)
+        if (std::ranges::find(marker.targets, province) != marker.targets.end())
+            return EmpireEnemyTypes(marker.invasionMarker);
+    return EmpireEnemyTypes::enemyType0;
+}
+
+void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, int seconds)
+{
+    ClientInvasionData army;
+    army.InvasionID = ++world.barbarians.lastArmy;
+    army.InvasionMarker = marker;
+    army.SourceShard = stronghold;
+    army.DestShard = target;
+    army.StartDate = world.now();
+    army.EndDate = world.now().plusSeconds(seconds);
+    army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
+    army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
+                                                 : EmpireEnemyTypes(marker);
+    arm(world, army);
+    if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
+        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        const int burning = circles - GetNumStoneCirclesInactive(land->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
+    }
+    world.places.invasions.push_back(army);
+}
+
+/// What it does next, and when.
+DateTime nextStep(const ClientInvasionData& army)
+{
+    switch (army.State) {
+    case InvasionStates::Waiting: return army.EndDate.plusSeconds(INVASION_SPAWNER_InvasionPauseDuration);
+    case InvasionStates::WaitingAfterVillageIPAttack: return army.EndDate.plusSeconds(INVASIONS_HOLDING_TIME);
+    default: return army.EndDate;
+    }
+}
+
+ReportTypes reportOfLoss(int64_t place, bool isRaid)
+{
+    using enum ReportTypes;
+    if (isCapitalShard(place)) return isRaid ? Raid_Reclaimed_Capital : Invasion_Reclaimed_Capital;
+    if (isBarbarianStrongholdShard(place)) return isRaid ? Raid_Reclaimed_Stronghold : Invasion_Reclaimed_Stronghold;
+    if (isResourceShard(place)) return isRaid ? Raid_Reclaimed_Town : Invasion_Reclaimed_Town;
+    return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
+}
+
+/// Whoever guards the place keeps it.
+void attackPlace(World& world, const ClientInvasionData& army)
+{
+    Place& place = world.places.at(army.DestShard);
+    const auto guards = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
+    if (place.ownerShardID <= 0 ||
+        std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), guards))
+        return;
+    place.captureIPs -= army.NumberArmies;
+    if (place.captureIPs > 0) return;
+    tellCity(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
+             place.shardID);
+    place.captureIPs = 0;
+    place.ownerShardID = -1;
+}
+
+}
+
+DateTime nextInvasionStep(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const ClientInvasionData& army : world.places.invasions) next = std::min(next, nextStep(army));
+    return next;
+}
+
+void moveInvasions(World& world)
+{
+    std::vector<ClientInvasionData>& armies = world.places.invasions;
+    for (ClientInvasionData& army : armies) {
+        if (nextStep(army) > world.now()) continue;
+        switch (army.State) {
+        case InvasionStates::Waiting:
+            army.State = InvasionStates::WaitingAfterVillageIPAttack;
+            attackPlace(world, army);
+            break;
+        case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
+        default: army.State = InvasionStates::Waiting;
+        }
+    }
+    std::erase_if(armies, [](const ClientInvasionData& army) { return army.NumberArmies < 1; });
+}
+
+void weakenInvasion(World& world, int32_t invasionID, int armies)
+{
+    std::erase_if(world.places.invasions, [=](ClientInvasionData& army) {
+        if (army.InvasionID != invasionID) return false;
+        army.NumberArmies -= armies;
+        return army.NumberArmies < 1;
+    });
+}
+
+// ---- Strongholds
+
+DateTime nextRaid(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Place& place : world.places.places)
+        if (isBarbarianStrongholdShard(place.shardID) && place.state != strongholdState::pacified &&
+            place.strongholdNextInvasion > DateTime::minimum())
+            next = std::min(next, place.strongholdNextInvasion);
+    return next;
+}
+
+void sendRaids(World& world)
+{
+    for (size_t i = 0; i < world.places.places.size(); ++i) {
+        Place& place = world.places.places[i];
+        if (!isBarbarianStrongholdShard(place.shardID) || place.state == strongholdState::pacified ||
+            place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
+            continue;
+        place.strongholdNextInvasion = world.now().plusSeconds(secondsOfAWeek * (isDominated(place) ? 2 : 1));
+        showNextRaid(world, place);
+        const int province = world.map.getProvinceID(getXYID(place.shardID));
+        std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
+        std::erase(targets, place.shardID);
+        if (targets.empty()) continue;  // there is nothing to be had: they stay
+        const int64_t target = targets[size_t(world.barbarians.lastArmy) % targets.size()];
+        sendArmy(world, place.shardID, kNoInvasionMarker, target, STRONGHOLD_2_InvasionMoveDuration);
+    }
+}
+
+void planRaids(World& world)
+{
+    int number = 0;
+    for (const auto& [xyID, definition] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        if (!isBarbarianStrongholdShard(shardID)) continue;
+        constexpr int apart = 5 * 3600;
+        Place& place = world.places.at(shardID);
+        if (place.strongholdNextInvasion == DateTime::minimum())
+            place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * apart % secondsOfAWeek);
+    }
+}
+
+void planNextRaid(World& world, Place& stronghold, strongholdState before)
+{
+    DateTime& next = stronghold.strongholdNextInvasion;
+    const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
+    if (next <= world.now()) next = world.now().plusSeconds(secondsOfAWeek);  // they kept quiet
+    else if (isHalved) next.ticks += next.ticks - world.now().ticks;
+    showNextRaid(world, stronghold);
+}
+
+void showNextRaid(World& world, const Place& stronghold)
+{
+    City* land = world.city(stronghold.shardID);
+    if (!land) return;
+    const int64_t left = std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) /
+                         DateTime::ticksPerMillisecond;
+    for (Building circle : getStoneCircles(land->shard))
+        if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
+}
+
+// ---- Peoples from beyond the border
+
+/// Every second week it is one that reaches a province where a person lives.
+static int choosePeople(World& world)
+{
+    const auto& markers = world.map.invasionMarkers;
+    if (markers.empty()) return -1;
+    const int week = world.barbarians.weeks;
+    std::vector<int> provinces;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (isPerson(citizen))
+            for (const PlayerCityData& city : citizen.cityData)
+                if (city.thisShardID > 0) provinces.push_back(world.map.getProvinceID(getXYID(city.thisShardID)));
+    });
+    std::vector<int> near;
+    for (const InvasionMarkerData& marker : markers)
+        if (std::ranges::find_first_of(marker.targets, provinces) != marker.targets.end())
+            near.push_back(marker.invasionMarker);
+    return week % 2 == 1 && !near.empty() ? near[size_t(week / 2) % near.size()]
+                                          : markers[size_t(week) % markers.size()].invasionMarker;
+}
+
+void wakePeople(World& world)
+{
+    BarbarianPlans& plans = world.barbarians;
+    ++plans.weeks;
+    plans.marker = choosePeople(world);
+    plans.wave = -1;
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves / 2);
+}
+
+DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
+
+void sendWave(World& world)
+{
+    BarbarianPlans& plans = world.barbarians;
+    const bool isLast = ++plans.wave >= wavesOfAPeople - 1;
+    plans.nextWave = isLast ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves);
+    for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
+        if (marker.invasionMarker != plans.marker) continue;
+        const std::vector<int64_t> targets = listTargets(world, marker.targets);
+        if (targets.empty()) return;
+        const int64_t target = targets[size_t(plans.lastArmy) % targets.size()];
+        sendArmy(world, -1, plans.marker, target, INVASION_SPAWNER_InvasionInitialMoveDuration);
+    }
+}

@@ -1,0 +1,176 @@
+#include "world/war/Legions.h"
+
+#include "model/city/PlayerInSlot.h"
+#include "model/layer/Combat.h"
+#include "model/rules/Legions.h"
+#include "model/rules/Troops.h"
+#include "model/shard/Tiles.h"
+#include "world/World.h"
+#include "world/war/SacredSpaces.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int legionsOfOne = 100;  // ids that each player has for his legions
+constexpr int numLegionNames = 10;
+constexpr int mostCohorts = 15;
+constexpr int markerHPs = 100;
+
+}
+
+int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
+{
+    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
+        EPtr marker = *shard.getEPtr(slot);
+        if (marker.exists()) continue;
+        marker.clearEntity();
+        marker.set_E1_Type(entityType::LegionMarker);
+        marker.set_E1_State(eStates::onMap);
+        marker.set_E2_Player(owner);
+        marker.set_E1_StrengthBand(1);
+        marker.set_E1_level(3);
+        marker.set_E2_X(int16_t(at.x));
+        marker.set_E2_Y(int16_t(at.y));
+        marker.set_E2_TargetX(int16_t(at.x));
+        marker.set_E2_TargetY(int16_t(at.y));
+        marker.set_E3_HPs(markerHPs);
+        marker.set_E3_Max_HPs(markerHPs);
+        marker.set_E1_FortHealthPercent(100);
+        marker.set_E2_UID(int16_t(shard.getNextEntityUID()));
+        addToCombatLayer(shard, marker);
+        if (slot >= shard.variables().VAR2_HighestEntityID())
+            shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+        return marker.entityID();
+    }
+    return 0;
+}
+
+int placeMarker(Shard& shard, IPoint near, PlayerID owner)
+{
+    std::optional<IPoint> at;
+    for (int range = 0; range < 12 && !at; ++range)
+        forEachTileAround(near, range, [&](IPoint tile) {
+            if (!at && isMapLocationValidForLegionPlacement(shard, tile.x, tile.y)) at = tile;
+        });
+    return at ? setUpMarker(shard, *at, owner) : 0;
+}
+
+void fitCohorts(Legion& legion, int barracksRank)
+{
+    if (!legion.formations) legion.formations.emplace();
+    const auto wanted = size_t(std::clamp(barracksRank + 1, 1, mostCohorts));
+    while (legion.formations->size() < wanted) {
+        Cohort_FormationSetup& cohort = legion.formations->emplace_back();
+        cohort.legionID = legion.legionID;
+        cohort.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size());
+    }
+    legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
+}
+
+int32_t legionIDOf(const Citizen& citizen, int32_t before)
+{
+    return static_cast<int32_t>(citizen.userID & 0xFFFFFF) * legionsOfOne + before % legionsOfOne;
+}
+
+Legion& enlist(Citizen& citizen, int64_t homeShardID)
+{
+    int32_t number = 1;
+    for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
+    Legion& legion = citizen.legions.emplace_back();
+    legion.UserID = citizen.userID;
+    legion.legionID = legionIDOf(citizen, number);
+    legion.legionNameID = 1 + (number - 1) % numLegionNames;
+    legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
+    legion.fortHealthPercent = 100;
+
+    fitCohorts(legion, 1);
+    constexpr TroopTypes firstTroops[] = {TroopTypes::Rabble, TroopTypes::RangedArcher};
+    for (size_t i = 0; i < std::min(std::size(firstTroops), legion.formations->size()); ++i) {
+        Cohort_FormationSetup& cohort = (*legion.formations)[i];
+        cohort.troopType = firstTroops[i];
+        cohort.softCap = cohort.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(firstTroops[i]));
+    }
+    legion.healthPercent = getHealthPercent(legion);
+    return legion;
+}
+
+Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
+{
+    const auto waits = [&](const Legion& its) {
+        return its.homeShard == shard.ShardID && its.currentShardEntityID < 1;
+    };
+    const auto enlisted = std::ranges::find_if(citizen.legions, waits);
+    const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;
+    Legion& legion = enlisted != citizen.legions.end() ? *enlisted : enlist(citizen, shard.ShardID);
+    fitCohorts(legion, barracks.buildingUpgradeRank());
+    barracks.set_B4_LegionID(legion.legionID);
+    auto marker = shard.getEPtr(markerID);
+    if (isAway && marker) {
+        removeFromCombatLayer(shard, *marker);
+        marker->clearEntity();
+        return legion;
+    }
+    legion.currentShardEntityID = markerID;
+    if (marker) marker->set_E4_LegionOrArmyID(legion.legionID);
+    showLegion(shard, legion, citizen.researches);
+    return legion;
+}
+
+void leadOut(World& world, Legion& legion)
+{
+    City* city = world.cities.isFounded(legion.currentShard) ? world.city(legion.currentShard) : nullptr;
+    if (auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+        marker && marker->E4_LegionOrArmyID() == legion.legionID) {
+        removeFromCombatLayer(city->shard, *marker);
+        marker->clearEntity();
+    }
+    leaveLane(world, legion.currentShard, legion);
+    legion.startShard = legion.destShard = legion.currentShard;
+    legion.startTime = legion.arrivalTime = world.now();
+    legion.currentShard = legion.activeShard = legion.currentShardEntityID = -1;
+    legion.cancelled = false;
+}
+
+/// It has waited for barracks since it lost its city.
+static void moveIn(const Citizen& citizen, Legion& legion, Shard& shard, const Building& barracks)
+{
+    const int markerID = placeMarker(shard, {barracks.X() + 2, barracks.Y() + 2}, barracks.Player());
+    if (!markerID) return;
+    shard.getEPtr(markerID)->set_E4_LegionOrArmyID(legion.legionID);
+    legion.homeShard = legion.currentShard = legion.activeShard = shard.ShardID;
+    legion.startShard = legion.destShard = -1;  // the empire map no longer shows it
+    legion.currentShardEntityID = markerID;
+    showLegion(shard, legion, citizen.researches);
+}
+
+void raiseMissingLegions(Citizen& citizen, Shard& shard)
+{
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+        if (building.Type() != buildingTypes::Barracks || building.isConstructing(shard.gameTick())) continue;
+        if (Legion* legion = findLegion(citizen, building.B4_LegionID())) {
+            fitCohorts(*legion, building.buildingUpgradeRank());
+            if (legion->homeShard <= 0) moveIn(citizen, *legion, shard, building);
+        } else if (const int markerID = placeMarker(shard, {building.X() + 2, building.Y() + 2}, building.Player())) {
+            raiseLegion(citizen, shard, *shard.getBuildingPtr(building.buildingID), markerID);
+        }
+    }
+}
+
+void bringIn(const World& world, Citizen& citizen, Shard& shard)
+{
+    for (const Building& building : shard.getPlayerBuildings(shard.findPlayer(citizen.userID))) {
+        Legion* legion =
+            building.Type() == buildingTypes::Barracks ? findLegion(citizen, building.B4_LegionID()) : nullptr;
+        if (legion && legion->homeShard == shard.ShardID && legion->destShard == shard.ShardID &&
+            legion->currentShard <= 0 && legion->arrivalTime <= world.now())
+            moveIn(citizen, *legion, shard, building);
+    }
+}
+
+void updateMarker(World& world, const Citizen& citizen, int legionID)
+{
+    const Legion* legion = findLegion(citizen, legionID);
+    City* city = legion && legion->currentShard > 0 ? world.city(legion->currentShard) : nullptr;
+    if (city) showLegion(city->shard, *legion, citizen.researches);
+}

@@ -1,0 +1,89 @@
+#include "world/war/SacredSpaces.h"
+
+#include "model/city/Threats.h"
+#include "model/empire/SacredSpaces.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/maker/CityMaker.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+
+using namespace GameSettings;
+
+namespace {
+
+bool isClosed(const Place& place)
+{
+    return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion > DateTime::minimum();
+}
+
+/// All who came have left.
+void close(World& world, Place& space)
+{
+    constexpr int soonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
+                  latest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
+    const int hours = soonest + int(draw(world.chance)() % (latest - soonest + 1));
+    std::ranges::fill(space.lanes, kWalkedLane);
+    space.strongholdNextInvasion = world.now().plusSeconds(hours * 3600);
+    if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
+}
+
+}
+
+IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
+{
+    const int64_t shardID = legion.destShard;
+    const int lane = findFreeLane(world.places, shardID);
+    Place& space = world.places.at(shardID);
+    space.lanes.resize(lanesOfASacredSpace, kFreeLane);
+    space.lanes[size_t(lane)] = legion.legionID;
+    const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID));
+    citizen.sacredSpaceExpiryDate = world.now().plusSeconds(getSecondsInSacredSpace(level));
+    return entryOfLane(lane);
+}
+
+void leaveLane(World& world, int64_t shardID, const Legion& legion)
+{
+    if (!ShardIdentifier::isSacredSpaceShard(shardID)) return;
+    Place& space = world.places.at(shardID);
+    const auto lane = std::ranges::find(space.lanes, legion.legionID);
+    if (lane == space.lanes.end()) return;
+    *lane = kWalkedLane;
+    if (countLanes(space, false) == 0) close(world, space);
+    if (Citizen* owner = world.citizens.find(legion.UserID)) {
+        owner->lastSacredSpaceExit = world.now();
+        owner->sacredSpaceExpiryDate = {};
+    }
+}
+
+DateTime nextSacredSpaceEnd(const Citizen& citizen)
+{
+    return citizen.sacredSpaceExpiryDate > DateTime::minimum() ? citizen.sacredSpaceExpiryDate : DateTime::maximum();
+}
+
+void endSacredSpaceVisit(World& world, Citizen& citizen)
+{
+    citizen.sacredSpaceExpiryDate = {};
+    for (Legion& legion : citizen.legions)
+        if (legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard)) leadOut(world, legion);
+}
+
+DateTime nextSacredSpaceOpening(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Place& place : world.places.places)
+        if (isClosed(place)) next = std::min(next, place.strongholdNextInvasion);
+    return next;
+}
+
+void openSacredSpaces(World& world)
+{
+    for (Place& place : world.places.places) {
+        if (!isClosed(place) || place.strongholdNextInvasion > world.now()) continue;
+        place.strongholdNextInvasion = {};
+        place.lanes.clear();
+        if (City* land = world.city(place.shardID)) makeSacredSpace(land->shard);
+    }
+}

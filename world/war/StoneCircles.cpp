@@ -1,0 +1,67 @@
+#include "world/war/StoneCircles.h"
+
+#include "model/city/Threats.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/World.h"
+#include "world/war/Invasions.h"
+
+#include <algorithm>
+#include <utility>
+
+using namespace ShardIdentifier;
+
+namespace {
+
+/// A town has only the great one.
+bool isGreat(const Building& circle, int64_t shardID)
+{
+    return circle.IsGreaterStoneCircle() || isResourceShard(shardID);
+}
+
+}
+
+void silenceCircle(World& world, int64_t shardID, int buildingID)
+{
+    Shard& shard = world.city(shardID)->shard;
+    Building circle = *shard.getBuildingPtr(buildingID);
+    circle.set_B1_StoneCircleInactive(true);
+    shard.variables().set_VAR5_GreaterStoneCircleActivationTime(shard.gameTick() +
+                                                                GameSettings::STRONGHOLD_RESPAWN_TIMER);
+    Place& place = world.places.at(shardID);
+    place.circlesWake = world.now().plusSeconds(GameSettings::STRONGHOLD_RESPAWN_TIMER / 1000);
+    if (!isBarbarianStrongholdShard(shardID)) return;
+    const strongholdState before = place.state;
+    if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
+    else if (isGreat(circle, shardID)) place.state = strongholdState::dominated;
+    planNextRaid(world, place, before);
+}
+
+DateTime nextCircleWaking(const World& world)
+{
+    DateTime next = DateTime::maximum();
+    for (const Place& place : world.places.places) next = std::min(next, place.circlesWake);
+    return next;
+}
+
+void wakeCircles(World& world)
+{
+    for (Place& place : world.places.places) {
+        if (place.circlesWake > world.now()) continue;
+        place.circlesWake = DateTime::maximum();
+        const strongholdState before = std::exchange(place.state, {});
+        City* land = world.city(place.shardID);
+        if (!land) continue;
+        for (Building circle : getStoneCircles(land->shard)) circle.set_B1_StoneCircleInactive(false);
+        land->shard.variables().set_VAR5_GreaterStoneCircleActivationTime(0);
+        if (isBarbarianStrongholdShard(place.shardID)) planNextRaid(world, place, before);
+    }
+}
+
+bool isGreatCircleSilent(World& world, int64_t shardID)
+{
+    const City* land = isBarbarianStrongholdShard(shardID) || isResourceShard(shardID) ? world.city(shardID) : nullptr;
+    return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {
+               return isGreat(circle, shardID) && circle.B1_StoneCircleInactive();
+           });
+}

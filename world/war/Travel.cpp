@@ -1,0 +1,66 @@
+#include "world/war/Travel.h"
+
+#include "model/rules/EmpireMapEnums.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/maker/Quarter.h"
+#include "world/war/Legions.h"
+#include "world/war/SacredSpaces.h"
+
+using enum ErrorCodes;
+using namespace ShardIdentifier;
+
+namespace {
+
+constexpr PlayerID kVisitor{-2};  // in a place where he has no forum
+
+/// At the outer end of the road to that side.
+IPoint gateOfStronghold(StrongholdEntryPoint side)
+{
+    using enum StrongholdEntryPoint;
+    const int turns = side == East ? 1 : side == South ? 2 : side == West ? 3 : 0;
+    const Plot road = Quarter(turns)({74, 14, 1, 1});
+    return {road.x, road.y};
+}
+
+/// Where a legion appears that comes into a place.
+IPoint gateOf(const Shard& shard, const Citizen& citizen, const Legion& legion, int entry)
+{
+    using namespace GameSettings;
+    for (const Building& its : shard.getPlayerBuildings(shard.findPlayer(citizen.userID)))
+        if (its.Type() == buildingTypes::Barracks && its.B4_LegionID() == legion.legionID)
+            return {its.X() + 2, its.Y() + 2};
+    if (const IPoint forum = shard.findForumXYForUserID(citizen.userID); !forum.isEmpty()) return forum + IPoint(1, 1);
+    if (!isResourceShard(shard.ShardID)) return gateOfStronghold(StrongholdEntryPoint(entry));
+    if (entry == toInt(TownEntryPoint::outpost))
+        return {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y};
+    const bool wasHere = legion.markerShardID == shard.ShardID && legion.markerX > 0;
+    return wasHere ? IPoint(legion.markerX, legion.markerY)
+                   : IPoint(RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y);
+}
+
+}
+
+ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply)
+{
+    const int64_t shardID = legion.destShard;
+    City* city = world.visit(shardID);
+    if (!city) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ALLOWED_IN_THIS_SHARD_TYPE;
+    Shard& shard = city->shard;
+    const PlayerID resident = shard.findPlayer(citizen.userID);
+    const IPoint gate =
+        isSacredSpaceShard(shardID) ? takeLane(world, citizen, legion) : gateOf(shard, citizen, legion, entry);
+    const int markerID = placeMarker(shard, gate, resident == PlayerID::Nobody ? kVisitor : resident);
+    auto marker = shard.getEPtr(markerID);
+    if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
+    marker->set_E4_LegionOrArmyID(legion.legionID);
+    marker->set_E1_FriendToCity(isPlayerShard(shardID));
+    legion.currentShard = legion.activeShard = shardID;
+    legion.currentShardEntityID = markerID;
+    legion.startShard = legion.destShard = -1;
+    updateMarker(world, citizen, legion.legionID);
+    reply.legionMarkerEPtr = marker->getAsByteArray();
+    reply.entityID = markerID;
+    reply.legion = legion;
+    return kAccepted;
+}
