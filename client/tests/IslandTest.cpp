@@ -14,6 +14,7 @@
 #include "model/rules/Quests.h"
 #include "model/rules/TutorialStages.h"
 #include "world/Worlds.h"
+#include "world/homes/Emigration.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -163,13 +164,29 @@ struct Island : testing::Test {
     using Lesson = std::function<void(Newcomer&)>;
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
-        std::vector<std::unique_ptr<Newcomer>> all;
+        std::vector<std::unique_ptr<Newcomer>> all = enter(1, 30);
         std::map<int64_t, int> homes;
-        for (int i = 1; i <= 30; ++i) {
-            all.push_back(std::make_unique<Newcomer>(island, clock, i));
-            ++homes[all.back()->home];
-        }
+        for (const auto& his : all) ++homes[his->home];
         for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
+        teach(all, lessons);
+
+        // They move on, and whoever gets one of their plots learns there as well as they did.
+        for (const auto& his : all) {
+            his->citizen().relocationPoints = 300;
+            EXPECT_EQ(emigrate(island, his->citizen(), {}), kAccepted);
+        }
+        const auto next = enter(31, 12);
+        for (size_t i = 0; i < next.size(); ++i) EXPECT_EQ(next[i]->home, all[i]->home);
+        teach(next, lessons);
+    }
+    std::vector<std::unique_ptr<Newcomer>> enter(int first, int count)
+    {
+        std::vector<std::unique_ptr<Newcomer>> all;
+        for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Newcomer>(island, clock, first + i));
+        return all;
+    }
+    void teach(const std::vector<std::unique_ptr<Newcomer>>& all, std::initializer_list<Lesson> lessons)
+    {
         for (const Lesson& lesson : lessons) {
             for (const auto& his : all) {
                 SCOPED_TRACE(his->citizen().userName);

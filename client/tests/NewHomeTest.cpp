@@ -66,7 +66,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     EXPECT_EQ(std::ranges::count(seenIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(3));
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(city.ShardID, 3));
 
     // The legion waits at the gate, and knows its barracks again.
     const Legion& its = *anna.client.legions.getLegion(legion);
