@@ -1,3 +1,4 @@
+#include "battle/forts/Forts.h"
 #include "model/actions/NewHome.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -49,6 +50,9 @@ void addHomeCalls(CallTable& calls, World& world)
             reply.crossworld = true;  // he logs in there
             return;
         }
+        const City* home = world.city(request.oldShardID);
+        if (home && battle::isHeldByFight(home->shard, citizen, world.now()))
+            return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settle<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
                            request.forumSlot, reply);
