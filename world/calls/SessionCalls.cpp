@@ -53,8 +53,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen && world.citizens.hasAccount(account->id))
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your record in this world can't be read. Nothing of it has been changed.");
-    if (!citizen && !hasRoomForNewcomers(world))
-        return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
     reply.sessionID = world.openSession(citizen->userID);
