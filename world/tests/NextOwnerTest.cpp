@@ -143,4 +143,54 @@ TEST_F(Mover, takesAllAlong)
     EXPECT_TRUE(settler.keptCards.empty()) << "those of a lost suburb end";
 }
 
+using Absent = NextOwner;
+
+TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
+{
+    constexpr int days = 31;
+    for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
+    const auto find = [&](const char* name) { return island.citizens.findByName(name); };
+    const auto livesThere = [&](const char* name) {
+        return find(name) && find(name)->cityData.front().thisShardID > 0;
+    };
+    find("Learned")->tutorialState = TutorialStates::Completed;
+    find("Learned")->coinBase = 321;
+    find("Pupil")->tutorialState = TutorialStates::Build_Well;
+    const auto passMidnight = [&](int day) {
+        island.catchUp(start.plusSeconds(int64_t{day} * 86'400 - 10));
+        for (const char* name : {"Learned", "Pupil"})
+            if (livesThere(name))
+                homeOf(island, *find(name)).getUserShardResources(find(name)->userID)->set_SR5_LastActivityTime(10'000);
+        island.tick();
+        island.tick();
+    };
+    passMidnight(days);
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "nobody needs their plots";
+
+    for (const auto& [xyID, place] : island.map.mapData)
+        if (const int64_t shardID = island.map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(shardID))
+            if (auto& residents = island.places.at(shardID).residents; residents.empty())
+                residents.emplace_back().userID = 1;
+    island.catchUp(start.plusSeconds((days + 40) * 86'400));
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
+    passMidnight(days + 41);
+    EXPECT_TRUE(livesThere("Present"));
+    EXPECT_FALSE(livesThere("Learned"));
+    EXPECT_FALSE(find("Pupil"));
+
+    // Who has learned all finds his things in the vault, who hasn't begins anew.
+    mainland.catchUp(island.now());
+    Visitor learned(island), pupil(island);
+    ASSERT_TRUE(learned.logIn("Learned", "secret").Success);
+    EXPECT_TRUE(livesThere("Learned"));
+    EXPECT_EQ(find("Learned")->coinBase, 321);
+    EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
+                                 &TransientUserData::ItemType),
+              1);
+    ASSERT_TRUE(pupil.logIn("Pupil", "secret").Success);
+    ASSERT_TRUE(livesThere("Pupil"));
+    EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive);
+    EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0);
+}
+
 }

@@ -346,6 +346,15 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     attack.prize = CityAttackPrizeTypes::Occupy;
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+
+    // Meanwhile he can't take all away, and she can't settle beside him: she would live there twice.
+    MoveShardsParams move;
+    move.preAllocate = true;
+    for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
+        move.oldShardID = from, move.newShardID = to;
+        EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
+    }
+
     const auto result = storm(anna, far, forum);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
