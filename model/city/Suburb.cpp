@@ -60,7 +60,10 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         if (const double amount = slot->getCommodity(Commodities(good));
             isForumCommodity(Commodities(good)) && amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
-    // Else whoever comes here next would be thanked for it.
+    // Else whoever comes here next would be thanked for it, or told when they end.
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
+        if (CityCardEntry card = *shard.variables().VAR_CityCards(i); card.VAR1_CityCards_PlayerID() == owner)
+            card.set_VAR1_CityCards_PlayerID(PlayerID::Nobody);
     wipeShardHistoryForForumID(shard, slot->ID);
     wipeCollectionHistoryForForumID(shard, slot->ID);
     slot->Clear();

@@ -28,6 +28,24 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
     }
 }
 
+/// Whoever attacks him has nobody before him any more, least of all the one who comes next.
+void endAttacksOn(World& world, const Shard& city, PlayerID player)
+{
+    const auto attacksHim = [&](const Legion& legion) {
+        return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
+    };
+    std::vector<int64_t> attackers;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (!citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksHim))
+            attackers.push_back(citizen.userID);
+    });
+    for (const int64_t userID : attackers) {
+        Citizen& attacker = *world.citizens.find(userID);
+        for (Legion& legion : attacker.legions)
+            if (attacksHim(legion)) endCityAttack(world, attacker, legion);
+    }
+}
+
 /// With what they carry.
 void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
 {
@@ -98,7 +116,9 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     callLegionsHome(world, citizen, shardID);
     callCollectorsHome(citizen, shardID, entry.ID);
     if (City* city = world.city(shardID)) {
-        const int place = city->shard.findForum(city->shard.findPlayer(citizen.userID));
+        const PlayerID player = city->shard.findPlayer(citizen.userID);
+        const int place = city->shard.findForum(player);
+        if (place > 0) endAttacksOn(world, city->shard, player);
         if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             giveUpOffice(city->shard, *resources);
             keepCards(citizen, city->shard, *resources, entry.ID);

@@ -396,8 +396,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
     beginAttack(bruno);
     loseCity(world, target, 0, CityLostReasons::Evicted);
-    world.catchUp(world.now().plusSeconds(3700));
-    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0);
+    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "or he would attack whoever comes next";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "it stands outside";
 }
