@@ -15,6 +15,7 @@
 #include "model/rules/TutorialStages.h"
 #include "world/Worlds.h"
 #include "world/homes/Emigration.h"
+#include "world/maker/CityMaker.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -207,6 +208,9 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 {
     teachThirty({
         [](Newcomer& his) {
+            // He may have built first, and fought on his own since: the barbarians have grown.
+            Building hut = *his.city().getBuildingPtr(getBarbHutForTutorialSpawn(his.city(), his.forum())->buildingID);
+            hut.set_Type(buildingTypes::BarbHall3), hut.set_B4_ArmyID(412);
             EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             his.player.update();
         },
@@ -226,6 +230,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
         },
         [](Newcomer& his) {
             EXPECT_EQ(his.state(), Fight_Battle_Hut);
+            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), firstCampArmy);
             his.marchTo(*getBarbHutForTutorialSpawn(his.city(), his.forum()));
         },
         [](Newcomer& his) {

@@ -162,13 +162,13 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (!world.plan.isIsland()) citizen.safeUntil = world.now().plusSeconds(secondsOfFirstPeace);
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
         citizen.imperialPointsBase = citizen.imperialPointsCap =
             getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
-        citizen.safeUntil = world.now().plusSeconds(secondsOfFirstPeace);  // as if he had just moved there
     }
     giveHome(world, citizen);
     return citizen;

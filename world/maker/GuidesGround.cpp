@@ -67,6 +67,13 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
 void layGuidesHut(Shard& shard, int place)
 {
     const auto forum = shard.getBuildingPtr(place);
-    if (forum && forum->exists() && !getBarbHutForTutorialSpawn(shard, *forum))
-        settleBarbarians(shard, tileOf(shard, place, hutsPlace), 1);
+    if (!forum || !forum->exists()) return;
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, hutsPlace), 1);
+    const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
+    if (!hut) return;
+    // His lessons are made for one field, and he may have fought before them: a hut grows with each defeat.
+    Building its = *shard.getBuildingPtr(hut->buildingID);
+    its.set_Type(buildingTypes::BarbHall1);
+    its.set_buildingUpgradeRank(1);
+    its.set_B4_ArmyID(firstCampArmy);
 }

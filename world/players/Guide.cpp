@@ -96,8 +96,10 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
         fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
-    if (state == Fight_Battle_Hut)
+    if (state == Fight_Battle_Hut) {
+        std::erase_if(citizen.campArmies, [&](const CampArmy& its) { return its.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    }
     const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state == Completed && hasFought)
         removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
