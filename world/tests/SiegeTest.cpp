@@ -465,6 +465,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 0) << "she has only just come";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
+    citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
