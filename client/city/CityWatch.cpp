@@ -78,7 +78,7 @@ void CityWatch::showEvictionWarnings() const
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        if (place && city.evictionNoticeTime > DateTime::minimum()) names += "\n" + place->cityName;
+        if (place && city.evictionNoticeReason != EvictionReasons(-1)) names += "\n" + place->cityName;
     }
     if (names.empty()) return;
     m_user.context.showMessage(

@@ -37,6 +37,7 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
+    (int32_t, gloryCap),                         // as much as its column has room for; 0 = nobody has looked yet
     (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))

@@ -43,6 +43,11 @@ bool hasNeverHadACity(const Citizen& citizen)
         citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
 }
 
+bool hasCity(const Citizen& citizen)
+{
+    return std::ranges::any_of(citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID > 0; });
+}
+
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
     const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.machineNow());
@@ -56,6 +61,10 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
+    reply.userShardEntries = listHomes(world, *citizen);
+    if (reply.userShardEntries->empty() && hasCity(*citizen))
+        return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
+                        "Your city in this world can't be read. Nothing of it has been changed.");
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
@@ -111,7 +120,11 @@ void addSessionCalls(CallTable& calls, World& world)
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.visit(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        if (!city)
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD,
+                            world.cities.isFounded(request.thisShardID)
+                                ? "This city can't be read. Nothing of it has been changed."
+                                : "");
         citizen.lastShardVisited = request.thisShardID;
         // His barracks may have been finished while he was away.
         if (city->shard.findPlayer(citizen.userID) != PlayerID::Nobody) raiseMissingLegions(citizen, city->shard);

@@ -23,6 +23,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
+    if (world.worlds.goesInSteps) return;  // each town tells it when it lives on
     for (Place& place : world.places.places)
         if (const City* town = place.numProducers > 0 ? world.cities.read(place.shardID) : nullptr)
             place.colonyCargoes = countColonyCargoes(town->shard);
