@@ -2,6 +2,7 @@
 
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -196,10 +197,13 @@ void World::bringUpToDate(Citizen& citizen)
 
 Places& World::placesWithLegions()
 {
-    places.legions.clear();
+    places.legions.clear(), places.explorers.clear();
     citizens.forEach([this](const Citizen& citizen) {
         for (const Legion& legion : citizen.legions)
             if (legion.destShard > 0 || legion.currentShard > 0) places.legions.push_back(legion);
+        std::ranges::copy_if(citizen.explorers, std::back_inserter(places.explorers), [](const Explorer& party) {
+            return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
+        });
     });
     return places;
 }
