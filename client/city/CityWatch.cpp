@@ -38,14 +38,21 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     if (isSame || (m_lastRefresh && now - *m_lastRefresh <= betweenRefreshes)) return;
 
     m_lastRefresh = now;
-    m_user.context.calls.send(
-        RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
-            if (!reply.Success) return;
-            const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-            m_user.cities.setCityData(reply.cityData);
-            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            tellLostCities(before);
-        });
+    refresh();
+}
+
+void CityWatch::refresh(std::function<void()> then)
+{
+    m_user.context.calls.send(RefreshCityOwnershipParams{}, m_lifetime,
+                              [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
+                                  if (!reply.Success) return then();
+                                  const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
+                                  m_user.cities.setCityData(reply.cityData);
+                                  m_user.cities.importUserShardEntries(
+                                      reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+                                  tellLostCities(before);
+                                  then();
+                              });
 }
 
 /// Who still has a city hears of each loss once; who has none is reminded of all that he had.

@@ -7,6 +7,7 @@
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -91,6 +92,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.numCompletedResearches = citizen->numCompletedResearches;
     reply.inPlayAccountCards = citizen->accountCards;
     reply.allShardExplorers = citizen->explorers;
+    if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, *citizen);
@@ -156,6 +158,7 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<GetFeedinEmpireStateParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         if (!world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         reply.shardExplorers = citizen.explorers;
+        reply.feedInSettlements = listNewcomersVillages();
     });
 
     // A village shares the stock of the city that owns it.
