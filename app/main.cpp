@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/Client.h"
+#include "client/account/StoredSettingsManager.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/GameServicesManager.h"
@@ -88,7 +89,9 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
           "URL"},
          {"data", "Where the world on this machine lives; settings and logins then belong to it.", "DIR",
           LocalWorld::defaultFolder()},
-         {"speed", "How many times faster time runs there.", "N", "1"}});
+         {"speed", "How many times faster time runs there.", "N", "1"},
+         {"reset-settings", "All settings as on the first day, for who can't get at them any more. Logins stay."},
+         {"forget-logins", "With --reset-settings: names and passwords, too."}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
@@ -155,6 +158,9 @@ int main(int argc, char** argv)
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials credentials(ownFolder);
+    if (options.isSet("reset-settings"))
+        options.isSet("forget-logins") ? ClearStoredSettings(settings, credentials)
+                                       : ClearStoredSettingsExceptUsernamePassword(settings);
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
