@@ -19,6 +19,7 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourPerformanceLogPanel.h"
 #include "ui/ways/Login.h"
 
 #include <QCommandLineParser>
@@ -91,6 +92,7 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
           LocalWorld::defaultFolder()},
          {"speed", "How many times faster time runs there.", "N", "1"},
          {"reset-settings", "All settings as on the first day, for who can't get at them any more. Logins stay."},
+         {"performance", "Shows how quickly this machine draws."},
          {"forget-logins", "With --reset-settings: names and passwords, too."}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
@@ -202,6 +204,7 @@ int main(int argc, char** argv)
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
+    if (options.isSet("performance")) canvas.open<ui::BehaviourPerformanceLogPanel>();
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
