@@ -237,6 +237,7 @@ void PnlEmpireCity::take(const AttemptTownCaptureParams& captured, int32_t point
 {
     hold(captured.targetShardID, captured.currentShardID, points);
     ui::ShowNote(canvas, key_CaptureSuccess());
+    canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (captured.targetShardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
