@@ -2,6 +2,7 @@
 
 #include "battle/forts/FortPlans.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 
 #include <algorithm>
 
@@ -74,6 +75,15 @@ bool isUnderAttack(const Shard& city, int64_t userID)
 {
     const auto slot = city.getUserShardResources(userID);
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
+}
+
+bool isHeldByFight(const Shard& city, const Player& player, DateTime now)
+{
+    const auto fights = [&](const Legion& legion) {
+        return legion.homeShard == city.ShardID && !canDoAnything(legion, now);
+    };
+    return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, fights) ||
+           std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLocked);
 }
 
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)

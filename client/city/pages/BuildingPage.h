@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 
@@ -20,6 +21,8 @@ struct BuildingStat {
         std::string value;
         std::string next{};  // at the next level; empty where that changes nothing
         bool isBad = false;
+        eTroopType troop = eTroopType::none;  // whose men these are
+        int troopLevel = 0;
 
         bool operator==(const Row&) const = default;
     };

@@ -111,7 +111,10 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     if (levels.numCohorts < 1) return {};
     const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest));
     const auto cohort = [](int count, eTroopType type, int level) {
-        return row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
+        Row men = row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
+        men.troop = type;
+        men.troopLevel = level;
+        return men;
     };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), troops.melee, troops.meleeLevel)};
     if (levels.numCohorts >= mostCohorts)  // the last one shoots; a weak watch has archers without training
