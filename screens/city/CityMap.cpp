@@ -158,6 +158,7 @@ void CityMap::refresh()
     const Legion* legion = client.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
+    // Who comes back from another map goes on where he was.
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded || marchesIn) CenterCamera();
 }
 
