@@ -5,6 +5,7 @@
 #include "world/cities/Towns.h"
 #include "world/citizens/Welcome.h"
 #include "world/empire/Territory.h"
+#include "world/homes/Absence.h"
 #include "world/homes/Evictions.h"
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
@@ -88,6 +89,7 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::Sieges, wearDownBesieged);
     clock.every(Recurring::GloryRound, wakePeople);
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
+    clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
         world.reports.removeOlder(world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * 86'400));
     });

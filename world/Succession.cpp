@@ -2,6 +2,10 @@
 
 #include "base/Log.h"
 #include "world/World.h"
+#include "world/homes/Homes.h"
+
+/// For newcomers: either way they need another one.
+static bool isOver(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
 
 Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
     : m_worlds(worlds),
@@ -28,13 +32,17 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = begin(m_first, machineNow);
-    while (fault.empty() && m_newest->hasEnded()) fault = begin(m_newest->plan.next(), machineNow);
+    const auto hasFollowed = [&] {  // there may be room again where it was full
+        const int64_t next = m_newest->plan.next().worldID;
+        return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
+    };
+    while (fault.empty() && (isOver(*m_newest) || hasFollowed())) fault = begin(m_newest->plan.next(), machineNow);
     return fault;
 }
 
 void Succession::follow(DateTime machineNow)
 {
-    if (!m_newest->hasEnded()) return;
-    logInfo(m_newest->plan.name + " has ended. The next world begins.");
+    if (!isOver(*m_newest)) return;
+    logInfo(m_newest->plan.name + (m_newest->hasEnded() ? " has ended" : " is full") + ". The next world begins.");
     if (const std::string fault = begin(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
 }

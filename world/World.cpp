@@ -2,6 +2,7 @@
 
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -169,20 +170,33 @@ void World::bringUpToDate(Citizen& citizen)
     updatePointLimits(citizen);
 }
 
+/// In a list of everybody's, which stands in the order of their owners.
+template <class Traveller>
+static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& his)
+{
+    for (Traveller& one : his) one.UserID = userID;
+    const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
+    if (std::ranges::ssize(old) == std::ssize(his)) std::ranges::move(his, old.begin());
+    else all.insert(all.erase(old.begin(), old.end()), his.begin(), his.end());
+}
+
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsLegions, true))
+    if (!std::exchange(m_knowsTravellers, true))
         citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
-    for (const int64_t userID : changed) {  // they stand in the order of their owners
-        std::vector<Legion> his;
-        if (const Citizen* citizen = citizens.read(userID))
-            std::ranges::copy_if(citizen->legions, std::back_inserter(his),
+    for (const int64_t userID : changed) {
+        std::vector<Legion> legions;
+        std::vector<Explorer> explorers;
+        if (const Citizen* citizen = citizens.read(userID)) {
+            std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
                                  [](const Legion& one) { return one.destShard > 0 || one.currentShard > 0; });
-        for (Legion& legion : his) legion.UserID = userID;
-        const auto old = std::ranges::equal_range(places.legions, userID, {}, &Legion::UserID);
-        if (std::ranges::ssize(old) == std::ssize(his)) std::ranges::move(his, old.begin());
-        else places.legions.insert(places.legions.erase(old.begin(), old.end()), his.begin(), his.end());
+            std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
+                return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
+            });
+        }
+        replaceThoseOf(userID, places.legions, legions);
+        replaceThoseOf(userID, places.explorers, explorers);
     }
     return places;
 }

@@ -38,6 +38,7 @@ enum class Recurring {
     MarketStocks,
     CityVotes,
     SmallAlliances,
+    AbsentNewcomers,
     OldReports,  // … to here
     GloryRound,  // on Monday at 00:00, after the day
 };

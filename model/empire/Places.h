@@ -53,6 +53,9 @@ RECORD(PlaceLists, Record,
 struct Places : PlaceLists {
     /// Of all players, as they own them.
     std::vector<Legion> legions;
+    /// Collectors of all players on their way there. Only the server knows them: what it tells of a place leaves out
+    /// what they have been promised.
+    std::vector<Explorer> explorers;
 
     /// None for a place that nobody has touched.
     const Place* find(int64_t shardID) const;

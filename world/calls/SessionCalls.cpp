@@ -7,6 +7,7 @@
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -58,8 +59,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen && world.citizens.hasAccount(account->id))
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your record in this world can't be read. Nothing of it has been changed.");
-    if (!citizen && !hasRoomForNewcomers(world))
-        return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
     reply.userShardEntries = listHomes(world, *citizen);
@@ -92,6 +92,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.numCompletedResearches = citizen->numCompletedResearches;
     reply.inPlayAccountCards = citizen->accountCards;
     reply.allShardExplorers = citizen->explorers;
+    if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, *citizen);
@@ -157,6 +158,7 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<GetFeedinEmpireStateParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         if (!world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         reply.shardExplorers = citizen.explorers;
+        reply.feedInSettlements = listNewcomersVillages();
     });
 
     // A village shares the stock of the city that owns it.

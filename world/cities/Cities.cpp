@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "model/actions/NewHome.h"
 #include "model/city/CityCards.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
@@ -28,6 +29,15 @@ void openWhatHasGrown(Shard& shard)
         if (building.exists() && isBuildingDonationUpgradeable(building.Type()) && building.buildingUpgradeRank() > 0)
             building.set_B1_Unlocked(1);
     }
+}
+
+/// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
+void halveRome(Shard& shard)
+{
+    if (countPlots(shard.ShardID) == ShardLayout::numPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
+        return;
+    const IPoint forum = forumTile(shard.ShardID, 1);
+    if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
 /// Nobody was away for longer because the world rested, and nobody is put out any sooner.
@@ -103,6 +113,7 @@ void Cities::restore(int64_t shardID, int64_t until)
         return;
     }
     openWhatHasGrown(city->shard);
+    halveRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
     if (city->shard.updateID < until) catchUp(*city, until);
     const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;

@@ -1,5 +1,6 @@
 #include "world/homes/Evictions.h"
 
+#include "battle/forts/Forts.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
@@ -13,6 +14,7 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto noNotice = EvictionReasons(-1);
+constexpr int secondsToFinish = 60;
 constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
@@ -97,6 +99,10 @@ void carryOutEvictions(World& world, Citizen& citizen)
         if (!isAbsent &&
             getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
+            continue;
+        }
+        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first
+            entry.evictionNoticeTime = world.now().plusSeconds(secondsToFinish);
             continue;
         }
         const int64_t shardID = entry.thisShardID;

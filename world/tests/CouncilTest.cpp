@@ -65,9 +65,15 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     Citizen& citizen = *world.citizens.find(target);
-    citizen.cityData[0].evictionNoticeTime = world.now();
-    world.clock.look(citizen);
-    world.clock.run(citizen, world.now());
+    const auto takeLeave = [&](bool isAttacked) {
+        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked);
+        citizen.cityData[0].evictionNoticeTime = world.now();
+        world.clock.look(citizen);
+        world.clock.run(citizen, world.now());
+    };
+    takeLeave(true);
+    ASSERT_TRUE(city().getUserShardResources(target)) << "who attacks him has paid for it";
+    takeLeave(false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum()) << "it doesn't follow him to his next city";
