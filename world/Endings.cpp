@@ -66,6 +66,9 @@ void addEndings(WorldClock& clock)
     clock.ends("fort repairs", nextRepairEnd, endRepairs);
     clock.ends("welcome", nextWelcome, welcome);
 
+    clock.waits(delayEvictions);
+    clock.waits(delayWaiting);
+
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.ends("ships", nextShip, landShips);
     clock.every(Recurring::MarketStocks, [](World& world) { world.markets.restock(world.now()); });

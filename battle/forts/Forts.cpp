@@ -99,6 +99,19 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     return true;
 }
 
+bool needsRepair(const Legion& legion)
+{
+    return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
+}
+
+double partMended(const CityDefenseSetups_Forts* fort, DateTime now)
+{
+    const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
+    if (!isMended) return -1;
+    const auto ticks = [start = fort->repairStartTime.ticks](DateTime until) { return double(until.ticks - start); };
+    return std::clamp(ticks(now) / ticks(fort->repairEndTime), 0., 1.);
+}
+
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;

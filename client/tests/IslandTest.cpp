@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
+#include "model/actions/Collectors.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -291,6 +292,38 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
     });
 }
 
+/// Wherever on the island he lives, his collectors go to villages of his own.
+TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
+{
+    std::unique_ptr<Newcomer> his;
+    for (int i = 1; !his || his->home == island.cityID(); ++i) his = std::make_unique<Newcomer>(island, clock, i);
+    live(2);
+    Citizen& novice = his->citizen();
+    Client& client = his->client;
+    his->own([](buildingTypes type) { return type == buildingTypes::Barracks; }).set_Type(buildingTypes::ExplorersCamp);
+    novice.explorerHomes = client.user.explorerHomes = {his->home, his->home};
+    live(2), his->player.update();
+
+    const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
+    QuestProgress& open = novice.quests.branchCombat.emplace().emplace_back();
+    open.stageName = quest.stageName;
+    SendExplorersParams send;
+    send.numToSend = 1;
+    for (const auto& [target, isThere] : {std::pair(4, false), {0, false}, {2, true}}) {
+        send.targetSettlement = target;
+        EXPECT_EQ(client.act<SendExplorers>(send), isThere) << target;
+    }
+    his->player.update();
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 1);
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
+    const Explorer& party = novice.explorers.front();
+    EXPECT_EQ(party.EndDate.ticks - party.StartDate.ticks, 960 * DateTime::ticksPerSecond);
+    EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
+    live(2 * 96 + 2), his->player.update();
+    EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 2);
+}
+
 /// What the quest "Off to the empire" asks for.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
@@ -298,6 +331,18 @@ bool isInEmpire(World& world, const Citizen& citizen)
     open.stageName = Quest_Stage_Name::Migrated_From_Feedin;
     const Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
     return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(open.stageName), open).isReached;
+}
+
+TEST_F(Island, HeArrivesInItalyAlsoWhenTheAnswerIsLost)
+{
+    Newcomer his(island, clock, 7);
+    his.client.user.relocationPoints = his.citizen().relocationPoints = 320;
+    bool hasLeft = false;
+    his.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    his.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    EXPECT_TRUE(his.client.cityMoves.migrateOutOfFeedinAuto());
+    his.player.update();
+    EXPECT_TRUE(hasLeft) << "the login knows where he lives";
 }
 
 TEST_F(Island, HeLeavesForItalyWithAllHeHas)

@@ -116,6 +116,23 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
 
+int getNextHomeCost(const Player& player, const MapDefinition& map)
+{
+    int least = 0;
+    for (const auto& [xyID, place] : map.mapData) {
+        const int64_t target = map.getShardIDFromXY(xyID);
+        if (!isPlayerShard(target)) continue;
+        for (const PlayerCityData& city : player.cityData) {
+            const int cost = !isFounded(city) ? getFoundingCost(player, map, city.ID, target)
+                             : place.provinceLevel > levelOf(map, city.thisShardID)
+                                 ? getMovingCost(player, map, city.thisShardID, target)
+                                 : -1;
+            if (cost > 0 && (least == 0 || cost < least)) least = cost;
+        }
+    }
+    return least;
+}
+
 ErrorCodes AddUserToShard::check(const Places& places, const Player& player, const Moment& moment,
                                  const Params& request)
 {

@@ -194,7 +194,7 @@ void AccountServer::addNewAccounts()
         }
         if (guest)
             for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
-        auto account = m_worlds.accounts.logIn(wish.username, wish.password);
+        auto account = m_worlds.accounts.findByName(wish.username);
         if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
         return welcome(account);
     });

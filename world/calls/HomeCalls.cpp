@@ -45,6 +45,9 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
+            using enum NotificationStates::Flags;  // his buildings will wait in the vault: signs lead there
+            for (const auto sign : {migrationVaultVisited, migrationVaultOpened})
+                setFlagState(citizen.notificationFlags, sign, false);
             const ErrorCodes refusal = emigrate(world, citizen, request);
             if (refusal != kAccepted) return setError(reply, refusal);
             reply.crossworld = true;  // he logs in there
@@ -66,7 +69,9 @@ void addHomeCalls(CallTable& calls, World& world)
         reply.newShardID = there;
         reply.occupancyData = world.places.occupantsFor(-1, there, world.now());
     });
-    calls.on<GetUserShardInfoParams>([](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (world.map.getShardIDFromXY(int32_t(request.thisShardID)) != request.thisShardID)
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;
         reply.legions.emplace();

@@ -114,13 +114,13 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
     for (const PlayerCityData& city : citizen.cityData) {
-        if (city.thisShardID <= 0) continue;
+        const City* place = city.thisShardID > 0 ? world.cities.read(city.thisShardID) : nullptr;
+        if (!place) continue;
         UserShardEntry& entry = entries.emplace_back();
         entry.ShardID = city.thisShardID;
-        const City* place = world.cities.read(city.thisShardID);
-        if (place) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
         entry.numExplorers = countExplorers(citizen, city.thisShardID);
-        entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
+        entry.compound = MakeExplorers::mostIn(place->shard, citizen) > 0;
     }
     return entries;
 }

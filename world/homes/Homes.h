@@ -30,7 +30,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen);
 /// moves with all that belongs to it. False when the plot turns out to be taken.
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot);
 
-/// The cities in which a player has a forum, in the order of his slots.
+/// The cities in which a player has a forum, in the order of his slots; without those that can't be read.
 std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen);
 
 /// A new forum is in no published image yet: the client writes it there himself until it is.

@@ -132,6 +132,7 @@ void leaveCity(World& world, Citizen& citizen, int slot)
 
     entry.thisShardID = -1;
     entry.evictionNoticeReason = EvictionReasons(-1);
+    entry.evictionNoticeTime = DateTime::minimum();
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     showCityLeader(world, shardID);
 }
@@ -155,6 +156,13 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         block.userID = citizen.userID;
         block.shardID = shardID;
         block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
+        if (isPerson(citizen)) {
+            Report report;
+            report.reportType = ReportTypes::CityLost;
+            report.shardID = shardID;
+            report.reportData1 = toInt(reason);
+            world.reports.write(citizen, report, world.now());
+        }
     }
     MessageEvent& event = citizen.messageEvents.emplace_back();
     event.userID = citizen.userID;

@@ -46,6 +46,7 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (Bytes, session),         // what his session's number is known by; empty = none
     (DateTime, lastSeen),     // when he last called
+    (int64_t, restedWhenSeen),  // how long the world had rested by then, see Calendar
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it

@@ -8,6 +8,7 @@
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
+#include "world/empire/EmpirePublisher.h"
 #include "world/tests/Empire.h"
 
 #include <set>
@@ -24,6 +25,8 @@ struct OthersTest : testing::Test {
     /// What every client is told.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
+        world.lastWholeEmpire.number = -1;  // so that one file tells all
+        publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
         EmpireFile::Context context;

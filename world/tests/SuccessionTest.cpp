@@ -66,6 +66,13 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
+    // Who is put out there would find no other city.
+    PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
+    home.evictionNoticeReason = EvictionReasons::Eviction;
+    home.evictionNoticeTime = end;
+    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
+
     succession.follow(end);
     ASSERT_NE(&succession.newest(), &world);
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
