@@ -16,6 +16,7 @@
 #include "world/homes/Evictions.h"
 #include "world/homes/Newcomers.h"
 #include "world/news/CardReports.h"
+#include "world/news/Readers.h"
 #include "world/players/Progress.h"
 #include "world/politics/Senate.h"
 
@@ -123,7 +124,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     }
     addEndings(clock);
     readCalendar();
-    cities.present = {m_updateID, m_now, settings().currentEpoch};
+    cities.present = {m_updateID, m_now, settings().currentEpoch, worlds.downtime.start, worlds.downtime.end};
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
@@ -272,7 +273,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const auto tellCities = [this] {
         readCalendar();
-        cities.present = {m_updateID, m_now, settings().currentEpoch};
+        cities.present = {m_updateID, m_now, settings().currentEpoch, worlds.downtime.start, worlds.downtime.end};
     };
     const bool isWritten = write([&] {
         if (since == Since::Absence) {
@@ -383,12 +384,10 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     for (const PlayerCityData& home : player->cityData)
         if (City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr)
             if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
-    for (const int64_t userID : citizens.ids()) {
-        const Citizen* other = citizens.read(userID);
-        if (other && std::ranges::count(other->contacts, player->userID, &UserConnectionInfo::userID))
-            for (UserConnectionInfo& contact : citizens.find(userID)->contacts)
-                if (contact.userID == player->userID) contact.userName = name;
-    }
+    changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
+        contact.userName = name;
+        return true;
+    });
 }
 
 std::string World::answer(std::string_view body)

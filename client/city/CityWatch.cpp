@@ -42,7 +42,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
         RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
             if (!reply.Success) return;
             const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-            m_user.cities.setCityData(reply.cityData);
+            m_user.takeOwn(reply);
             m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
             tellLostCities(before);
         });

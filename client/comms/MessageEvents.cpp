@@ -4,6 +4,7 @@
 #include "loc/ConquestTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
 
 namespace {
 
@@ -19,7 +20,7 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
     std::string message = "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
     message += line(text("General/key_CityName"), city ? city->cityName : std::string());
-    message += line(text("General/key_Date"), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
+    message += line(text("General/key_Date"), FormatTimeAndDate(event.messageDate));
     if (event.data1 > 0 && isCityLost)
         message += line(text("General/key_Reason"),
                         "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");

@@ -117,7 +117,7 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     if (isNewCity || !hasLost) return;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
-                                  if (reply.Success) setTransientItems(reply.transientItems);
+                                  if (reply.Success) m_user.takeOwn(reply);
                               });
 }
 

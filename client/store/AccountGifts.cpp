@@ -1,6 +1,7 @@
 #include "client/store/AccountGifts.h"
 
 #include "client/Client.h"
+#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -34,7 +35,7 @@ void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, s
     client.accounts.profileCall(
         ClaimEpochRewardBundle, owner,
         [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
+            if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
             then(answer.success);
         },
         std::to_string(bundleID));

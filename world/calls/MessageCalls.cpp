@@ -9,6 +9,7 @@
 #include "model/rules/Quests.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/news/Readers.h"
 
 #include <algorithm>
 
@@ -44,7 +45,7 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
     };
     if (request.messageType == MailType::Normal) {
         for (const std::string& name : *request.recipients) {
-            Citizen* reader = world.citizens.findByName(name);
+            Citizen* reader = findReader(world, name);
             if (!reader) return std::nullopt;
             add(reader);
         }
@@ -111,6 +112,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
         if (isBlocked(*reader, sender.userName)) continue;  // he never learns of it, and the sender neither
+        if (!isPerson(*reader)) continue;                   // whom nobody plays reads no letters
         MailItem copy = letter;
         copy.flags = toInt(MailFlags::Default);
         copy.recipientUserID = reader->userID;
@@ -154,6 +156,7 @@ void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
+        for (MailItem& letter : *reply.mail) nameThoseOfToday(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });
@@ -176,11 +179,14 @@ void addMessageCalls(CallTable& calls, World& world)
     calls.on<CreateUserConnectionEntryParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = ChangeContact::check(citizen, request); refusal != kAccepted)
             return setError(reply, refusal);
-        const Citizen* other = world.citizens.findByName(request.otherUserName);
-        if (!other || other == &citizen) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        if (request.removeEntry) removeContact(citizen, other->userName, request.connectionType);
+        const Citizen* other = request.removeEntry ? nullptr : findReader(world, request.otherUserName);
+        const auto known = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
+        if (request.removeEntry ? known == citizen.contacts.end() : !other || other == &citizen)
+            return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
+        // By the name that stands in his list, whatever has become of its owner.
+        if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
-        reply.otherUserName = other->userName;
+        reply.otherUserName = other ? other->userName : request.otherUserName;
         reply.connectionType = request.connectionType;
         reply.removeEntry = request.removeEntry;
     });

@@ -165,6 +165,8 @@ void Cities::advance(City& city)
 {
     Shard& shard = city.shard;
     tellOwner(shard);
+    shard.variables().set_VAR8_DowntimeStart(present.breakStart);
+    shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard);

@@ -22,6 +22,7 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
+        DateTime breakStart, breakEnd;  // of the servers, as cities tell those who can't read the empire's file
     } present;
     /// Whether a city has to live on while nobody asks for it.
     std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };

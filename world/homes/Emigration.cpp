@@ -12,8 +12,6 @@
 
 using enum ErrorCodes;
 
-namespace {
-
 World* mainlandOf(World& island)
 {
     const auto& worlds = island.worlds.all();
@@ -22,6 +20,8 @@ World* mainlandOf(World& island)
     });
     return found == worlds.end() ? nullptr : *found;
 }
+
+namespace {
 
 /// Numbers of players and legions hold that of their world.
 void takeNumber(Citizen& settler)
