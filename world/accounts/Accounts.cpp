@@ -15,7 +15,7 @@ namespace {
 constexpr int64_t tokenSeconds = 24 * 60 * 60;
 constexpr size_t mostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
 
-// Each guess at a password takes this machine a tenth of a second, in which nobody else is served.
+// Each guess at a password takes this machine some 30 ms, in which nobody else is served.
 constexpr int mostWrongGuesses = 5;
 constexpr std::chrono::seconds pauseAfterGuesses{10};
 constexpr std::chrono::minutes guessesAreForgotten{5};

@@ -12,6 +12,8 @@ namespace {
 
 constexpr int64_t secondsToChangeHisMind = 7 * 86'400;
 
+}
+
 void leaveWorld(World& world, int64_t accountID)
 {
     Citizen* citizen = world.citizens.findByAccount(accountID);
@@ -24,8 +26,6 @@ void leaveWorld(World& world, int64_t accountID)
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
     world.citizens.remove(citizen->userID);
-}
-
 }
 
 Erasures::Erasures(Worlds& worlds) : m_worlds(worlds), m_database(*worlds.database)

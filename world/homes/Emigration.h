@@ -6,9 +6,6 @@
 class World;
 struct Citizen;
 
-/// The world that an island's newcomers move to.
-World* mainlandOf(World& island);
-
 /// A newcomer leaves the island for the main world, with all that he has. `request` names a place there, or -1 for the
 /// nearest one that is free.
 ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& request);

@@ -2,7 +2,7 @@
 
 #include "model/records/Messages.h"
 #include "world/World.h"
-#include "world/homes/Emigration.h"
+#include "world/homes/Homes.h"
 
 #include <algorithm>
 
