@@ -18,6 +18,8 @@
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
 #include "world/politics/Senate.h"
+#include "world/war/Battles.h"
+#include "world/war/CityAttacks.h"
 
 #include <algorithm>
 
@@ -278,6 +280,8 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
         if (since == Since::Absence) {
             delayEvictions(*this, ticks * secondsOfTick);
             delayWaiting(*this, ticks * secondsOfTick);
+            delayBattles(*this, ticks * secondsOfTick);
+            delayCityAttacks(*this, ticks * secondsOfTick);
         }
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
@@ -290,6 +294,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
             readCalendar();
             takeTurns(*this, *m_calls, ticks);
         });
+        if (since == Since::Absence) holdFightersAgain(*this);
         publishEmpire(*this);
         saveClock();
         return true;
@@ -304,6 +309,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
 
 void World::keepUp(DateTime machineNow, int speed)
 {
+    m_pace = speed;
     const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
     const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
     if (behind() > mostTicksInARow) {

@@ -88,6 +88,7 @@ private:
     void showReach(const EPtr& army);
     void watchMarch();
     void updateBadges();
+    void showGoal(const Shard& shard);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
@@ -98,6 +99,7 @@ private:
     std::unique_ptr<LayerData> m_layers;
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity
+    Badge m_goal;                   // the forum that he attacks
     int m_selected = 0;
     bool m_showsReach = false;
     int m_marching = 0;  // the legion that he has sent; it shows its ring again when it has reached an enemy

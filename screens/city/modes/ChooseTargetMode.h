@@ -26,6 +26,7 @@ public:
 private:
     void mark(QPointF middle, double radius, double height, std::function<void()> attack);
     void attack(const EPtr& army);
+    bool tellOfBattle() const;
     void attack(const Building& building);
 
     CityLegions& m_legions;
