@@ -110,7 +110,7 @@ void EmpireMovers::addExplorer(const Explorer& explorer, bool isHere)
     mover->startTime = explorer.StartDate;
     mover->endTime = explorer.EndDate;
     mover->dataType = toInt(explorer.CommodityType);
-    mover->dataValue = explorer.AmountRemaining;
+    mover->dataValue = isReturning ? explorer.AmountRemaining : 0;  // on their way there it is a promise
     mover->hostile = !isMyCity(explorer.ShardID) && !isMyCity(explorer.SettlementID);
 }
 

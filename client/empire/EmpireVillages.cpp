@@ -146,10 +146,16 @@ void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireCh
     for (const Explorer& party : changes.explorers)
         if (party.UserID == m_user.userID) m_user.explorers.updateExplorerFromEmpire(party);
     if (m_user.game.RealWorldID > 0)  // the main world knows nothing of a newcomer's parties
-        for (const Explorer& party : m_user.explorers.ShardExplorers()) movers.importSingleExplorer(party);
+        for (const Explorer& party : m_user.explorers.ShardExplorers()) showOwnExplorer(party);
     m_invasionMarkers = changes.invasionMarkersInfo;
     m_shields = changes.shields;
     m_user.context.notices.changed(Topic::Empire);
+}
+
+void EmpireVillages::showOwnExplorer(Explorer party)
+{
+    if (isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+    movers.importSingleExplorer(party);
 }
 
 /// The file tells of the map; what stands in a city is known better from there, unless it is the player's own.
@@ -218,7 +224,7 @@ void EmpireVillages::apply(const EmpireMapShardStatus& status)
 void EmpireVillages::apply(const Settlements& status)
 {
     SettlementMapData* place = settlement(status.SettlementID);
-    if (!place) return;
+    if (!place || place->ProvinceID == m_map->feedInProvinceID) return;  // a newcomer's are his own
     if (wasMineUntilNow(place->ownerShardID, status.OwningShardID)) m_user.context.notices.changed(Topic::Politics);
 
     place->ownerShardID = status.OwningShardID;

@@ -26,6 +26,9 @@ public:
     /// Takes over a file of the world.
     void setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes);
     void importFeedinSettlements(const FeedInSettlements& settlements);
+    /// One of the player's parties, which a reply has told of. A newcomer's come from the place that stands for his
+    /// city.
+    void showOwnExplorer(Explorer party);
     void clearData();
 
     // ---- Looking up. World, kind and system of an id don't matter, only its place.

@@ -13,8 +13,6 @@
 
 #include <algorithm>
 
-static constexpr int ownSettlements = 3;  // of a newcomer
-
 std::vector<Explorer>& PlayerExplorers::own() const { return m_user.Player::explorers; }
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }
@@ -31,22 +29,16 @@ int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
-    const int64_t home = m_user.game.isOnFeedInWorld() ? m_user.game.FakeRazuzivShardID : shardID;
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    int count = NumExplorers(shardID);
-    for (const Explorer& party : own())
-        if (party.ShardID == home && isOnItsWay(party, now)) count -= party.NumExplorers;
-    return std::max(0, count);
+    return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
 /// A newcomer's parties go to settlements of his own, which go by numbers.
 void PlayerExplorers::nameRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
-    if (party.fakeTarget < 1 || party.fakeTarget > ownSettlements || !map) return;
+    if (!isNewcomersVillage(party.fakeTarget) || !map) return;
     const IPoint place = map->getFeedInSettlementXY(party.fakeTarget);
     party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
-    if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
 }
 
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
@@ -66,7 +58,7 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_settlements = settlements;
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
-    for (size_t i = 1; i <= size_t(ownSettlements) && i < std::min(amounts.size(), goods.size()); ++i)
+    for (size_t i = 1; isNewcomersVillage(int64_t(i)) && i < std::min(amounts.size(), goods.size()); ++i)
         if (amounts[i] < 0) {
             amounts[i] = 0;
             goods[i] = Commodities::nothing;

@@ -17,7 +17,7 @@ public:
     const std::vector<Explorer>& ShardExplorers() const;
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
 
-    /// Those of a city, if it has a camp; and those of them who are at home.
+    /// Those of a city, and those of them who are at home. Without a camp they can't be sent.
     int NumExplorers(int64_t shardID) const;
     int NumAvailableExplorers(int64_t shardID) const;
 

@@ -52,13 +52,14 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
 
     send(6);
-    Legion& legion = anna.legions.front();
+    Legion& legion = world.citizens.find(anna.userID)->legions.front();
     legion.startShard = legion.destShard = mine;
     legion.currentShard = legion.currentShardEntityID = -1;
     legion.hostile = false;
     wait(3);
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
 
+    world.citizens.find(anna.userID);  // her legion changes
     legion.destShard = legion.startShard = legion.homeShard;
     world.places.invasions.clear();
     send(6);

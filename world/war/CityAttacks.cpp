@@ -30,7 +30,6 @@ namespace {
 
 constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
 constexpr int secondsOfPeace = 3600;  // after an attack
-constexpr int daysOfNewcomers = 7;    // in a province nobody disturbs them so long
 constexpr int partOfAStore = 2;       // half of it is carried off
 constexpr int numBrackets = 6;
 
@@ -40,8 +39,7 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID)
-            until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(secondsOfFirstPeace));
     return until;
 }
 
@@ -461,16 +459,7 @@ void delayCityAttacks(World& world, int64_t seconds)
     world.citizens.forEach([&](const Citizen& its) {
         if (!its.cityAttacks.empty()) attackers.push_back(its.userID);
     });
-    for (const int64_t userID : attackers) {
-        Citizen& citizen = *world.citizens.find(userID);
-        for (CityAttackUnderWay& its : citizen.cityAttacks) {
-            its.ends = its.ends.plusSeconds(seconds);
-            const Legion* legion = findLegion(citizen, its.legionID);
-            City* city = legion && legion->cityPlayerTarget > 0 ? world.city(legion->currentShard) : nullptr;
-            auto slot = city ? slotUnderAttack(city->shard, *legion) : std::nullopt;
-            if (!slot) continue;
-            slot->set_SR5_Under_Attack_Timeout(slot->SR5_Under_Attack_Timeout() + seconds * 1000);
-            slot->set_SR5_Under_Attack_Attackable_Timeout(slot->SR5_Under_Attack_Attackable_Timeout() + seconds * 1000);
-        }
-    }
+    for (const int64_t userID : attackers)
+        for (CityAttackUnderWay& its : world.citizens.find(userID)->cityAttacks)
+            its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
 }
