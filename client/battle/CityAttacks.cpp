@@ -81,9 +81,9 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
         return offer;
     }
     offer.seconds = secondsUntil(target.cooldownEndTime);
-    if (offer.seconds > 0 && client.user.gameSettingsData)
-        offer.percent = WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData,
-                                                                    std::max(1, int(offer.seconds / 60)));
+    if (client.user.gameSettingsData)
+        offer.percent =
+            WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData, target.cooldownEndTime, now);
     offer.reward = type == Glory ? target.gloryReward * offer.percent / 100 : 0;
     offer.hasPrize = type == Glory            ? offer.reward > 0
                      : type == ImperialPoints ? target.hasImperialPoints

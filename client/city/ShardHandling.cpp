@@ -85,6 +85,7 @@ void ShardHandling::watchTheLine()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
+    if (m_context.needsNoLine()) return;
     m_context.endSession(
         [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
 }

@@ -72,6 +72,7 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const bool isLegion = marker && marker->E1_Type() == entityType::LegionMarker;
     const Legion* legion = isLegion ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
+    if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
     const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);

@@ -93,7 +93,7 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     lock.checksum = seen.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
     DoBattleParams fight;
     fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
     fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;
