@@ -25,15 +25,6 @@ static ReportTypes reportOf(int64_t place, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-/// The city's legions that took the place defend it from now on.
-static void keepWatch(World& world, int64_t place, int64_t city)
-{
-    for (const Legion* there : world.placesWithLegions().legionsAt(place, world.now()))
-        if (there->homeShard == city)
-            for (Legion& legion : world.citizens.find(there->UserID)->legions)
-                if (legion.legionID == there->legionID) legion.hostile = false;
-}
-
 static int pointsSent(const World& world, int64_t place, int64_t city)
 {
     const Place* its = world.places.find(place);
@@ -71,7 +62,7 @@ void addTerritoryCalls(CallTable& calls, World& world)
         const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) keepWatch(world, reply.claimedShardID, reply.claimerShardID);
+        if (reply.captureSucceeded) chooseSides(world, reply.claimedShardID);
         tellOfCapture(world, citizen, owner, claimed, reply);
     });
 

@@ -9,8 +9,13 @@ class World;
 
 /// Villages and settlements beside what a city has that belong to nobody. Those near no other city come first.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
+std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
 /// Everybody who lives in a city and is a person hears what has become of one of its places.
 void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts = {});
+
+/// The place has changed its owner: legions before it and on their way there are friends if they come from his city,
+/// and enemies if not.
+void chooseSides(World& world, int64_t placeShardID);
 
 /// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
 void wearDownBesieged(World& world);
