@@ -10,7 +10,6 @@
 #include "client/Notices.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -140,13 +139,9 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     take(reply, asked.thisShardID);
 
     constexpr int anInvasion = -11;
-    if (asked.targetX == anInvasion) {
-        m_client.empireFiles.overrides.addLocalInvasionLock(asked.targetY, DateTime());
-        m_client.empire.movers.updateInvasionLock(asked.targetY, DateTime());
-    }
+    if (asked.targetX == anInvasion) { m_client.empire.updateInvasionLock(asked.targetY, DateTime()); }
     if (constexpr int aLegion = -10; asked.targetX == aLegion) {
-        m_client.empireFiles.overrides.addLocalLegionLock(asked.targetY, DateTime());
-        m_client.empire.movers.updateLegionLock(asked.targetY, DateTime());
+        m_client.empire.updateLegionLock(asked.targetY, DateTime());
     }
     if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.
@@ -160,7 +155,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID)
 {
     ClientUserData& user = m_client.user;
-    user.legions.setLegions(reply.legions);
+    user.legions.takeOver(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
     if (reply.transientItems) user.transientItems = *reply.transientItems;
     user.takeOver(reply);

@@ -127,7 +127,7 @@ void ShardHandling::tellProgress(const std::string& how)
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
     m_context.serverClock.setCurrentSystemTime(reply.currentTime);
-    m_user.legions.setLegions(reply.legions);
+    m_user.legions.takeOver(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);

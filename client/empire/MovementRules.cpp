@@ -18,7 +18,7 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
                                      {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
-    const bool isFinished = space->numPlayersCanExit > 15;
+    const bool isFinished = space->numPlayersCanExit() > 15;
     return LocalizationManager::GetTranslation(isFinished ? "Error/key_SacredSpaceEntryFail_Finished"
                                                           : "Error/key_SacredSpaceEntryFail_NoSpace");
 }

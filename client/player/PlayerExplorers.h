@@ -25,11 +25,10 @@ public:
     void import(const std::optional<std::vector<Explorer>>& parties);
     void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
-    void updateExplorerFromEmpire(const Explorer& explorer);
+    /// The world has told how they get on.
+    void readThings();
 
-    /// Tell who shows the empire map.
-    std::function<void(const Explorer&)> changedHere = [](const Explorer&) {};
-    std::function<void(int64_t explorerID)> recalled = [](int64_t) {};
+    /// Tells who shows the empire map.
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

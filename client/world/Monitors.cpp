@@ -130,8 +130,8 @@ void Monitors::askForHomeLegion()
     m_isLegionDue = false;
     m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
         if (!reply.Success) return;
-        if (reply.legion) m_user.legions.setLocalUserLegion(*reply.legion);
-        else m_isLegionDue = true;  // not yet mustered
+        m_user.legions.takeOver(reply);
+        if (!reply.legion) m_isLegionDue = true;  // not yet mustered
     });
 }
 

@@ -245,7 +245,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     if (!client.legions.canRefreshLegions()) return;
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
-        client.legions.setLegions(reply.legions);
+        client.legions.takeOver(reply);
         m_shine.set("at", -.2);
         m_shine.tween("at", 1.2, .6);
     });

@@ -125,7 +125,8 @@ void EmpireMap::goOnInOwnCity()
     if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
-    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) client.scenes.changeShard(place->ownerShardID);
+    const int64_t owner = place ? place->known().ownerShardID : -1;
+    if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
     else if (first != client.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
@@ -133,18 +134,18 @@ void EmpireMap::goOnInOwnCity()
 /// anybody's claims have changed.
 void EmpireMap::askForClaims()
 {
-    uint64_t claims = 1;
-    const auto add = [&](const CommonMapShardData& place) {
-        if (place.claimerShardID > 0) claims = claims * 31 + uint64_t(place.shardID) + uint64_t(place.claimerIPs);
-        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
-    };
     Client& client = m_canvas.client;
-    std::ranges::for_each(client.empire.villages(), add);
-    std::ranges::for_each(client.empire.settlements(), add);
+    uint64_t claims = 1;
+    for (const ShardClaim& claim : client.things.sieges)
+        claims = claims * 31 + uint64_t(claim.targetShardID) + uint64_t(claim.numIPs);
+    for (const Place& place : client.things.places.places)
+        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
     if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_claimsKnown, claims) == claims) return;
     client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
         if (!reply.Success) return;
-        client.things.places.setClaims(reply.currentClaims.value_or(std::vector<ShardClaim>()));
+        client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
+            things.places.setClaims(claims);
+        });
         client.notices.changed(Topic::Empire);
     });
 }
@@ -257,18 +258,11 @@ void EmpireMap::select(int64_t shardID)
 {
     if (std::exchange(m_selected, shardID) == shardID || !m_view) return;
     m_view->places().select(shardID);
-    const EmpireVillages& empire = m_canvas.client.empire;
-    const VillageMapData* chosen = empire.GetVillageMapDataFromShardID(shardID);
-    const auto* settlement = empire.GetSettlementMapDataFromShardID(shardID);
-    const int64_t owner = chosen && chosen->ownerShardID > 0           ? chosen->ownerShardID
-                          : settlement && settlement->ownerShardID > 0 ? settlement->ownerShardID
-                                                                       : shardID;
+    const Places& places = m_canvas.client.things.places;
+    const int64_t holder = places.ownerOf(shardID), owner = holder > 0 ? holder : shardID;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         if (shardID < 0 || zone.xyID == 0) return false;
-        if (zone.xyID == int32_t(shardID) || zone.xyID == int32_t(owner)) return true;
-        if (const auto* village = empire.GetVillageMapDataFromXYID(zone.xyID)) return village->ownerShardID == owner;
-        const auto* place = empire.GetSettlementMapDataFromShardID(zone.xyID);
-        return place && place->ownerShardID == owner;
+        return zone.xyID == int32_t(shardID) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner;
     });
     m_view->update();
 }

@@ -2,6 +2,7 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
@@ -43,7 +44,7 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
 {
     return user.cities.isUserShard(place.shardID) ||
-           (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID));
+           (place.known().ownerShardID > 0 && user.cities.isUserShard(place.known().ownerShardID));
 }
 
 QColor withAlpha(QColor colour, int alpha)
@@ -108,14 +109,14 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 std::string villagePicture(const SettlementMapData& settlement)
 {
     // A level for each hundred points, up to twenty; a picture for four of them.
-    return "village_" + std::to_string((std::clamp(settlement.captureIPs / 100, 1, 20) - 1) / 4);
+    return "village_" + std::to_string((std::clamp(settlement.known().captureIPs / 100, 1, 20) - 1) / 4);
 }
 
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
 {
     switch (kindOf(place.type)) {
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
-    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand).section('/', 1).toStdString();
+    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
         return empire.PacifiedStronghold(place)    ? "stronghold_pacified"
                : empire.DominatedStronghold(place) ? "stronghold_dominated"
@@ -146,18 +147,20 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const CommonMapShardData& place = village ? static_cast<const CommonMapShardData&>(*village) : *settlement;
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
-    const SenateGods god = village ? empire.GetHouseGod(*village) : empire.GetHouseGod(*settlement);
+    const int64_t ownerID = place.known().ownerShardID;
     const bool isCity = village && IsPlayerCityType(village->type);
-    const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
-    const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
-    const bool isNeighbour = village && !isMine(user, place) && owner && owner->allianceID > 0;
-    return varied(isTaken ? ownersColour(god, isNeighbour) : freeColour(empire.map()->getProvinceLevel(xyID)), xyID,
-                  place.ProvinceID);
+    const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
+    const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
+    const bool isNeighbour = village && !isMine(user, place) && owner && owner->known().allianceID > 0;
+    return varied(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
+                          : freeColour(empire.map()->getProvinceLevel(xyID)),
+                  xyID, place.ProvinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
 {
     std::vector<PlaceLook> looks;
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
@@ -175,14 +178,14 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
         look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
         if (kind == PlaceLook::Town) look->livesOn = place.CommodityType();
-        if (place.numCommodityCargoes > 0) look->goods = look->livesOn;
+        if (place.known().cargoes > 0) look->goods = look->livesOn;
         look->isGrey = empire.StrongholdLocked(place);
-        look->isBurning = place.barbPresence;
+        look->isBurning = place.barbPresence(now);
     }
     for (const SettlementMapData& place : empire.settlements())
         if (PlaceLook* look = add(place, PlaceLook::Settlement)) {
             look->picture = villagePicture(place);
-            look->goods = place.CommodityType;
+            look->goods = place.CommodityType();
             look->isGrey = empire.StrongholdLocked(place);
         }
     return looks;
@@ -207,11 +210,10 @@ static QPointF besidePlace(QPointF place, bool isHostile)
 
 std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
-    const auto found = empire.movers.all().find(moverID);
-    if (found == empire.movers.all().end() || found->second.isMoving(now)) return std::nullopt;
-    const MoveableSpriteData& army = found->second;
-    const auto place = pointOnMap(empire, army.endShardID);
-    const bool isHostile = army.hostile || army.objectType == MMVO::INVASION_MARKER;
+    const auto army = empire.movers.find(moverID);
+    if (!army || army->isMoving(now)) return std::nullopt;
+    const auto place = pointOnMap(empire, army->endShardID);
+    const bool isHostile = army->hostile || army->objectType == MMVO::INVASION_MARKER;
     return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
 }
 
@@ -264,13 +266,12 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
-    const auto found = empire.movers.all().find(moverID);
-    if (found == empire.movers.all().end() || !found->second.isMoving(now)) return std::nullopt;
-    const MoveableSpriteData& mover = found->second;
-    const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
+    const auto mover = empire.movers.find(moverID);
+    if (!mover || !mover->isMoving(now)) return std::nullopt;
+    const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     constexpr int32_t homewards = 2;
-    const QPointF at = *from + (*to - *from) * partOfWay(mover, now);
-    const bool turnedBack = mover.objectType == MMVO::EXPLORER && mover.objectSubType == homewards;
+    const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
+    const bool turnedBack = mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards;
     return Way{turnedBack ? at : *from, at, *to};
 }

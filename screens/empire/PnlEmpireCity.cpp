@@ -2,8 +2,6 @@
 
 #include "base/SameRecord.h"
 #include "client/Act.h"
-#include "client/Things.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -100,7 +98,8 @@ void PnlEmpireCity::sendPoints()
     m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_send.setSent(false);
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-        if (reply.Success && defence > 0) hold(request.targetShardID, request.currentShardID, defence);
+        if (reply.Success && defence > 0)
+            client.empire.setOwner(request.targetShardID, request.currentShardID, defence);
         refresh();
     }));
 }
@@ -111,7 +110,7 @@ void PnlEmpireCity::capture()
     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) take(request, reply.remainingIP);
+        if (reply.Success && reply.captureSucceeded) take(request.targetShardID, request.currentShardID);
         else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
         refresh();
     };
@@ -205,26 +204,17 @@ void PnlEmpireCity::updateJoin()
                                                                   : refusalOf(client, offer, m_shardID));
 }
 
-/// The place is the city's with these points, before the next file tells it. Legions that took it keep it. It is told
-/// by the deed: meanwhile the player may look at another place, for another of his cities.
-void PnlEmpireCity::hold(int64_t place, int64_t city, int32_t points) const
+/// Legions that took the place keep it. It is told by the deed: meanwhile the player may look at another place, for
+/// another of his cities.
+void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
-    client.empireFiles.overrides.addLocalOwnershipChange(place, city);
-    client.empireFiles.overrides.addLocalCaptureIP(place, points);
-    client.empire.setOwner(place, city, points);
-    const DateTime now = client.serverClock.getCurrentSystemTime();
     for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (legion.hostile && Places::standsAt(legion, place, now)) {
-            legion.hostile = false;
+        if (legion.currentShard < 1 && ShardIdentifier::getXYID(legion.destShard) == ShardIdentifier::getXYID(place)) {
+            legion.hostile = legion.homeShard != city;
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
-}
-
-void PnlEmpireCity::take(const AttemptTownCaptureParams& captured, int32_t points) const
-{
-    hold(captured.targetShardID, captured.currentShardID, points);
     ui::ShowNote(canvas, key_CaptureSuccess());
-    if (captured.targetShardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
+    if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()

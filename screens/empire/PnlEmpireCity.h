@@ -35,8 +35,7 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void hold(int64_t place, int64_t city, int32_t points) const;
-    void take(const AttemptTownCaptureParams& captured, int32_t points) const;
+    void take(int64_t place, int64_t city) const;
     void updateJoin();
     void followPlace() const;
     void goTo(int64_t shardID);

@@ -71,7 +71,7 @@ void PnlEmpireCitySelector::Refresh()
             continue;
         }
         const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-        item.SetCitySprite(place ? place->cityLevelBand : 0);
+        item.SetCitySprite(place ? place->cityLevelBand() : 0);
         item.ShouldGlow(
             isOnMap && (looking ? looking->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
         item.setHint(place ? Text(place->cityName) : Text());

@@ -80,7 +80,7 @@ bool needsRepair(const Legion& legion)
 void PnlEmpireLegion::Init(int64_t moverID)
 {
     m_moverID = moverID;
-    if (const MoveableSpriteData* one = mover()) {
+    if (const auto one = mover()) {
         SetupBanner(*one);
         focusHome(*one);
     }
@@ -107,7 +107,7 @@ void PnlEmpireLegion::refresh()
 {
     showRepair();
     if (standing() == m_standing) return;
-    if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
+    if (const auto one = mover()) SetupBanner(*one);
     SetupButtons();
 }
 
@@ -115,7 +115,7 @@ void PnlEmpireLegion::refresh()
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(fort));
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const Legion* own = one && button ? client.legions.getLegion(one->objectID) : nullptr;
     if (!own) return;
     const auto& plans = own->legionFortPlans;
@@ -127,7 +127,7 @@ void PnlEmpireLegion::showRepair() const
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return {};
     const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
     return {one->endShardID, one->isMoving(client.serverClock.getCurrentSystemTime()), legion && legion->cancelled,
@@ -135,11 +135,7 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 }
 
 /// None when it has arrived or gone home.
-const MoveableSpriteData* PnlEmpireLegion::mover() const
-{
-    const auto found = client.empire.movers.all().find(m_moverID);
-    return found != client.empire.movers.all().end() ? &found->second : nullptr;
-}
+std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
 
 void PnlEmpireLegion::update()
 {
@@ -244,7 +240,7 @@ void PnlEmpireLegion::SetupButtons()
     m_standing = standing();
     m_ring.ClearAll();
     m_count = 0;
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (one->userID != client.user.userID) {
@@ -313,7 +309,7 @@ void PnlEmpireLegion::command(const Legion& own)
 
 void PnlEmpireLegion::SetupMove()
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
@@ -323,7 +319,8 @@ void PnlEmpireLegion::SetupMove()
     AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
         ui::BringLegionHome(*this, id, isAway);
     });
-    if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
+    if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
+        AddButton(setTarget, [this] { chooseTarget(); });
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !one->hostile;
@@ -339,7 +336,7 @@ void PnlEmpireLegion::SetupMove()
 /// Strongholds and towns have several ways in.
 void PnlEmpireLegion::enter(int64_t shardID, bool asFriend)
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const bool hasGates =
         ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
     if (!hasGates || !one) return march(toInt(StrongholdEntryPoint::North), asFriend);
@@ -360,8 +357,7 @@ void PnlEmpireLegion::chooseTarget()
         canvas, *EmpireMap::of(canvas), isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
             if (watch.isOver()) return;
             UnHidePanel();
-            if (const MoveableSpriteData* one = mover(); one && shardID > 0 && shardID != one->endShardID)
-                askHowToMarch(shardID);
+            if (const auto one = mover(); one && shardID > 0 && shardID != one->endShardID) askHowToMarch(shardID);
         });
 }
 
@@ -386,7 +382,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return;
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = asFriend;

@@ -22,7 +22,7 @@ public:
     int64_t selected() const { return m_moverID; }
 
 private:
-    const MoveableSpriteData* mover() const;
+    std::optional<MoveableSpriteData> mover() const;
     void SetupBanner(const MoveableSpriteData& mover);
     void focusHome(const MoveableSpriteData& mover) const;
     /// What decides on his orders.

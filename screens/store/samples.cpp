@@ -3,6 +3,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
+#include "model/empire/EmpireFile.h"
 #include "model/rules/SkinEnums.h"
 #include "net/AccountAnswer.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
@@ -138,7 +139,7 @@ void startRace(Client& client)
         house.RoundsWon = god % 3;
         house.EpochsWon = god % 2;
     }
-    client.empire.alliances.importHousesAndAlliances(world, {});
+    importHousesAndAlliances(world, client.things);
     client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(400'000);
     client.user.worldName = "Aquila";
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
@@ -192,7 +193,7 @@ void addEpochs(ui::Samples& samples)
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
         for (int god = 0; god < toInt(SenateGods::none); ++god) world.houses.emplace_back().HouseID = god;
-        canvas.client.empire.alliances.importHousesAndAlliances(world, {});
+        importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlEpochsScreen>();
     });
     samples.add("EpochTutorialPanel", [](ui::UICanvasManager& canvas) { canvas.open<EpochTutorialPanel>(); });
