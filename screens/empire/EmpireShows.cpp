@@ -11,6 +11,7 @@
 #include "ui/Colours.h"
 
 #include <map>
+#include <set>
 
 using namespace ShardIdentifier;
 
@@ -63,7 +64,7 @@ QColor freeColour(int provinceLevel)
 /// Neighbours who belong to an alliance without a house stand apart from the player's own.
 QColor ownersColour(SenateGods god, bool isNeighbour)
 {
-    if (god != SenateGods::none) return withAlpha(onPaper(ui::GetGodColor(god)), kOwned);
+    if (god != SenateGods::none) return withAlpha(houseColour(god), kOwned);
     return isNeighbour ? kNeighbour : kSand;
 }
 
@@ -98,6 +99,8 @@ std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mov
 }
 
 }
+
+QColor houseColour(SenateGods god) { return onPaper(ui::GetGodColor(god)); }
 
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
 
@@ -161,13 +164,15 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 {
     std::vector<PlaceLook> looks;
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    std::set<int64_t> markets;  // with which his cities trade
+    for (const int64_t city : user.cities.getUserShardIDs()) markets.insert(empire.getTradeNodeIDFromCityID(city));
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
         look.shardID = place.shardID;
         look.at = QPointF(place.x, place.y);
         look.kind = kind;
-        look.isMine = isMine(user, place);
+        look.isMine = isMine(user, place) || markets.contains(place.shardID);
         return &look;
     };
     for (const VillageMapData& place : empire.villages()) {
@@ -256,6 +261,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             TravellerLook& first = looks[group->second.look];
             if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
             first.isMine |= look.isMine;
+            if (look.who == "barbarian") first.who = look.who;
+            first.isGroup = true;
             first.isBeaten = false;  // this and the health tell of one legion only
             first.health = -1;
             first.count = ++group->second.members;
@@ -272,6 +279,7 @@ std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime
     if (!from || !to) return std::nullopt;
     constexpr int32_t homewards = 2;
     const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
-    const bool turnedBack = mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards;
+    const bool turnedBack =
+        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards);
     return Way{turnedBack ? at : *from, at, *to};
 }

@@ -12,14 +12,17 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/Dialogs.h"
+#include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
@@ -62,6 +65,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
+    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_LegionUIMarchBody());
+    m_sendLegion.onClick([this] { sendLegion(); });
     m_market.set("prices", Text(key_BuySellPrices()));
     m_market.set("buys", Text(key_Buy()));
     m_market.set("sells", Text(key_Sell()));
@@ -131,6 +136,29 @@ void PnlEmpireCity::sendCollectors()
     m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
 }
 
+/// The chosen city's legion sets out for this place. From a city he has to lead it out first.
+void PnlEmpireCity::sendLegion()
+{
+    const Legion* legion = client.legions.getThisPlayersLegionFromShardID(chosenCity());
+    if (!legion) return;
+    const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
+    if (!client.empire.movers.find(mover)) {
+        ui::GoToLegion(canvas, legion->legionID);
+        return;
+    }
+    OnCustomClose();
+    canvas.open<PnlEmpireLegion>(mover).askHowToMarch(target);
+}
+
+/// While he looks for something on the map, Escape closes this page first.
+bool PnlEmpireCity::ClosePopup()
+{
+    if (m_trade.closeCargoTable()) return true;
+    if (isPanelClosing() || !canvas.modes.current()) return false;
+    OnCustomClose();
+    return true;
+}
+
 void PnlEmpireCity::OnCustomClose()
 {
     if (EmpireMap* map = EmpireMap::of(canvas)) map->select(-1);
@@ -152,9 +180,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    // What it takes, as far as he has it.
-    const int held = int(client.user.ImperialPoints()), wanted = std::max(1, m_page.defence + 1 - m_page.claimed);
-    m_points.setAt(std::min(held, m_page.isMine ? 1 : wanted));
+    m_points.setAt(std::min(int(client.user.ImperialPoints()), 1));
     m_collectors.setAt(std::min(1, client.explorers.NumAvailableExplorers(chosenCity())));
     updateClaim(), updateCollectors();
     followPlace();
@@ -255,6 +281,7 @@ void PnlEmpireCity::updateCollectors()
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
+    m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", Text(withColon(key_Collection()) + " " +
                                    FormatTimeFromSeconds(getCollectorSeconds(client.user, city, m_shardID),

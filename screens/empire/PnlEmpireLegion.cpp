@@ -8,6 +8,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -159,7 +160,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
     const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
     const bool isMoving = one.isMoving(now);
+    const bool isReturning = one.cancelled || (one.objectType == MMVO::EXPLORER && one.objectSubType != kOutwards);
     root.set("travels", isMoving);
+    root.set("ahead", Text(isReturning ? key_ReturnsIn() : key_ArrivesIn()));
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
@@ -168,7 +171,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
         return;
     }
-    m_banner.SetHeadingText(ui::escaped(owner));
+    const bool isShip = one.objectType == MMVO::TRADESHIPMENT;
+    const bool isImport = isShip && one.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
+    m_banner.SetHeadingText(isShip ? ui::Text(isImport ? key_Import() : key_Export()) : ui::escaped(owner));
     if (one.objectType == MMVO::LEGION) {
         if (one.userID == client.user.userID) m_banner.ShouldShowLegionIcon(one.legionNameID);
         m_banner.SetSubHeadingText(isMoving ? ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place)
@@ -178,10 +183,10 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
-    if (one.userID == client.user.userID) return;
+    if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's
     m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
-    m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
+    m_banner.UpdateGodBanner(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener([this, userID = one.userID] {
             canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
@@ -325,9 +330,9 @@ void PnlEmpireLegion::SetupMove()
     request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !one->hostile;
     std::string whyNot = client.explain<MoveLegion>(request);
-    if (!whyNot.empty() && ShardIdentifier::isSacredSpaceShard(at))  // there he is told when he may
-        if (std::string time = whyNotIntoSacredSpace(client.user, client.empire, at); !time.empty())
-            whyNot = std::move(time);
+    if (!whyNot.empty())  // there are better words for that kind of place
+        if (std::string reason = whyNotInto(client.user, client.empire, *legion); !reason.empty())
+            whyNot = std::move(reason);
     AddButton(
         enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
     place();
@@ -361,6 +366,13 @@ void PnlEmpireLegion::chooseTarget()
         });
 }
 
+bool PnlEmpireLegion::ClosePopup()
+{
+    if (isPanelClosing()) return false;
+    FadeAwayAndDestroyPanel();
+    return true;
+}
+
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const MoveableSpriteData& one = *mover();
@@ -386,7 +398,10 @@ void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
     if (!one) return;
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = asFriend;
-    client.act<MoveLegion>(request, lifetime, [&scenes = client.scenes](const MoveLegion_ReturnData& reply) {
-        if (reply.Success && reply.entityID > 0) scenes.OpenShardScene(reply.newShardID, false);  // it is inside
+    client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
+        if (!reply.Success) return;
+        if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        showInside(canvas.client, reply);
+        canvas.client.scenes.OpenShardScene(reply.newShardID, false);
     });
 }

@@ -20,6 +20,9 @@ public:
     void Init(int64_t moverID);
 
     int64_t selected() const { return m_moverID; }
+    /// As friend or enemy? Then it sets out.
+    void askHowToMarch(int64_t targetShardID) const;
+    bool ClosePopup() override;
 
 private:
     std::optional<MoveableSpriteData> mover() const;
@@ -43,7 +46,6 @@ private:
     void place();
     void enter(int64_t shardID, bool asFriend);
     void chooseTarget();
-    void askHowToMarch(int64_t targetShardID) const;
     void march(int64_t targetShardID, bool asFriend) const;
     void update();
 

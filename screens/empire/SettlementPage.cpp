@@ -13,6 +13,7 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -21,6 +22,8 @@
 #include "model/empire/Reach.h"
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Formations.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
@@ -63,6 +66,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
     for (const auto& occupant : city.occupancyData()) {
         SettlementResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
+        if (occupant->userID == client.user.userID) page.ownPlot = int(page.residents.size()) - 1;
         plot.rank = std::max<int32_t>(1, occupant->rank);
         plot.name = withoutMarkup(client.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
@@ -72,6 +76,8 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
 void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
+    const Invasion people = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
+    page.level = key_Level() + " " + std::to_string(people.MaxStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
     page.standing = GetStrongholdStateNOSTATUSString(page.isPacified                     ? pacified
@@ -124,6 +130,28 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     return line;
 }
 
+/// They come for what nobody guards.
+bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID, DateTime now)
+{
+    int armies = 0;
+    DateTime strike = DateTime::maximum();
+    for (const ClientInvasionData& army : places.invasions) {
+        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        armies += army.NumberArmies;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
+    }
+    if (armies < 1) return false;
+    page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
+    page.attackNote = key_FriendsHoldThePlace();
+    if (strike > now && strike < DateTime::maximum())
+        page.attackNote =
+            fill(key_BarbariansStrikeIn(), {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond,
+                                                                  {.numSignificantvalues = 2})}) +
+            " " + page.attackNote;
+    return true;
+}
+
 /// Who lays claim to the place, or what keeps the chosen city from it.
 void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
                 DateTime now)
@@ -145,8 +173,10 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
         page.attackerShardID = claim.claimerShardID;
-    } else if (page.isMine || (!hasLegionThere && !isBeaten && page.claimed == 0)) {
+    } else if (page.isMine) {
         page.attackNote = key_NotCurrentlyUnderAttack();
+    } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
+        page.attackNote = explainRefusal(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT);
     } else if (isBeaten && !hasLegionThere) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
@@ -186,6 +216,9 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
+    const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    page.needsLegion = !isThere && !page.isLocked && client.legions.getThisPlayersLegionFromShardID(chosen);
+    if (tellBarbarians(page, client.things.places, place.shardID, now)) return;
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
     const std::string wear = wearOf(empire, place, !page.isMine);

@@ -115,4 +115,8 @@ void register_empire(ui::UICanvasManager& canvas)
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
+    to.FollowOnEmpireMap = [&scenes, map](int64_t moverID, int64_t goal) {
+        map->follow(moverID, goal);
+        if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
+    };
 }

@@ -34,7 +34,7 @@ static int pointsSent(const World& world, int64_t place, int64_t city)
 }
 
 /// Points wear each other down: what the place held is lost on both sides when it falls, and nothing when it stands.
-static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, int claimed,
+static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t place = reply.claimedShardID;
@@ -45,7 +45,7 @@ static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, i
     facts.reportData2 = isTaken ? facts.reportData1 : 0;
     facts.mapX = claimed;
     facts.mapY = facts.reportData2;
-    tellCity(world, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
+    tellPerson(world, claimer, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
     if (owner <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
@@ -54,8 +54,9 @@ static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, i
 
 void addTerritoryCalls(CallTable& calls, World& world)
 {
-    calls.on<GetTownClaimInfoParams>(
-        [&world](Citizen&, const auto&, auto& reply) { reply.currentClaims = world.places.listClaims(); });
+    calls.on<GetTownClaimInfoParams>([&world](Citizen& citizen, const auto&, auto& reply) {
+        reply.currentClaims = listClaimsFor(world.places, citizen.userID);
+    });
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int64_t owner = world.places.ownerOf(request.targetShardID);

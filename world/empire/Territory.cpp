@@ -46,13 +46,19 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     return persons;
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+                Report facts)
 {
     facts.reportType = what;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
+    if (isPerson(reader)) world.reports.write(reader, facts, world.now());
+}
+
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+{
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        world.reports.write(*world.citizens.find(userID), facts, world.now());
+        tellPerson(world, *world.citizens.find(userID), cityShardID, what, placeShardID, facts);
 }
 
 void chooseSides(World& world, int64_t placeShardID)
