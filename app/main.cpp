@@ -6,6 +6,7 @@
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "client/Client.h"
+#include "client/account/StoredSettingsManager.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/GameServicesManager.h"
@@ -18,6 +19,7 @@
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourPerformanceLogPanel.h"
 #include "ui/ways/Login.h"
 
 #include <QCommandLineParser>
@@ -88,7 +90,10 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
           "URL"},
          {"data", "Where the world on this machine lives; settings and logins then belong to it.", "DIR",
           LocalWorld::defaultFolder()},
-         {"speed", "How many times faster time runs there.", "N", "1"}});
+         {"speed", "How many times faster time runs there.", "N", "1"},
+         {"reset-settings", "All settings as on the first day, for who can't get at them any more. Logins stay."},
+         {"performance", "Shows how quickly this machine draws."},
+         {"forget-logins", "With --reset-settings: names and passwords, too."}});
     // For trying out a client that the download server doesn't announce yet; the login screen reads it.
     QCommandLineOption anyVersion("hdrySzgpffWoHhp", {}, "1");
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
@@ -155,6 +160,9 @@ int main(int argc, char** argv)
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
                                                         : ownFolder + "/settings.conf");
     engine::StoredCredentials credentials(ownFolder);
+    if (options.isSet("reset-settings"))
+        options.isSet("forget-logins") ? ClearStoredSettings(settings, credentials)
+                                       : ClearStoredSettingsExceptUsernamePassword(settings);
     if (LocalizationManager::GetLanguageCodeFromSettings(settings).empty())
         LocalizationManager::SetLanguageToX(settings, languageOfDesktop());
     LocalizationManager::loadLocalizations(resources, settings);
@@ -196,6 +204,7 @@ int main(int argc, char** argv)
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
     };
+    if (options.isSet("performance")) canvas.open<ui::BehaviourPerformanceLogPanel>();
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();

@@ -17,7 +17,6 @@ public:
     /// Nothing of this player may meet the next one.
     virtual void forget() = 0;
 
-protected:
     /// Nobody knows whether the server has done what it was asked for: its books tell.
     static bool isAnswerLost(const CommonReturnData& reply);
 };

@@ -17,6 +17,7 @@ namespace engine {
 namespace {
 
 constexpr int kCityClips = 9;
+constexpr const char* kSoundEffects = "SoundEffects";
 
 std::string cityClip(int index) { return "City/City_0" + std::to_string(index + 1); }
 
@@ -76,7 +77,8 @@ std::vector<const char*> clipsOf(SoundEffectTypes type)
 }
 
 AudioManager::AudioManager(const Resources& resources, Settings& settings)
-    : m_resources(resources),
+    : soundEffectsDefineExists(settings.flag(kSoundEffects, false)),
+      m_resources(resources),
       m_settings(settings)
 {
     // Qt brings all that this player needs; its other one stays silent without packages that few machines have.
@@ -152,6 +154,12 @@ void AudioManager::PlayBattleMusic()
 {
     m_cityClip = -1;
     play(m_music, "Battle/Battle_01");
+}
+
+void AudioManager::switchSoundEffects(bool isOn)
+{
+    soundEffectsDefineExists = isOn;
+    m_settings.write(kSoundEffects, isOn ? "1" : "0");
 }
 
 void AudioManager::PlaySoundEffect(SoundEffectTypes type)

@@ -31,9 +31,10 @@ public:
     void PlayBattleMusic();
     bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
+    /// Nothing is heard of them until the player turns them on.
     void PlaySoundEffect(SoundEffectTypes type);
-    /// Off from the start: see PlaySoundEffect.
     bool soundEffectsDefineExists = false;
+    void switchSoundEffects(bool isOn);  // kept
 
     /// From 0 to 1; heard at once and kept.
     void SetMasterVolume(double volume) { setVolume("MasterVol", volume); }

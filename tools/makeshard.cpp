@@ -1,5 +1,5 @@
 // Writes the map of a new place, as servers publish it.
-//     makeshard city|village|stronghold FILE
+//     makeshard city|town|stronghold FILE
 #include "base/Log.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
@@ -23,11 +23,11 @@ int main(int argc, char** argv)
                                             makeCity(shard);
                                             settle(shard, 1, {1, "Player"});
                                         }},
-                                       {"village", ShardType::RESOURCE_Wood, makeVillage},
+                                       {"town", ShardType::RESOURCE_Wood, makeTown},
                                        {"stronghold", ShardType::BARB_STRONGHOLD_2_INNER, makeStronghold}};
     const auto* place =
         argc == 3 ? std::ranges::find(places, std::string_view(argv[1]), &Place::name) : std::end(places);
-    if (place == std::end(places)) return logError("Usage: makeshard city|village|stronghold FILE"), 2;
+    if (place == std::end(places)) return logError("Usage: makeshard city|town|stronghold FILE"), 2;
     if (const std::string fault = loadRules(); !fault.empty()) return logError(fault), 1;
 
     Shard shard(ShardIdentifier::createIdentifier(1, 1000, 1000, place->type, 3));

@@ -11,6 +11,8 @@ public:
     explicit ForumSealCanvas(QQuickItem* pin);
 
     const UserSealAndSurround& userSeal() const { return m_seal; }
+    /// From afar all of a city's names have to find room.
+    void setFar(bool isFar) const { m_canvas.set("far", isFar); }
     void FadeInCanvasGroup(double seconds) const { m_canvas.tween("opacity", 1, seconds); }
     void FadeOutCanvasGroup(double seconds) const { m_canvas.tween("opacity", 0, seconds); }
 

@@ -3,11 +3,14 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
 
 namespace ui {
@@ -29,6 +32,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     const int64_t city = legion->currentShard;
     if (!to.ShowCity) return false;
     to.ShowCity(city, marker ? marker->E2_X() : -1, marker ? marker->E2_Y() : -1);
+    if (marker) canvas.to<ways::City>().SelectArmy(marker->entityID());
     static Lifetime onTheWay;
     onTheWay.end();
     if (shard && shard->ShardID == city) return true;
@@ -50,8 +54,11 @@ void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
     };
     if (!asksFirst) return order();
     using namespace Loc::General;
+    const Legion* legion = panel.client.legions.getLegion(legionID);
+    const bool endsVisit = legion && ShardIdentifier::isSacredSpaceShard(legion->currentShard);
     CreateQuestionPanel(panel, {.heading = key_Confirmation(),
-                                .message = key_ConfirmReturnLegionToBarracks(),
+                                .message = endsVisit ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
+                                                     : key_ConfirmReturnLegionToBarracks(),
                                 .answers = {{key_Ok(), order}, {key_Cancel()}}});
 }
 

@@ -24,7 +24,7 @@ public:
             Citizen* citizen = world.citizens.find(request.userID);
             if (!citizen || !world.isInSession(*citizen, request.sessionID))
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
-            citizen->lastSeen = world.now();
+            world.noteSeen(*citizen);
             world.bringUpToDate(*citizen);
             if (isKeptByGuide(*citizen, Call<Params>::name))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);

@@ -2,6 +2,10 @@
 
 #include "base/Log.h"
 #include "world/World.h"
+#include "world/homes/Homes.h"
+
+/// For newcomers: either way they need another one.
+static bool isOver(const World& world) { return world.hasEnded() || !hasRoomForNewcomers(world); }
 
 Succession::Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands)
     : m_worlds(worlds),
@@ -20,6 +24,7 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
     if (!map) return "The map " + plan.mapName + " can't be read: " + fault + ".";
     // A new world is ten seconds old, so that its first player's home is published before he comes to see it.
     m_all.push_back(std::make_unique<World>(m_worlds, plan, std::move(*map), machineNow.plusSeconds(-10)));
+    if (const std::string& fault = m_worlds.database->failure(); !fault.empty()) return fault;
     if (!plan.isIsland()) m_newest = m_all.back().get();
     return plan.isIsland() || !m_hasIslands ? std::string() : begin(WorldPlan::islandOf(plan), machineNow);
 }
@@ -27,13 +32,17 @@ std::string Succession::begin(const WorldPlan& plan, DateTime machineNow)
 std::string Succession::open(DateTime machineNow)
 {
     std::string fault = begin(m_first, machineNow);
-    while (fault.empty() && m_newest->hasEnded()) fault = begin(m_newest->plan.next(), machineNow);
+    const auto hasFollowed = [&] {  // there may be room again where it was full
+        const int64_t next = m_newest->plan.next().worldID;
+        return m_worlds.database->rows("SELECT 1 FROM worlds WHERE worldID = ?", next).next();
+    };
+    while (fault.empty() && (isOver(*m_newest) || hasFollowed())) fault = begin(m_newest->plan.next(), machineNow);
     return fault;
 }
 
 void Succession::follow(DateTime machineNow)
 {
-    if (!m_newest->hasEnded()) return;
-    logInfo(m_newest->plan.name + " has ended. The next world begins.");
+    if (!isOver(*m_newest)) return;
+    logInfo(m_newest->plan.name + (m_newest->hasEnded() ? " has ended" : " is full") + ". The next world begins.");
     if (const std::string fault = begin(m_newest->plan.next(), machineNow); !fault.empty()) logError(fault);
 }

@@ -11,8 +11,8 @@ class World;
 class Worlds;
 struct DateTime;
 
-/// The worlds that follow each other on one machine. When the newest has ended, the next one begins; the others can
-/// still be visited.
+/// The worlds that follow each other on one machine. When the newest has ended, or has no room for newcomers, the next
+/// one begins; life in the others goes on, and those that have ended can still be visited.
 class Succession {
 public:
     Succession(Worlds& worlds, const Resources& resources, WorldPlan first, bool hasIslands);

@@ -2,6 +2,7 @@
 
 #include "battle/forts/Forts.h"
 #include "model/rules/CommandPoints.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
@@ -17,6 +18,7 @@
 #include "world/homes/Newcomers.h"
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
+#include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
 
 #include <algorithm>
@@ -106,7 +108,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
-    m_things.keep("places", places);
+    m_things.keep<PlaceLists>("places", places);
     m_things.keep("alliances", alliances);
     m_things.keep("senate", senate);
     m_things.keep("tribute", tribute);
@@ -116,21 +118,20 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     m_things.keep("barbarians", barbarians);
     m_things.keep("calendar", clock.calendar);
     m_things.keep("chance", chance);
+    if (!database().failure().empty()) return;
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - firstUpdateID;
         clock.begin(m_now.plusSeconds(-age * secondsOfTick));
     }
     addEndings(clock);
-    readCalendar();
-    cities.present = {m_updateID, m_now, settings().currentEpoch};
+    tellCities();
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
-    cities.isInhabited = [this](const Shard& shard) { return isInhabited(shard); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
-                showInCity(*this, city, *resident);
+                showInCity(*this, city, *resident), noteAbsence(*this, city, *resident);
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -139,6 +140,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
     write([&] {
         alliances.begin();
+        dropStrangers(*this);
         markets.begin(map);
         if (!plan.isIsland()) planRaids(*this), populate(*this), foundAlliances(*this), openSenate(*this);
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
@@ -158,49 +160,44 @@ City* World::visit(int64_t shardID)
     return isPlace && !cities.isFounded(shardID) ? foundCity(*this, shardID) : nullptr;
 }
 
-/// Whether players live there or have a legion there.
-bool World::isInhabited(const Shard& shard)
-{
-    if (shard.ShardID == m_cityID) return true;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
-        const int64_t userID = shard.getShardResourcePtr(slot)->SR8_UserID();
-        const Citizen* resident = userID > 0 ? citizens.read(userID) : nullptr;
-        if (userID > 0 && (!resident || resident->accountID != 0)) return true;
-    }
-    if (ShardIdentifier::isPlayerShard(shard.ShardID)) return false;
-    for (int id = 1; id < shard.variables().VAR2_HighestEntityID(); ++id)
-        if (const auto entity = shard.getEPtr(id); entity && entity->E1_Type() == entityType::LegionMarker) return true;
-    return false;
-}
-
-/// All cities in which players live.
-std::set<int64_t> World::homes()
-{
-    std::set<int64_t> homes;
-    for (const int64_t userID : citizens.ids())
-        if (const Citizen* citizen = citizens.read(userID); citizen && citizen->accountID != 0)
-            for (const PlayerCityData& city : citizen->cityData)
-                if (city.thisShardID > 0) homes.insert(city.thisShardID);
-    return homes;
-}
-
 void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
-    clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    if (!hasEnded()) clock.run(citizen, m_now.plusSeconds(clientsAhead));
     for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
 }
 
+/// In a list of everybody's, which stands in the order of their owners.
+template <class Traveller>
+static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& his)
+{
+    for (Traveller& one : his) one.UserID = userID;
+    const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
+    if (std::ranges::ssize(old) == std::ssize(his)) std::ranges::move(his, old.begin());
+    else all.insert(all.erase(old.begin(), old.end()), his.begin(), his.end());
+}
+
 Places& World::placesWithLegions()
 {
-    places.legions.clear();
-    citizens.forEach([this](const Citizen& citizen) {
-        for (const Legion& legion : citizen.legions)
-            if (legion.destShard > 0 || legion.currentShard > 0) places.legions.push_back(legion);
-    });
+    std::set<int64_t> changed = citizens.takeChanged();
+    if (!std::exchange(m_knowsTravellers, true))
+        citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
+    for (const int64_t userID : changed) {
+        std::vector<Legion> legions;
+        std::vector<Explorer> explorers;
+        if (const Citizen* citizen = citizens.read(userID)) {
+            std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
+                                 [](const Legion& one) { return one.destShard > 0 || one.currentShard > 0; });
+            std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
+                return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
+            });
+        }
+        replaceThoseOf(userID, places.legions, legions);
+        replaceThoseOf(userID, places.explorers, explorers);
+    }
     return places;
 }
 
@@ -238,6 +235,13 @@ void World::readCalendar()
     m_settings = std::move(settings);
 }
 
+/// How far the world is.
+void World::tellCities()
+{
+    readCalendar();
+    cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested};
+}
+
 World::~World() { worlds.leave(*this); }
 
 void World::saveChanges()
@@ -259,6 +263,7 @@ void World::forget()
     m_things.forget();
     citizens.forget();
     cities.forget();
+    lastWholeEmpire.number = -1;
 }
 
 void World::saveClock()
@@ -270,15 +275,8 @@ void World::saveClock()
 bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
-    const auto tellCities = [this] {
-        readCalendar();
-        cities.present = {m_updateID, m_now, settings().currentEpoch};
-    };
     const bool isWritten = write([&] {
-        if (since == Since::Absence) {
-            delayEvictions(*this, ticks * secondsOfTick);
-            delayWaiting(*this, ticks * secondsOfTick);
-        }
+        if (since == Since::Absence) clock.rest(ticks * secondsOfTick);
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
@@ -290,7 +288,10 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
             readCalendar();
             takeTurns(*this, *m_calls, ticks);
         });
-        publishEmpire(*this);
+        if (!worlds.goesInSteps) {
+            while (cities.liveOn(false) != Cities::Behind::None) continue;
+            publishEmpire(*this);
+        }
         saveClock();
         return true;
     });
@@ -300,6 +301,16 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
     }
     if (m_updateID % ticksOfALogFile == 0) database().emptyLog();
     return isWritten;
+}
+
+bool World::tellEmpire()
+{
+    if (std::exchange(m_toldID, m_updateID) == m_updateID) return false;
+    write([&] {
+        publishEmpire(*this);
+        return true;
+    });
+    return true;
 }
 
 void World::keepUp(DateTime machineNow, int speed)
@@ -321,19 +332,13 @@ void World::keepUp(DateTime machineNow, int speed)
 void World::catchUp(DateTime machineNow)
 {
     const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
-    if (missed < 0) m_machineNow = machineNow;
-    if (missed < 1 || !letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick), Since::Absence)) return;
-    // Each city is kept as soon as it has lived through the absence, so that none has to do it twice. Nobody was away
-    // for longer because of it.
-    for (const int64_t shardID : homes())
+    if (missed < 0)
         write([&] {
-            City* city = cities.find(shardID);
-            for (int slot = 1; city && slot <= ShardLayout::numPlayerSlots; ++slot)
-                if (auto resident = *city->shard.getShardResourcePtr(slot); resident.SR5_LastActivityTime() > 0)
-                    resident.set_SR5_LastActivityTime(std::min(
-                        city->shard.gameTick(), resident.SR5_LastActivityTime() + missed * secondsOfTick * 1000));
-            return city != nullptr;
+            m_machineNow = machineNow;
+            saveClock();
+            return true;
         });
+    if (missed > 0) letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick), Since::Absence);
 }
 
 bool World::admit(const std::string& name, const std::string& password)
@@ -342,7 +347,7 @@ bool World::admit(const std::string& name, const std::string& password)
     const bool isWritten = write([&] {
         if (accounts.exists(name)) accounts.setPassword(name, password);
         else isGood = accounts.create(name, password, {}) == Accounts::Refusal::None;
-        const auto account = isGood ? accounts.logIn(name, password) : std::nullopt;
+        const auto account = isGood ? accounts.findByName(name) : std::nullopt;
         if (account && !citizens.hasAccount(account->id)) enterCitizen(*this, name, account->id);
         return isGood;
     });
@@ -365,8 +370,20 @@ int64_t World::openSession(int64_t userID)
     const int64_t sessionID = Secrets::randomNumber();
     Citizen& citizen = *citizens.find(userID);
     citizen.session = Secrets::hashToken(std::to_string(sessionID));
-    citizen.lastSeen = m_now;
+    noteSeen(citizen);
     return sessionID;
+}
+
+void World::noteSeen(Citizen& citizen) const
+{
+    citizen.lastSeen = m_now;
+    citizen.restedWhenSeen = clock.calendar.rested;
+}
+
+int64_t World::secondsAway(const Citizen& citizen) const
+{
+    const int64_t rested = clock.calendar.rested - citizen.restedWhenSeen;
+    return (m_now.ticks - citizen.lastSeen.ticks) / DateTime::ticksPerSecond - rested;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
@@ -395,14 +412,13 @@ std::string World::answer(std::string_view body)
 {
     if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
-    const bool isWritten = write([&] {
-        const int64_t before = database().countChanges();
-        answer = m_calls->answer(body);
-        if (!answer.isGranted) return false;
-        worlds.saveChanges();
-        if (answer.askerID > 0 && database().countChanges() != before)
-            worlds.lastAnswers.keep(answer.askerID, body, answer.text);
-        return true;
-    });
+    const bool isWritten = worlds.write(
+        [&] {
+            answer = m_calls->answer(body);
+            return answer.isGranted;
+        },
+        [&] {
+            if (answer.askerID > 0) worlds.lastAnswers.keep(answer.askerID, body, answer.text);
+        });
     return isWritten ? answer.text : CallTable::refuse(body, ErrorCodes::ERROR_CODE_NO_WORLD_DB_ACCESS);
 }

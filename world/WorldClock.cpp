@@ -125,6 +125,12 @@ void WorldClock::run(DateTime from, DateTime until)
     endUntil(from, until);
 }
 
+void WorldClock::rest(int64_t seconds)
+{
+    calendar.rested += seconds;
+    for (const PutOff putOff : m_patient) putOff(m_world, seconds);
+}
+
 void WorldClock::happen(Recurring what)
 {
     for (auto [its, end] = m_recurring.equal_range(what); its != end; ++its) its->second(m_world);

@@ -22,7 +22,8 @@ RECORD(Calendar, Record,
     (int32_t, lastRoundWinningHouse, -1),
     (std::optional<GloryRoundEndInfo>, lastRound),
     (std::vector<int32_t>, lastPlaces),     // the houses as they finished the epoch before, the first at the front
-    (DateTime, runsSince))                  // when it last went on after nobody had run it
+    (DateTime, runsSince),                  // when it last went on after nobody had run it
+    (int64_t, rested))                      // seconds in which nobody ran it, all in all
 
 // clang-format on
 
@@ -37,6 +38,7 @@ enum class Recurring {
     MarketStocks,
     CityVotes,
     SmallAlliances,
+    AbsentNewcomers,
     OldReports,  // … to here
     GloryRound,  // on Monday at 00:00, after the day
 };
@@ -59,6 +61,13 @@ public:
     void ends(const char* kind, NextOfWorld next, Happen end) { m_kindsOfWorld[kind] = {next, end}; }
 
     void every(Recurring what, Happen happen) { m_recurring.emplace(what, happen); }
+
+    /// What somebody can be late for. Time when nobody ran the world counts for nobody: `putOff` gives him as much
+    /// more.
+    using PutOff = void (*)(World& world, int64_t seconds);
+    void waits(PutOff putOff) { m_patient.push_back(putOff); }
+    /// Nobody has run the world for so long.
+    void rest(int64_t seconds);
 
     /// A citizen's record has changed, and with it what ends for him.
     void look(const Citizen& citizen);
@@ -93,4 +102,5 @@ private:
     std::map<std::string, std::pair<Next, End>, std::less<>> m_kinds;
     std::map<std::string, std::pair<NextOfWorld, Happen>, std::less<>> m_kindsOfWorld;
     std::multimap<Recurring, Happen> m_recurring;
+    std::vector<PutOff> m_patient;
 };

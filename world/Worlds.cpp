@@ -49,7 +49,7 @@ const Bytes* Worlds::file(const std::string& path)
 {
     Database::Rows rows = database->rows("SELECT body FROM files WHERE path = ?", path);
     if (!rows.next()) return nullptr;
-    m_file = rows.bytes(0);
+    m_file = asPublished(path, rows.bytes(0));
     for (World* world : m_worlds) world->cities.isWatched(path);
     return &m_file;
 }
@@ -65,15 +65,38 @@ void Worlds::catchUp(DateTime machineNow)
     for (World* world : m_worlds) world->catchUp(machineNow);
 }
 
-bool Worlds::write(const std::function<bool()>& change)
+int Worlds::liveOn()
+{
+    using std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds longestStep{5};
+    constexpr int pauseOfResting = 50;  // milliseconds: they have time
+    for (World* world : m_worlds)
+        if (world->tellEmpire()) return 0;
+    Cities::Behind behind = Cities::Behind::None;
+    const bool isWritten = write([&] {
+        for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {
+            behind = Cities::Behind::None;
+            for (World* world : m_worlds)
+                if (behind == Cities::Behind::None) behind = world->cities.liveOn(!world->hasEnded());
+            if (behind != Cities::Behind::Awake) break;
+        }
+        return true;
+    });
+    if (!isWritten) return -1;  // until the next tick
+    return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : pauseOfResting;
+}
+
+bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& changed)
 {
     {
         Database::Transaction transaction(*database);
-        saveChanges();
+        if (!goesInSteps) saveChanges();  // tests and tools change things by hand
         {
             Database::Attempt attempt(*database);
+            const int64_t before = database->countChanges();
             if (change()) {
                 saveChanges();
+                if (changed && database->countChanges() != before) changed();
             } else {
                 attempt.takeBack();
                 for (World* world : m_worlds) world->undoChanges();

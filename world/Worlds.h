@@ -41,10 +41,15 @@ public:
     /// Lets all worlds live on to the present, see World.
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
+    /// The server sets this: nothing changes but within write(). What many have to be told, and most cities, follow the
+    /// world's time in small steps, with calls in between: liveOn() says in how many milliseconds the next one is due,
+    /// and -1 when none is.
+    bool goesInSteps = false;
+    int liveOn();
 
     /// Does what a request asks and keeps it, unless `change` returns false: it was refused, and nothing has happened.
-    /// False when it couldn't be written.
-    bool write(const std::function<bool()>& change);
+    /// False when it couldn't be written. `changed` runs when something has been, and belongs to it.
+    bool write(const std::function<bool()>& change, const std::function<void()>& changed = {});
     /// What has been changed so far belongs to the transaction that is open.
     void saveChanges();
 

@@ -101,6 +101,40 @@ SOUNDS = [
      lambda r, i: lay(*((k * .11, .45, flip(r)) for k in range(5)),
                       *((.06 + k * .11, .6, string(hz, .35)) for k, hz in enumerate((D4, E4, G4, A4, D5))),
                       *([(.62, .4, bronze(D5, .35))] if i else []))),
+    (['province_01a'], 1.1, -26,                                        # a city is chosen: its market bell
+     lambda r, i: lay((0, .5, bronze(A4, .3)), (.10, .5, string(D5, .35)))),
+    (['parish_01a'], 1.3, -26,                                          # a capital
+     lambda r, i: lay((0, .5, bronze(D4, .4)), (.14, .4, bronze(A4, .35)), (.14, .4, string(D5, .4)))),
+    (['obelisk_clkon'], 1.1, -25,                                       # a stronghold: a heavy gate
+     lambda r, i: lay((0, 1, stone(r, 240, 2)), (.16, .8, skin(78, 1, r)))),
+    (['largetemple2_clkon'], 1.5, -27,                                  # sacred stones
+     lambda r, i: lay((0, .6, string(D3, .7)), (.05, .5, string(A3, .7)), (.22, .35, bronze(E5, .5)))),
+    (['wm_banditcamp3'], .9, -25,                                       # a town or village
+     lambda r, i: lay((0, .8, wood(r, 240, .05)), (.11, .5, wood(r, 310, .04)), (.11, .25, puff(r, 300, 1500, .06)))),
+    ([f'mq_woodcreak_0{n}a' for n in (1, 2, 3)], .8, -25,               # a ship is loaded: planks give way
+     lambda r, i: lay(*((.028 * k * (1 + .03 * k), .25 + .03 * k, wood(r, 150 + 9 * k + 14 * i, .02)) for k in range(9)),
+                      (.36, .9, wood(r, 170, .07)), (.37, .2, puff(r, 200, 1200, .07)))),
+    (['marble cart_02', 'mill_clkon'], 1.2, -25,                        # collectors set out: a cart's wheels
+     lambda r, i: lay(*((.15 * k, .8 - .08 * k, wood(r, (200, 260)[k % 2] + 30 * i, .04)) for k in range(6)),
+                      *((.07 + .15 * k, .2, stone(r, 380, .3)) for k in range(6)))),
+    ([f'pick_0{n}' for n in range(1, 6)], .5, -24,                      # rubble is cleared
+     lambda r, i: lay((0, .25, bronze(1500 + 90 * i, .04)), (0, .9, stone(r, 430 + 20 * i, .7)),
+                      (.10 + .01 * i, .25, stone(r, 620, .2)))),
+    (['brevanth_play'], 1.5, -24,                                       # a god answers, a place is won
+     lambda r, i: lay((0, .6, skin(100, 1, r)), *climb((D4, A4, D5), .07, .6), (.24, .45, bronze(A4, .5)))),
+    ([f'gb_bucketdn_0{n}' for n in (1, 3, 4)], .4, -25,                 # put down in a fort
+     lambda r, i: lay((0, .9, wood(r, 230 + 20 * i, .045)), (.03, .5, stone(r, 360, .8)))),
+    ([f'gb_bucketup_0{n}' for n in (1, 2, 4, 5)], .4, -26,              # taken up again
+     lambda r, i: lay((0, .3, puff(r, 500, 2400, .05, .02)), (.07, .7, wood(r, 340 + 18 * i, .03)))),
+    (['mq_pick_08a'], 1.1, -24,                                         # all of it: stones tumble
+     lambda r, i: lay(*((.09 * k * (1 + .06 * k), .9 - .1 * k, stone(r, 300 + 35 * (k * 3 % 5), 1)) for k in range(7)))),
+    (['brevanth_repair_01'], 1.0, -24,                                  # hammers
+     lambda r, i: lay(*((.17 * k, .8, wood(r, 290, .035)) for k in range(4)), *((.17 * k, .12, bronze(1180, .05)) for k in range(4)))),
+    (['slot_payout_level2'], 1.5, -23,                                  # a code, or gold
+     lambda r, i: lay(*((.05 * k, .2, bronze(1400 + 160 * (k * 2 % 5), .06)) for k in range(8)),
+                      *climb((A4, D5, Fs5, A5), .09, .45))),
+    (['brevanth_iface_19b'], .5, -27,                                   # gold coins are chosen
+     lambda r, i: lay((0, .4, bronze(1480, .05)), (.06, .35, bronze(1760, .05)))),
 ]
 
 if __name__ == '__main__':

@@ -2,6 +2,7 @@
 
 #include "battle/forts/FortPlans.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 
 #include <algorithm>
 
@@ -76,6 +77,15 @@ bool isUnderAttack(const Shard& city, int64_t userID)
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
+bool isHeldByFight(const Shard& city, const Player& player, DateTime now)
+{
+    const auto fights = [&](const Legion& legion) {
+        return legion.homeShard == city.ShardID && !canDoAnything(legion, now);
+    };
+    return isUnderAttack(city, player.userID) || std::ranges::any_of(player.legions, fights) ||
+           std::ranges::any_of(city.getPlayerBuildings(city.findPlayer(player.userID)), isLocked);
+}
+
 bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (!fort.repairing || fort.repairEndTime > now) return false;
@@ -87,6 +97,19 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
         fort.banked_Time = 0;
     }
     return true;
+}
+
+bool needsRepair(const Legion& legion)
+{
+    return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
+}
+
+double partMended(const CityDefenseSetups_Forts* fort, DateTime now)
+{
+    const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
+    if (!isMended) return -1;
+    const auto ticks = [start = fort->repairStartTime.ticks](DateTime until) { return double(until.ticks - start); };
+    return std::clamp(ticks(now) / ticks(fort->repairEndTime), 0., 1.);
 }
 
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)

@@ -8,8 +8,10 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
+#include "loc/texts/LoadingMessages.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/ErrorCodes.h"
 #include "net/AccountAnswer.h"
@@ -29,8 +31,6 @@ constexpr int64_t fastWindow = 10 * minute;
 constexpr int64_t tokenLife = 20 * minute;
 constexpr int64_t saleInterval = 60 * minute;
 constexpr const char* guestKey = "GuestAccountDeviceID";
-
-std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
 
 LoginGuestData guestLogin(const std::string& deviceID)
 {
@@ -105,7 +105,7 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
 {
     findGuest(owner, [this, watch = owner.watch(), done](const StoredSecret& deviceID) {
         if (deviceID.isUnreadable) {  // a new guest would take the old one's place
-            m_context.showMessage(text("General/key_Error"), text("Error/key_KeyringIsLocked"), [] {});
+            m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_KeyringIsLocked(), [] {});
             return done({});
         }
         if (!deviceID) return beginAsGuest(watch, done);
@@ -129,7 +129,7 @@ void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& d
 {
     const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
     if (m_context.credentials.isKept(guestKey)) return begin();
-    m_context.showMessage(text("General/key_PlayAsGuest"), text("General/key_GuestWontBeKept"), begin);
+    m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), begin);
 }
 
 void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done)
@@ -147,7 +147,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
 
 void AccountSession::login(ProfileCommands command, std::string body, Lifetime::Watch owner, Handler done)
 {
-    m_context.setLoadingMessage(text("LoadingMessages/key_LoggingIn"));
+    m_context.setLoadingMessage(Loc::LoadingMessages::key_LoggingIn());
     m_context.accounts.profileCall(
         command, m_lifetime,
         [this, owner, done, attempt = ++m_login](const AccountAnswer& answer) {
@@ -161,17 +161,17 @@ void AccountSession::login(ProfileCommands command, std::string body, Lifetime::
 void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& owner, const Handler& done)
 {
     AccountAnswer told = answer;
-    if (told.message.empty()) told.message = text("Error/key_ProblemsConnectingToLoginServers");
+    if (told.message.empty()) told.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBarred(answer))
-        m_context.showMessage(text("General/key_OfficialMessage"), FormatContactUsURLString(told.message), [] {});
+        m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(told.message), [] {});
     else if (answer.error_code != needsVerification)
-        m_context.showMessage(text("General/key_Error"), explainRefusal(told), [] {});
+        m_context.showMessage(Loc::General::key_Error(), explainRefusal(told), [] {});
     if (!owner.isOver()) done(answer);
 }
 
 void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done)
 {
-    m_context.setLoadingMessage(text("LoadingMessages/key_InitialLoginSuccessful"));
+    m_context.setLoadingMessage(Loc::LoadingMessages::key_InitialLoginSuccessful());
     m_context.accounts.profileCall(
         GetAccountDetails, m_lifetime,
         [this, owner, done, attempt = m_login, extra = login.extra](const AccountAnswer& answer) {
@@ -188,14 +188,14 @@ void AccountSession::askForDetails(const AccountAnswer& login, Lifetime::Watch o
 void AccountSession::askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done)
 {
     m_context.accounts.profileCall(GetAccountDetailsFromProfileSite, m_lifetime, {});  // the e-mail address
-    m_context.setLoadingMessage(text("LoadingMessages/key_GettingAccountDetailsSuccessful"));
+    m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingAccountDetailsSuccessful());
     m_context.accounts.profileCall(
         GetWorldListOnline, m_lifetime, [this, details, owner, done, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login || owner.isOver()) return;
             if (!answer.success) return fail(answer, owner, done);
             AccountAnswer whole = details;
             whole.worlds = answer.worlds;
-            m_context.setLoadingMessage(text("LoadingMessages/key_GettingWorldListSuccessful"));
+            m_context.setLoadingMessage(Loc::LoadingMessages::key_GettingWorldListSuccessful());
             done(whole);
         });
 }
@@ -290,7 +290,7 @@ void AccountSession::refreshToken()
             m_context.accounts.tokenStatsRecording = false;
             m_nextRefresh.reset();
             m_context.endSession(
-                [this, answer] { m_context.showMessage(text("General/key_Error"), explainRefusal(answer), [] {}); });
+                [this, answer] { m_context.showMessage(Loc::General::key_Error(), explainRefusal(answer), [] {}); });
         },
         {}, toJson(statistics));
 }

@@ -59,6 +59,8 @@ void ClientBattles::sendBattleToServer()
     if (m_mode != ClientBattleMode::BattleRun) return;
     if (m_isTest) {
         m_result.emplace().attackerWins = map.attackerWins();
+        bool isLegateAlive = false;  // the next test may go on against whom this one has left
+        m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
     DoBattleParams request;

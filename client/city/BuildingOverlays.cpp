@@ -104,7 +104,8 @@ int rankShown(const Building& building, int64_t gameTick)
     return rank >= 1 && rank <= 100 ? rank : 0;
 }
 
-void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, int64_t gameTick)
+void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+               int64_t gameTick)
 {
     const buildingTypes type = building.Type();
     if (isForum(type)) {
@@ -119,17 +120,17 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
     if (type == buildingTypes::Barracks)
         record.pieces = barracksPieces(building.buildingUpgradeRank(), building.B1_FortDamaged());
     if (type == buildingTypes::Fort)
-        record.mapGraphicCollectionData = GetFortStateSpriteString(building.B1_FortDamaged(), true);
+        record.mapGraphicCollectionData = GetFortStateSpriteString(
+            building.B1_FortDamaged(), record.isCurrentPlayersBuilding || !building.B1_isFortDamaged());
     if (type == buildingTypes::Docks) {
+        constexpr int finished = 50;
         const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-        record.pieces =
-            dockPieces(building.buildingUpgradeRank(), dockSide(building.X(), building.Y(), isTown), isTown);
+        record.pieces = dockPieces(viewer.isTutorialIsland ? finished : building.buildingUpgradeRank(),
+                                   dockSide(building.X(), building.Y(), isTown), isTown);
     }
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.pieces = wharfPieces(type, building.storedCommodities() > 0);
-    if (IsBarbShardResourceBuildingType(type, true))
-        record.pieces.push_back({GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)), 0, 0, -1,
-                                 "ResourceAttachPoint"});
+    if (IsBarbShardResourceBuildingType(type, true)) record.pieces.push_back(townGoodsPiece(type));
 
     if (building.B5_CompletionTime() != 0 && building.B5_CompletionTime() >= gameTick - kScaffoldingRest) {
         const std::string edge = std::to_string(record.xWidth),
@@ -139,6 +140,12 @@ void addPieces(TileSpriteData& record, const Shard& shard, const Building& build
         record.completionTime = building.B5_CompletionTime() + kScaffoldingRest;
     }
     std::erase_if(record.pieces, [](const SpritePiece& piece) { return !piece.sprite.isShown(); });
+}
+
+SpritePiece townGoodsPiece(buildingTypes type)
+{
+    return {GetTransportCommodityImageCollection(getCommodityTypeFromBuildingType(type)), 0, 0, -1,
+            "ResourceAttachPoint"};
 }
 
 void addStoneCircleOverlay(TileSpriteData& record)

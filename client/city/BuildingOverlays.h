@@ -2,6 +2,7 @@
 
 #include "client/city/CityViewer.h"
 #include "client/city/TileSpriteData.h"
+#include "model/rules/BuildingTypes.h"
 
 class Building;
 class Shard;
@@ -20,7 +21,11 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
 int rankShown(const Building& building, int64_t gameTick);
 
 /// Parts, goods and scaffolding. `record` has its picture and footprint already.
-void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, int64_t gameTick);
+void addPieces(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
+               int64_t gameTick);
+
+/// What a town's workshop makes, before its door: they all look alike else.
+SpritePiece townGoodsPiece(buildingTypes type);
 
 /// The glow of an active stone circle.
 void addStoneCircleOverlay(TileSpriteData& record);

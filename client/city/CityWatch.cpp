@@ -6,7 +6,7 @@
 #include "client/world/Game.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Labels.h"
-#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
 
@@ -16,8 +16,6 @@ namespace {
 
 constexpr int64_t quietTime = 60'000;
 constexpr int64_t betweenRefreshes = 30'000;
-
-std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
 
 }
 
@@ -38,14 +36,21 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
     if (isSame || (m_lastRefresh && now - *m_lastRefresh <= betweenRefreshes)) return;
 
     m_lastRefresh = now;
-    m_user.context.calls.send(
-        RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
-            if (!reply.Success) return;
-            const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-            m_user.cities.setCityData(reply.cityData);
-            m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
-            tellLostCities(before);
-        });
+    refresh();
+}
+
+void CityWatch::refresh(std::function<void()> then)
+{
+    m_user.context.calls.send(RefreshCityOwnershipParams{}, m_lifetime,
+                              [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
+                                  if (!reply.Success) return then();
+                                  const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
+                                  m_user.cities.setCityData(reply.cityData);
+                                  m_user.cities.importUserShardEntries(
+                                      reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+                                  tellLostCities(before);
+                                  then();
+                              });
 }
 
 /// Who still has a city hears of each loss once; who has none is reminded of all that he had.
@@ -59,13 +64,13 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
             std::ranges::find(knownLosses, city.lostShardID, &PlayerCityData::lostShardID) != knownLosses.end())
             continue;
         const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
-        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + text("General/key_LostDueTo") +
+        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + Loc::General::key_LostDueTo() +
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;
     m_hasTold = !hasCity;
-    m_user.context.showMessage(text("General/key_Information"),
-                               "<line-height=130%>" + withColon(text("General/key_YouHaveLostTheseCities")) + lines +
+    m_user.context.showMessage(Loc::General::key_Information(),
+                               "<line-height=130%>" + withColon(Loc::General::key_YouHaveLostTheseCities()) + lines +
                                    "</line-height>",
                                [this, hasCity] {
                                    if (!hasCity) hasNoCityLeft();
@@ -78,12 +83,12 @@ void CityWatch::showEvictionWarnings() const
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        if (place && city.evictionNoticeTime > DateTime::minimum()) names += "\n" + place->cityName;
+        if (place && city.evictionNoticeReason != EvictionReasons(-1)) names += "\n" + place->cityName;
     }
     if (names.empty()) return;
     m_user.context.showMessage(
-        text("General/key_Information"),
-        "<line-height=130%>" + text("General/key_MarkedForEviction") + " :" + names + "</line-height>", [] {});
+        Loc::General::key_Information(),
+        "<line-height=130%>" + Loc::General::key_MarkedForEviction() + " :" + names + "</line-height>", [] {});
 }
 
 void CityWatch::forget()

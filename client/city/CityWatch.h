@@ -20,6 +20,9 @@ public:
     /// The cities where the world's file lists the player. When they aren't those that are known, the server is asked.
     void updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards);
 
+    /// Asks which cities he has; `then` hears of it in any case.
+    void refresh(std::function<void()> then = [] {});
+
     /// For a minute nothing is lost: he has just arrived, moved or fought, and the files don't know it yet.
     void avoidNoCityCheckForAWhile();
 

@@ -8,11 +8,11 @@
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
-#include "model/shard/PlayerSlots.h"
 #include "net/Networking.h"
 
 namespace {
@@ -231,7 +231,9 @@ void ShardHandling::placeNewForum()
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));
-        updateRankAndVotes(*resources, m_user.rank, m_shard->gameTick());
+        // By this number the vault knows what is his.
+        resources->set_SR1_CityID(uint8_t(std::max(0, m_user.cities.GetCityID(m_shard->ShardID))));
+        showInSlot(*m_shard, m_user);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/MonumentLooks.h"
 #include "client/city/TileSprites.h"
+#include "model/city/Threats.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/shard/Shard.h"
@@ -22,8 +23,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
 {
     const buildingTypes type = building.Type();
     record.isCurrentPlayersBuilding = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
-    record.isUnderAttack = !record.isCurrentPlayersBuilding && !isCityCentreDonationUpgradeBuilding(type) &&
-                           building.B4_UnderAttackFromEntityID() > 0;
+    record.isUnderAttack = !record.isCurrentPlayersBuilding && attackerOf(shard, building);
     if (isBarbBuilding(type) || IsStoneCircle(type)) {
         record.isBurning = isBarbBuilding(type) && building.turnedOn();
         if (IsStoneCircle(type) && !building.B1_StoneCircleInactive()) addStoneCircleOverlay(record);
@@ -31,8 +31,9 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     }
     record.xWidth = record.yWidth = std::max(1, getBuildingSize(type));
     record.shouldBeGrayscale = viewer.isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);
-    record.isBurning =
-        (type == buildingTypes::Fort || type == buildingTypes::Barracks) && building.isFortForumDamaged(gameTick);
+    // Until builders come: from afar he sees which fort still waits for them.
+    record.isBurning = (type == buildingTypes::Fort || type == buildingTypes::Barracks) &&
+                       building.B1_isFortDamaged() && building.B5_RepairCompleteTime() == 0;
     if (isWharf(type) && building.buildingUpgradeRank() >= 1)
         record.mapGraphicCollectionData = GetWharfSprite(building.buildingUpgradeRank());
     if (isWharf(type) && building.buildingUpgradeRank() < 1)
@@ -43,7 +44,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
     record.buildingRank = rankShown(building, gameTick);
     setStatus(record, shard, building, viewer, gameTick);
     setCommodity(record, shard, building, viewer, gameTick);
-    addPieces(record, shard, building, gameTick);
+    addPieces(record, shard, building, viewer, gameTick);
     if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
         const int finished = type == buildingTypes::CircusMaximum ? 50 : 25;
         MonumentLook look = lookOfMonument(type, viewer.isTutorialIsland ? finished : building.buildingUpgradeRank());

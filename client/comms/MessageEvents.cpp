@@ -2,12 +2,10 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/texts/General.h"
 
 namespace {
-
-std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
 
 std::string line(const std::string& label, const std::string& value) { return "\n" + label + ": <b>" + value + "</b>"; }
 
@@ -18,10 +16,10 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     const bool isCityLost = event.eventType == MessageEventTypes::CityLost;
     const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
     std::string message = "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
-    message += line(text("General/key_CityName"), city ? city->cityName : std::string());
-    message += line(text("General/key_Date"), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
+    message += line(Loc::General::key_CityName(), city ? city->cityName : std::string());
+    message += line(Loc::General::key_Date(), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
     if (event.data1 > 0 && isCityLost)
-        message += line(text("General/key_Reason"),
+        message += line(Loc::General::key_Reason(),
                         "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");
     if (event.data1 > 0 && !isCityLost) message += line("DATA 1", std::to_string(event.data1));
     if (event.data2 > 0) message += line("DATA 2", std::to_string(event.data2));

@@ -61,7 +61,7 @@ MoveableSpriteData& add(Movers& movers, const Explorer& party)
     mover.startTime = party.StartDate;
     mover.endTime = party.EndDate;
     mover.dataType = toInt(party.CommodityType);
-    mover.dataValue = party.AmountRemaining;
+    mover.dataValue = isReturning ? party.AmountRemaining : 0;  // on their way there it is a promise
     return mover;
 }
 

@@ -119,8 +119,7 @@ void EmpireVillages::showIsland()
         Place& home = things.places.at(island);
         home.ownerShardID = home.allianceID = -1;
         home.residents = m_user.game.FakeRazuzivOccupancyData;
-        for (const Explorer& party : m_user.explorers.ShardExplorers())
-            put(things.explorers, party, &Explorer::ExplorersID);
+        for (const Explorer& party : m_user.explorers.onMap()) put(things.explorers, party, &Explorer::ExplorersID);
     });
     if (const auto& goods = m_user.explorers.lastFeedInSettlements()) importFeedinSettlements(*goods);
 }

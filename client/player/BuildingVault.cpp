@@ -16,6 +16,7 @@
 namespace {
 
 constexpr int TYPE_BUILDING = 1;
+constexpr int64_t betweenQuestions = 30'000;
 
 bool isHouseItem(const TransientUserData& item) { return isHouse(buildingTypes(item.ItemType)); }
 
@@ -108,13 +109,27 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
     const int forum = toInt(player) > 0 ? shard.findForum(player) : 0;
     if (forum == 0) return;
     int count = 0;
-    for (int id = 1; id < shard.buildingScanEnd(); ++id) count += shard.getBuildingPtr(id)->Player() == player;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        count += building.exists() && building.Player() == player;  // what has gone leaves its record behind
+    }
     const bool isUnderAttack = shard.getShardResourcePtr(forum)->SR5_Under_Attack_Timeout() > 0;
 
     const bool hasLost = count < m_lastCount || (m_wasUnderAttack && !isUnderAttack);
     m_lastCount = count;
     m_wasUnderAttack = isUnderAttack;
-    if (isNewCity || !hasLost) return;
+    m_hasChanged |= !isNewCity && hasLost;
+}
+
+/// Whether a building has gone in or come out is unknown then.
+void BuildingVault::hear(const CommonReturnData& reply) { m_hasChanged |= isAnswerLost(reply); }
+
+void BuildingVault::update()
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (!m_hasChanged || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
+    m_hasChanged = false;
+    m_lastTime = now;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
                                   if (reply.Success) setTransientItems(reply.transientItems);
@@ -124,5 +139,6 @@ void BuildingVault::detectTransientChanges(const Shard& shard, bool isNewCity)
 void BuildingVault::forget()
 {
     m_lastCount = 0;
-    m_wasUnderAttack = false;
+    m_wasUnderAttack = m_hasChanged = false;
+    m_lastTime.reset();
 }

@@ -40,8 +40,10 @@ public:
     std::optional<TransientUserData> getCloseVaultedBuildingAvailable(int64_t shardID, buildingTypes type,
                                                                       int level) const;
 
-    /// Asks for the list when buildings have gone missing from the city that is shown, or an attack has ended.
+    /// The list is asked for when buildings have gone missing from the city that is shown, or an attack has ended.
     void detectTransientChanges(const Shard& shard, bool isNewCity);
+    void hear(const CommonReturnData& reply) override;
+    void update() override;
     void forget() override;
 
 private:
@@ -50,5 +52,7 @@ private:
     ClientUserData& m_user;
     int m_lastCount = 0;
     bool m_wasUnderAttack = false;
+    bool m_hasChanged = false;  // behind his back
+    std::optional<int64_t> m_lastTime;
     Lifetime m_lifetime;
 };

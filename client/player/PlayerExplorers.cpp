@@ -14,8 +14,6 @@
 
 #include <algorithm>
 
-static constexpr int ownSettlements = 3;  // of a newcomer
-
 std::vector<Explorer>& PlayerExplorers::own() const { return m_user.Player::explorers; }
 
 const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }
@@ -32,22 +30,24 @@ int PlayerExplorers::NumExplorers(int64_t shardID) const { return countExplorers
 
 int PlayerExplorers::NumAvailableExplorers(int64_t shardID) const
 {
-    const int64_t home = m_user.game.isOnFeedInWorld() ? m_user.game.FakeRazuzivShardID : shardID;
-    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
-    int count = NumExplorers(shardID);
-    for (const Explorer& party : own())
-        if (party.ShardID == home && isOnItsWay(party, now)) count -= party.NumExplorers;
-    return std::max(0, count);
+    return countExplorersAtHome(m_user, shardID, m_user.context.serverClock.getCurrentSystemTime());
 }
 
 /// A newcomer's parties go to settlements of his own, which go by numbers.
 void PlayerExplorers::nameRealTarget(Explorer& party) const
 {
     const auto& map = m_user.currentDisplayMapDefinition;
-    if (party.fakeTarget < 1 || party.fakeTarget > ownSettlements || !map) return;
+    if (!isNewcomersVillage(party.fakeTarget) || !map) return;
     const IPoint place = map->getFeedInSettlementXY(party.fakeTarget);
     party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
-    if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+}
+
+std::vector<Explorer> PlayerExplorers::onMap() const
+{
+    std::vector<Explorer> parties = own();
+    for (Explorer& party : parties)
+        if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+    return parties;
 }
 
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
@@ -55,7 +55,7 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
     if (!parties) return;
     own() = *parties;
     for (Explorer& party : own()) nameRealTarget(party);
-    m_user.things.write([mine = own(), userID = m_user.userID](Things& things) {
+    m_user.things.write([mine = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
         for (const Explorer& party : mine) put(things.explorers, party, &Explorer::ExplorersID);
     });
@@ -68,7 +68,7 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_settlements = settlements;
     auto& goods = m_settlements->village_Commodity;
     auto& amounts = m_settlements->village_Amount;
-    for (size_t i = 1; i <= size_t(ownSettlements) && i < std::min(amounts.size(), goods.size()); ++i)
+    for (size_t i = 1; isNewcomersVillage(int64_t(i)) && i < std::min(amounts.size(), goods.size()); ++i)
         if (amounts[i] < 0) {
             amounts[i] = 0;
             goods[i] = Commodities::nothing;
@@ -84,7 +84,9 @@ void PlayerExplorers::readThings()
         if (told.UserID != m_user.userID || party == own().end()) continue;
         // The file doesn't tell how many they are, nor where a newcomer's party really went.
         const int32_t number = party->NumExplorers, target = party->fakeTarget;
+        const int64_t home = party->ShardID;
         *party = told;
+        party->ShardID = home;
         party->NumExplorers = number;
         party->fakeTarget = target;
     }

@@ -16,8 +16,10 @@ public:
 
     const std::vector<Explorer>& ShardExplorers() const;
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
+    /// As the map shows them: a newcomer's come from the place that stands for his city.
+    std::vector<Explorer> onMap() const;
 
-    /// Those of a city, if it has a camp; and those of them who are at home.
+    /// Those of a city, and those of them who are at home. Without a camp they can't be sent.
     int NumExplorers(int64_t shardID) const;
     int NumAvailableExplorers(int64_t shardID) const;
 

@@ -70,6 +70,8 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
     request.senateGod = god;
     request.targetNodeID = targetNodeID;
     request.data = data;
+    if (action == SenateActions::Attack || action == SenateActions::Donate)
+        request.targetUserID = std::max(int64_t{0}, senate().holderOf(targetNodeID));
     return m_client.act<SenateAction>(
         request, m_lifetime,
         [this, watch = owner.watch(), then = std::move(then)](const SenateAction_ReturnData& reply) {

@@ -5,6 +5,7 @@
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GloryRules.h"
 #include "model/rules/ResearchRules.h"
 
 #include <gmock/gmock.h>
@@ -245,4 +246,13 @@ TEST_F(BuildMenuTest, aBadgeTellsWhatHappensAgainstTheClock)
     EXPECT_EQ(state(60'000, player), std::tuple(sState::none, 0, 0.));
     barracks.set_B1_BattleLockedClock(5);
     EXPECT_EQ(state(10'000, PlayerID(9)), std::tuple(sState::combat, 50, 0.75));
+
+    // Glory on its way can still be raided: everybody sees for how long.
+    barracks.set_Type(buildingTypes::Vavurod_column);
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::none, 0, 0.));
+    const int64_t whole = getGloryDurationFromPercentInMS(50);
+    shard.variables().set_VAR1_GloryDonationMode(GloryDonationMode::inDelivery);
+    shard.variables().set_VAR1_GloryDonationPercent(50);
+    shard.variables().set_VAR5_GloryDonationEndTime(10'000 + whole / 4);
+    EXPECT_EQ(state(10'000, player), std::tuple(sState::gloryDelivery, whole / 4'000, 0.75));
 }

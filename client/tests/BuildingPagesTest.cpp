@@ -139,6 +139,23 @@ TEST_F(BuildingPagesTest, upgradesAreOfferedAsTheRulesGrantThem)
     }
 }
 
+// Else he goes back to his well, and it helps nothing.
+TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
+{
+    anna.client.user.researches.clear();
+    const auto wayTo = [&](Commodities commodity, double held) {
+        for (int i = 1; i < 49; ++i) store()->set_commodity(i, held);
+        const auto needs = readUpgradePage(build(buildingTypes(7), 0), *shard, anna.client.user).needs;
+        const auto need = std::ranges::find(needs, commodity, &UpgradeNeed::commodity);
+        return need == needs.end() ? "not needed" : need->way;
+    };
+    EXPECT_TRUE(wayTo(Commodities::Water, 0).starts_with("Your forum has no place to keep these goods yet."));
+    ResearchItem& storage = anna.client.user.researches.emplace_back();
+    storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), storage.level = 1;
+    for (const double held : {10., 79., 80.})
+        EXPECT_EQ(wayTo(Commodities::Water, held), "Your store holds only 80 of it. Research makes it larger.") << held;
+}
+
 TEST(BuildingPictureTest, everyBuildingHasOne)
 {
     for (const auto& [name, number] : enumNames<buildingTypes>().entries()) {

@@ -276,6 +276,28 @@ TEST(CityTilesTest, aBuildingTellsItsState)
     EXPECT_EQ(see(owner).pieces.size(), 0u);
 }
 
+TEST(CityTilesTest, fortsAndColoniesTellTheirState)
+{
+    City city;
+    const CityViewer owner{PlayerID(3)}, neighbour{PlayerID(4)};
+    const auto see = [&](const CityViewer& viewer) {
+        const int foot = 57 + getBuildingSize(city.getBuildingPtr(500)->Type());
+        return processTileElement(city, 40, foot, viewer, kTick);
+    };
+    Building fort = city.build(500, buildingTypes::Fort, 40, 58);
+    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_01_with_banner");
+    fort.set_B1_FortDamaged(40);
+    EXPECT_EQ(see(neighbour).mapGraphicCollectionData.spriteName, "Fort_02_without_banner");
+    EXPECT_EQ(see(owner).mapGraphicCollectionData.spriteName, "Fort_02_with_banner");
+    EXPECT_TRUE(see(owner).isBurning);
+    fort.set_B5_RepairCompleteTime(2 * kTick);  // builders have come
+    EXPECT_FALSE(see(owner).isBurning);
+
+    Building colony = city.build(500, buildingTypes::Colony, 40, 58);
+    colony.set_B4_Wharf_Wood(5);  // given for its next level
+    EXPECT_FALSE(see(neighbour).isUnderAttack);
+}
+
 TEST(CityTilesTest, forumsAndPillarsAreStackedByRank)
 {
     const auto names = [](const std::vector<SpritePiece>& pieces) {

@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/tests/Novice.h"
 #include "model/actions/Cohorts.h"
+#include "model/actions/Collectors.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -14,6 +15,8 @@
 #include "model/rules/Quests.h"
 #include "model/rules/TutorialStages.h"
 #include "world/Worlds.h"
+#include "world/homes/Emigration.h"
+#include "world/maker/CityMaker.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -163,13 +166,29 @@ struct Island : testing::Test {
     using Lesson = std::function<void(Newcomer&)>;
     void teachThirty(std::initializer_list<Lesson> lessons)
     {
-        std::vector<std::unique_ptr<Newcomer>> all;
+        std::vector<std::unique_ptr<Newcomer>> all = enter(1, 30);
         std::map<int64_t, int> homes;
-        for (int i = 1; i <= 30; ++i) {
-            all.push_back(std::make_unique<Newcomer>(island, clock, i));
-            ++homes[all.back()->home];
-        }
+        for (const auto& his : all) ++homes[his->home];
         for (const auto& [city, count] : homes) EXPECT_LE(count, 15);
+        teach(all, lessons);
+
+        // They move on, and whoever gets one of their plots learns there as well as they did.
+        for (const auto& his : all) {
+            his->citizen().relocationPoints = 300;
+            EXPECT_EQ(emigrate(island, his->citizen(), {}), kAccepted);
+        }
+        const auto next = enter(31, 12);
+        for (size_t i = 0; i < next.size(); ++i) EXPECT_EQ(next[i]->home, all[i]->home);
+        teach(next, lessons);
+    }
+    std::vector<std::unique_ptr<Newcomer>> enter(int first, int count)
+    {
+        std::vector<std::unique_ptr<Newcomer>> all;
+        for (int i = 0; i < count; ++i) all.push_back(std::make_unique<Newcomer>(island, clock, first + i));
+        return all;
+    }
+    void teach(const std::vector<std::unique_ptr<Newcomer>>& all, std::initializer_list<Lesson> lessons)
+    {
         for (const Lesson& lesson : lessons) {
             for (const auto& his : all) {
                 SCOPED_TRACE(his->citizen().userName);
@@ -190,6 +209,9 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 {
     teachThirty({
         [](Newcomer& his) {
+            // He may have built first, and fought on his own since: the barbarians have grown.
+            Building hut = *his.city().getBuildingPtr(getBarbHutForTutorialSpawn(his.city(), his.forum())->buildingID);
+            hut.set_Type(buildingTypes::BarbHall3), hut.set_B4_ArmyID(412);
             EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             his.player.update();
         },
@@ -209,6 +231,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
         },
         [](Newcomer& his) {
             EXPECT_EQ(his.state(), Fight_Battle_Hut);
+            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), firstCampArmy);
             his.marchTo(*getBarbHutForTutorialSpawn(his.city(), his.forum()));
         },
         [](Newcomer& his) {
@@ -269,6 +292,38 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
     });
 }
 
+/// Wherever on the island he lives, his collectors go to villages of his own.
+TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
+{
+    std::unique_ptr<Newcomer> his;
+    for (int i = 1; !his || his->home == island.cityID(); ++i) his = std::make_unique<Newcomer>(island, clock, i);
+    live(2);
+    Citizen& novice = his->citizen();
+    Client& client = his->client;
+    his->own([](buildingTypes type) { return type == buildingTypes::Barracks; }).set_Type(buildingTypes::ExplorersCamp);
+    novice.explorerHomes = client.user.explorerHomes = {his->home, his->home};
+    live(2), his->player.update();
+
+    const QuestItem& quest = *getQuestItemData(Quest_Stage_Name::Tax_Collected_Commodities_Water_80);
+    QuestProgress& open = novice.quests.branchCombat.emplace().emplace_back();
+    open.stageName = quest.stageName;
+    SendExplorersParams send;
+    send.numToSend = 1;
+    for (const auto& [target, isThere] : {std::pair(4, false), {0, false}, {2, true}}) {
+        send.targetSettlement = target;
+        EXPECT_EQ(client.act<SendExplorers>(send), isThere) << target;
+    }
+    his->player.update();
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 1);
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
+    const Explorer& party = novice.explorers.front();
+    EXPECT_EQ(party.EndDate.ticks - party.StartDate.ticks, 960 * DateTime::ticksPerSecond);
+    EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
+    live(2 * 96 + 2), his->player.update();
+    EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
+    EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 2);
+}
+
 /// What the quest "Off to the empire" asks for.
 bool isInEmpire(World& world, const Citizen& citizen)
 {
@@ -276,6 +331,18 @@ bool isInEmpire(World& world, const Citizen& citizen)
     open.stageName = Quest_Stage_Name::Migrated_From_Feedin;
     const Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
     return QuestAction::goalOf(city, citizen, world.moment(), *getQuestItemData(open.stageName), open).isReached;
+}
+
+TEST_F(Island, HeArrivesInItalyAlsoWhenTheAnswerIsLost)
+{
+    Newcomer his(island, clock, 7);
+    his.client.user.relocationPoints = his.citizen().relocationPoints = 320;
+    bool hasLeft = false;
+    his.client.cityMoves.leftIsland = [&] { hasLeft = true; };
+    his.player.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    EXPECT_TRUE(his.client.cityMoves.migrateOutOfFeedinAuto());
+    his.player.update();
+    EXPECT_TRUE(hasLeft) << "the login knows where he lives";
 }
 
 TEST_F(Island, HeLeavesForItalyWithAllHeHas)

@@ -1,6 +1,7 @@
 #include "client/tests/SharedEmpire.h"
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/homes/Newcomers.h"
 
@@ -52,6 +53,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
     allow(anna, 0, 2, price + 7);
+    recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     ASSERT_TRUE(moveTo(target));
     anna.frames();
 
@@ -66,7 +68,15 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     EXPECT_EQ(std::ranges::count(seenIn(bruno.client, home), anna.client.user.userID), 0);
     ASSERT_TRUE(anna.client.shards.playingShard());
     const Shard& city = *anna.client.shards.playingShard();
-    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(3));
+    EXPECT_EQ(city.findForum(city.findPlayer(anna.client.user.userID)), placeOfForumSlot(city.ShardID, 3));
+
+    for (const Player* her : {static_cast<Player*>(&recordOf(anna)), static_cast<Player*>(&anna.client.user)})
+        EXPECT_EQ(countExplorers(*her, target), 2) << "while their camp waits in the vault";
+    using enum NotificationStates::Flags;
+    for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) {
+        EXPECT_FALSE(anna.client.user.getNotificationFlag(sign)) << "it leads there";
+        EXPECT_FALSE(getFlagState(recordOf(anna).notificationFlags, sign));
+    }
 
     // The legion waits at the gate, and knows its barracks again.
     const Legion& its = *anna.client.legions.getLegion(legion);
@@ -112,6 +122,23 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
             if (then) then();
         };
     }
+}
+
+TEST_F(NewHomeTest, whoeverLosesTheAnswerArrivesAllTheSame)
+{
+    const int64_t target = otherCity(2);
+    allow(anna, 0, 2, 3'000'000);
+    int calls = 0;
+    anna.http.spoil = [&](HttpAnswer& answer) {
+        if (anna.http.path == "/rpc" && recordOf(anna).cityData.front().thisShardID == target && ++calls == 1)
+            answer = {500, "fault", {}};
+    };
+    bool isThere = false;
+    ASSERT_TRUE(anna.client.cityMoves.relocateCity(world.cityID(), target, 3, [&](bool isGood) { isThere = isGood; }));
+    anna.frames();
+    EXPECT_TRUE(isThere);
+    EXPECT_EQ(anna.client.game.PlayingShardID, target);
+    EXPECT_FALSE(anna.client.shards.BlockingShardChange);
 }
 
 TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)

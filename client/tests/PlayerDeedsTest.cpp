@@ -1,4 +1,5 @@
 #include "client/tests/OnePlayer.h"
+#include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
@@ -189,6 +190,47 @@ TEST_F(PlayerDeedsTest, aLostAnswerDoesNothingTwice)
     EXPECT_EQ(client.user.researchPoints, 4);
     EXPECT_EQ(world.citizens.find(client.user.userID)->researchPoints, 4);
     EXPECT_TRUE(anna.errors.empty());
+}
+
+// He reads that the connection failed, and the server has done it all the same.
+TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
+{
+    client.game.PlayingShardID = world.cityID();
+    const auto wait = [&](int ticks) {
+        for (int tick = 0; tick < ticks; ++tick) {
+            world.tick();
+            clock.now += 10'000;
+            anna.update();
+        }
+    };
+    client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
+    wait(30);
+    anna.http.spoil = [this](HttpAnswer& answer) {
+        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
+    };
+    BuildingsDeleteParams away;
+    away.atX = away.atY = 10;
+    ASSERT_TRUE(client.act<BuildingsDelete>(away));
+    anna.update();
+    anna.update();
+    ASSERT_FALSE(anna.errors.empty());
+    anna.http.spoil = [](HttpAnswer&) {};
+    EXPECT_TRUE(client.user.transientItems.empty());
+    wait(4);
+    EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);
+    EXPECT_EQ(client.user.transientItems.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, whoLivesElsewhereSwitchesNothingOff)
+{
+    Shard& city = *client.shards.playingShard();
+    Building common = *city.getBuildingPtr(900);
+    common.set_Type(buildingTypes::Vavurod_column);
+    BuildingActionParams request;
+    request.buildingID = common.buildingID, request.action = BuildingActions::TurnOff;
+    Player stranger;
+    stranger.userID = 4711;
+    EXPECT_EQ(BuildingAction::check(city, stranger, request), ErrorCodes::ERROR_CODE_BUILDING_ACTION__NOT_OWNER);
 }
 
 }

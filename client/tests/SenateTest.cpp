@@ -129,6 +129,20 @@ TEST_F(SenateTest, hoursCostAndDaysBringSomething)
     EXPECT_TRUE(of(anna).hasNewReports);
 }
 
+TEST_F(SenateTest, whoComesToTheTopAloneFindsCompany)
+{
+    const auto inCircle = [&] {
+        return std::ranges::count_if(world.senate.seats, SenateStructure::isNodeIDInCircle, &SenateEmpireData::nodeID);
+    };
+    const auto free = std::ranges::find_if(SenateStructure::getAllUseableNodes(), [&](const SenateNode& node) {
+        return node.sectionInSenate == SenateSection::upperChamber && !world.senate.find(node.nodeID);
+    });
+    world.senate.sit(of(anna).userID, free->nodeID);
+    for (int day = 0; day < 8; ++day) live(24 * hour);
+    EXPECT_GT(inCircle(), 0);
+    EXPECT_FALSE(world.senate.find(SenateStructure::EmperorNode)) << "that seat is hers";
+}
+
 TEST_F(SenateTest, theOthersLeaveAWayUp)
 {
     const auto looksWell = [&] {

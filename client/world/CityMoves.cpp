@@ -36,14 +36,34 @@ template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t new
 
 template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newShardID)
 {
-    m_watch.avoidNoCityCheckForAWhile();
     m_user.cities.importUserShardEntries(reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
+    m_shards.setNewForum(NewForum::of(reply, newShardID));
+    enter(newShardID);
+}
+
+void CityMoves::enter(int64_t newShardID)
+{
+    m_watch.avoidNoCityCheckForAWhile();
     const ShardType type = ShardIdentifier::getType(newShardID);
     m_user.cities.movedFromProtectedZone |=
         type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
-    m_shards.setNewForum(NewForum::of(reply, newShardID));
+    // His buildings wait in the vault: signs lead there until he has looked.
+    using enum NotificationStates::Flags;
+    if (!m_user.vault.getAvailableTransferredBuildings(newShardID).empty())
+        for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) m_user.setNotificationFlag(sign, false);
     end(true);
     moved(newShardID);
+}
+
+/// The answer is lost, but he may have moved all the same.
+void CityMoves::lookWhereHeLives(int64_t newShardID, const Then& then)
+{
+    m_watch.refresh([this, newShardID, then] {
+        const bool isThere = m_user.cities.isUserShard(newShardID);
+        if (isThere) enter(newShardID);
+        else end(false);
+        if (then) then(isThere);
+    });
 }
 
 /// First his plot is held, then he moves in.
@@ -55,6 +75,7 @@ template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t n
     };
     const bool isSent = m_deeds.act<Deed>(step, m_lifetime, [=, this](const typename Deed::ReturnData& reply) {
         takeLists(reply, newShardID);
+        if (!step.preAllocate && ClientPart::isAnswerLost(reply)) return lookWhereHeLives(newShardID, then);
         if (!reply.Success) return finish(false);
         if (!reply.preAllocate) {
             arrive(reply, newShardID);
@@ -125,6 +146,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
     request.newShardID = newShardID;
     request.forumSlot = slot;
     m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
+        if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the login knows where he lives by now
         takeLists(reply, reply.newShardID);
         if (!reply.Success) return end(false);
         m_watch.avoidNoCityCheckForAWhile();

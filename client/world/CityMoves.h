@@ -49,6 +49,8 @@ private:
     template <class Deed> bool take(typename Deed::Params step, int64_t newShardID, const Then& then);
     template <class Reply> void takeLists(const Reply& reply, int64_t newShardID);
     template <class Reply> void arrive(const Reply& reply, int64_t newShardID);
+    void enter(int64_t newShardID);
+    void lookWhereHeLives(int64_t newShardID, const Then& then);
     void migrate(int64_t newShardID, int32_t slot);
 
     ClientUserData& m_user;

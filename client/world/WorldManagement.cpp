@@ -5,6 +5,8 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -13,8 +15,6 @@
 #include <map>
 
 namespace {
-
-std::string text(std::string_view key) { return LocalizationManager::GetTranslation(key); }
 
 std::string address(const std::string& protocol, const std::string& host, std::optional<int32_t> port)
 {
@@ -99,9 +99,9 @@ void WorldManagement::setDowntimeMessage(const ZelcorWorldsResponse& worlds)
 {
     m_downtimeMessage.clear();
     switch (worlds.messageid) {
-    case 1: m_downtimeMessage = text("Error/key_DowntimeMessage_ScheduledMaintenance"); return;
-    case 2: m_downtimeMessage = text("Error/key_DowntimeMessage_UrgentMaintenance"); return;
-    case 3: m_downtimeMessage = text("Error/key_DowntimeMessage_Patch"); return;
+    case 1: m_downtimeMessage = Loc::Error::key_DowntimeMessage_ScheduledMaintenance(); return;
+    case 2: m_downtimeMessage = Loc::Error::key_DowntimeMessage_UrgentMaintenance(); return;
+    case 3: m_downtimeMessage = Loc::Error::key_DowntimeMessage_Patch(); return;
     default: break;
     }
     if (worlds.messageid > 3 || !worlds.messages) return;
@@ -133,7 +133,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
         const auto back = [watch, failed] {
             if (!watch.isOver() && failed) failed();
         };
-        if (heading.empty()) heading = text("General/key_Error");
+        if (heading.empty()) heading = Loc::General::key_Error();
         if (reason.empty()) back();
         else m_context.showMessage(heading, reason, back);
     };
@@ -147,11 +147,11 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
                     answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
                 return entered(host, answer);
             }
-            if (answer.success) return stay(text("Error/key_ProblemsConnectingToGameWorldMissingWorldInformation"));
+            if (answer.success) return stay(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
             if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
             if (answer.error_code == worldHasClosed)
-                return stay(text("General/key_LoginWorldEndMessage"),
-                            fill(text("General/key_WorldXHasClosed"), {m_currentWorld.worldName}));
+                return stay(Loc::General::key_LoginWorldEndMessage(),
+                            fill(Loc::General::key_WorldXHasClosed(), {m_currentWorld.worldName}));
             stay(explainRefusal(answer));
         },
         std::to_string(m_currentWorld.displayWorldID));

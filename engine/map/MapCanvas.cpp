@@ -30,6 +30,12 @@ void MapPin::setScaling(bool scales)
     parentItem()->parentItem()->update();
 }
 
+void MapPin::remove()
+{
+    setParentItem(nullptr);
+    deleteLater();
+}
+
 MapCanvas::MapCanvas(QQuickItem* parent) : m_pins(new QQuickItem(this))
 {
     setParent(parent);

@@ -15,10 +15,13 @@ class MapPin : public QQuickItem {
 public:
     void moveTo(QPointF ground, double height = 0);
     void setScaling(bool scales);  // with the map's zoom; otherwise it keeps its size
+    /// It leaves the map. A button on it may be the one that is being tapped, so its memory goes a little later.
+    void remove();
 
 private:
     friend class MapCanvas;
     explicit MapPin(QQuickItem* pins) : QQuickItem(pins) {}
+    ~MapPin() override = default;
     QVector3D m_at;
     bool m_scales = false;
 };
@@ -54,7 +57,7 @@ public:
     /// five.
     std::chrono::milliseconds pace{0};
 
-    MapPin* pin(QPointF ground, double height = 0);  // delete it when done
+    MapPin* pin(QPointF ground, double height = 0);  // remove() it when done
 
     /// Asked at each press: true if the view wants this drag for itself. `dragged` and `dropped` then tell of it, and
     /// the camera stays. Positions are pixels of this item, as in all its signals.

@@ -40,6 +40,9 @@ TEST(Audio, LoudnessIsInStepsOfTheEar)
     EXPECT_FALSE(audio.IsPlayingCityMusic());
 
     const Resources assets(Resources::defaultFolder());
+    EXPECT_FALSE(audio.soundEffectsDefineExists);
+    audio.switchSoundEffects(true);  // the player's choice is kept
+    EXPECT_TRUE(engine::AudioManager(none, settings).soundEffectsDefineExists);
     engine::AudioManager city(assets, settings);
     city.PlayRandomCityClip();
     EXPECT_TRUE(city.IsPlayingCityMusic());

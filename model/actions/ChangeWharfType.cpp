@@ -5,6 +5,8 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
+#include <algorithm>
+
 using enum ErrorCodes;
 
 ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, const Params& request)
@@ -14,7 +16,10 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     if (!own || !wharf || !isWharf(wharf->Type())) return ERROR_CODE_CHANGEWHARFTYPE__NO_VALID_BUILDING;
     if (!isWharf(request.buildType)) return ERROR_CODE_CHANGEWHARFTYPE__INVALID_TYPE;
     if (wharf->buildingUpgradeRank() < 1) return ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1;
-    if (wharf->storedCommodities() != 0) return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
+    const Commodities commodity = getCommodityTypeFromBuildingType(wharf->Type());
+    const auto isAwaited = [commodity](const auto& ship) { return ship.commodity == commodity; };
+    if (wharf->storedCommodities() != 0 || std::ranges::any_of(getActiveWharfDeliveries(shard), isAwaited))
+        return ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES;
     const bool isForAll = wharf->Type() == buildingTypes::Wharf_Empty || ShardIdentifier::isFeedInShard(shard.ShardID);
     if (!isForAll && !own->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CHANGEWHARFTYPE__ONLY_LEADER_DEPUTY_CAN_CHANGE;

@@ -11,14 +11,6 @@ using enum ErrorCodes;
 
 namespace {
 
-int countAtHome(const Player& player, int64_t cityShardID, DateTime now)
-{
-    int count = countExplorers(player, cityShardID);
-    for (const Explorer& party : player.explorers)
-        if (party.ShardID == cityShardID && isOnItsWay(party, now)) count -= party.NumExplorers;
-    return count;
-}
-
 auto findParty(auto& player, int64_t explorerID)
 {
     return std::ranges::find(player.explorers, explorerID, &Explorer::ExplorersID);
@@ -72,39 +64,64 @@ ErrorCodes SendExplorers::check(const Shard& shard, const Player& player, const 
 {
     if (MakeExplorers::mostIn(shard, player) < 1) return ERROR_CODE_SEND_EXPLORER__NO_EXPLORERS_CAMP;
     const int64_t target = request.targetSettlement;
-    if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
-        return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
-    if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_SEND_EXPLORER__LOCKED_BY_STRONGOHLD;
-    // A house turns the collectors of all others away; what nobody holds is open to everybody.
-    const int64_t owner = places.ownerOf(target);
-    if (owner > 0 && owner != shard.ShardID && alliances.houseOf(places.allianceOf(target)) != SenateGods::none)
-        return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
-    if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
-    return request.numToSend < 1 || request.numToSend > countAtHome(player, shard.ShardID, moment.now)
+    if (isNewcomersVillage(target) != moment.isIsland) return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+    if (!moment.isIsland) {
+        if (!ShardIdentifier::isClaimableShard(target) || getCollectedGoods(target) == Commodities::nothing)
+            return ERROR_CODE_SEND_EXPLORER__INVALID_SETTLEMENT;
+        if (isLockedByStronghold(places, moment.map, target)) return ERROR_CODE_SEND_EXPLORER__LOCKED_BY_STRONGOHLD;
+        if (isTurnedAway(places, alliances, shard.ShardID, target))
+            return ERROR_CODE_SEND_EXPLORER__DONT_OWN_SETTLEMENT;
+        if (cargoesAt(places, target, moment.now) < 1) return ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES;
+    }
+    return request.numToSend < 1 || request.numToSend > countExplorersAtHome(player, shard.ShardID, moment.now)
                ? ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE
                : kAccepted;
 }
 
 Figures SendExplorers::figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request)
 {
-    if (refusal != ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES) return {};
-    return {Figure::until(places.find(request.targetSettlement)->nextRestock, moment.now)};
+    const Place* place = places.find(request.targetSettlement);
+    const bool fills = refusal == ERROR_CODE_SEND_EXPLORER__NO_COMMODITIES && place && place->nextRestock > moment.now;
+    return fills ? Figures{Figure::until(place->nextRestock, moment.now)} : Figures{};
 }
 
-ErrorCodes SendExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+bool SendExplorers::isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target)
+{
+    const SenateGods holder = alliances.houseOf(places.allianceOf(target));
+    return holder != SenateGods::none && int32_t(places.ownerOf(target)) != int32_t(cityShardID) &&
+           holder != alliances.houseOf(places.allianceOf(cityShardID));
+}
+
+int SendExplorers::unitsFor(const Player& player, const Explorer& party, int cargoes)
+{
+    const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Collection_Boost);
+    return GetAmountOfRawCommoditiesExplorersWillReturn(party.CommodityType, party.NumExplorers,
+                                                        card ? card->cardType : Cards::None, cargoes);
+}
+
+ErrorCodes SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
+                                ReturnData& reply)
 {
     Explorer& party = player.explorers.emplace_back();
     party.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000;
     party.UserID = player.userID;
     party.ShardID = request.thisShardID;
     party.SettlementID = request.targetSettlement;
+    if (isNewcomersVillage(request.targetSettlement)) {
+        party.fakeTarget = int32_t(request.targetSettlement);
+        const IPoint at = moment.map.getFeedInSettlementXY(party.fakeTarget);
+        if (const auto* village = moment.map.getSettlement(ShardIdentifier::makeXYID(at.x, at.y)))
+            party.SettlementID = village->shardID;
+    }
     party.State = ExplorerStates::Collect;
     party.CommodityType = getCollectedGoods(request.targetSettlement);
     party.NumExplorers = request.numToSend;
+    party.AmountRemaining = unitsFor(player, party, cargoesAt(places, request.targetSettlement, moment.now));
     party.StartDate = moment.now;
-    party.EndDate = moment.now.plusSeconds(getCollectorSeconds(player, party.ShardID, party.SettlementID));
+    party.EndDate = moment.now.plusSeconds(getCollectorSeconds(player, party.ShardID, request.targetSettlement));
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
+    if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
     return kAccepted;
 }
 
@@ -122,9 +139,11 @@ ErrorCodes CancelExplorers::grant(Player& player, const Moment& moment, const Pa
     const int64_t walked = moment.now.ticks - party->StartDate.ticks;
     const int64_t rest = party->EndDate.ticks - moment.now.ticks;
     party->State = ExplorerStates::Return;
+    party->AmountRemaining = 0;
     party->StartDate = {moment.now.ticks - rest, moment.now.kind};
     party->EndDate = {moment.now.ticks + walked, moment.now.kind};
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;
+    if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
     return kAccepted;
 }

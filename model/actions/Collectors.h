@@ -36,7 +36,14 @@ struct SendExplorers {
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+    static ErrorCodes grant(Player& player, const Places& places, const Moment& moment, const Params& request,
+                            ReturnData& reply);
+
+    /// A house turns the collectors of all others away; what nobody holds, or no house, is open to everybody.
+    static bool isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target);
+    /// What a party can carry off from a place that has so many cargoes for it, in units. It is promised this when it
+    /// sets out.
+    static int unitsFor(const Player& player, const Explorer& party, int cargoes);
 };
 
 /// Calls a party back that hasn't arrived yet.

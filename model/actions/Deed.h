@@ -9,6 +9,7 @@
 
 class Shard;
 struct Player;
+struct Store;
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
 // works on a Market or on a Store says whose, by the place:
@@ -57,7 +58,7 @@ template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
 }
 
 /// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing that it can't do
-/// without, nothing is done.
+/// without, nothing is done. Who lacks only a store has no suburb there.
 template <class Result, class... Parameters, class Find> Result callWith(Find&& find, Result (*function)(Parameters...))
 {
     const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> things{
@@ -65,8 +66,14 @@ template <class Result, class... Parameters, class Find> Result callWith(Find&& 
     return std::apply(
         [&](auto*... thing) {
             if (((thing || std::is_pointer_v<Parameters>)&&...)) return function(passAs<Parameters>(thing)...);
-            if constexpr (std::is_same_v<Result, ErrorCodes>) return ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
-            else return Result();
+            if constexpr (std::is_same_v<Result, ErrorCodes>) {
+                const bool lacksOnlyStore =
+                    ((thing || std::is_pointer_v<Parameters> || std::is_same_v<ThingOf<Parameters>, Store>)&&...);
+                return lacksOnlyStore ? ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD
+                                      : ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
+            } else {
+                return Result();
+            }
         },
         things);
 }

@@ -5,6 +5,7 @@
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -14,12 +15,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-/// Units that the city's wharves can still take.
-int roomInWharves(const Shard& shard, Commodities commodity)
-{
-    return std::max(0, getWharfCapacity(shard, commodity) - int(getWharfLevel(shard, commodity)));
-}
 
 int64_t freeAt(const Shard& shard, const Building& dock, int subDock)
 {
@@ -51,7 +46,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
 int ImportExport::mostOf(const Shard& shard, const Market& market, const Berth& berth, Commodities commodity)
 {
     const int size = std::max(1, getCargoSizes(commodity));
-    return std::min({berth.cargoes, roomInWharves(shard, commodity) / size, market.stockOf(commodity) / size});
+    return std::min({berth.cargoes, int(getWharfRoom(shard, commodity)) / size, market.stockOf(commodity) / size});
 }
 
 int ImportExport::priceOf(const Shard& shard, const Moment& moment, const Params& request)
@@ -85,12 +80,14 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
                    ? ERROR_CODE_IMPORT_EXPORT__ACCESS_HOUSE_BLOCKED
                    : ERROR_CODE_IMPORT_EXPORT__ACCESS_BLOCKED;
     if (market.isHeldByBarbarians) return ERROR_CODE_IMPORT_EXPORT__INVASION_ON_CAPITAL;
-    if (berth.freeAt > shard.gameTick()) return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
+    // Its time may have come since the last update: he sees it by the running clock.
+    if (berth.freeAt > shard.gameTick() + GameSettings::fullSimCyclePeriod)
+        return ERROR_CODE_IMPORT_EXPORT__DOCK_TRADE_ALREADY_IN_PROGRESS;
     if (request.amount > market.stockOf(commodity)) return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
     if (player.imperialPoints() < priceOf(shard, moment, request))
         return ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS;
-    return request.amount > roomInWharves(shard, commodity) ? ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_ROOM_IN_WHARFS
-                                                            : kAccepted;
+    return request.amount > getWharfRoom(shard, commodity) ? ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_ROOM_IN_WHARFS
+                                                           : kAccepted;
 }
 
 ErrorCodes ImportExport::grant(const Shard& shard, Player& player, Market& market, const Moment& moment,

@@ -36,6 +36,12 @@ bool isCityOfMap(const MapDefinition& map, int64_t shardID)
     return isPlayerShard(shardID) && map.getShardIDFromXY(getXYID(shardID)) == shardID;
 }
 
+/// He came to take somebody's place there.
+bool attacks(const Player& player, int64_t cityShardID)
+{
+    return std::ranges::find(player.legions, cityShardID, &Legion::currentShard) != player.legions.end();
+}
+
 /// Until when a city that has put him out stays closed to him.
 DateTime endOfBar(const Player& player, int64_t shardID)
 {
@@ -110,6 +116,23 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
     return getDenariiCostForCityMove(newShardID, oldShardID);
 }
 
+int getNextHomeCost(const Player& player, const MapDefinition& map)
+{
+    int least = 0;
+    for (const auto& [xyID, place] : map.mapData) {
+        const int64_t target = map.getShardIDFromXY(xyID);
+        if (!isPlayerShard(target)) continue;
+        for (const PlayerCityData& city : player.cityData) {
+            const int cost = !isFounded(city) ? getFoundingCost(player, map, city.ID, target)
+                             : place.provinceLevel > levelOf(map, city.thisShardID)
+                                 ? getMovingCost(player, map, city.thisShardID, target)
+                                 : -1;
+            if (cost > 0 && (least == 0 || cost < least)) least = cost;
+        }
+    }
+    return least;
+}
+
 ErrorCodes AddUserToShard::check(const Places& places, const Player& player, const Moment& moment,
                                  const Params& request)
 {
@@ -120,6 +143,7 @@ ErrorCodes AddUserToShard::check(const Places& places, const Player& player, con
     if (!city || isFounded(*city)) return ERROR_CODE_ADD_USER_TO_SHARD__NO_CITY_SLOT;
     if (findCityAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (attacks(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     const int level = levelOf(moment.map, target);
     if (city->allowedProvinceLevel < level) return ERROR_CODE_ADD_USER_TO_SHARD__PROVINCELEVEL_TOO_HIGH;
     const int cost = getFoundingCost(player, moment.map, request.cityID, target);
@@ -161,6 +185,7 @@ ErrorCodes MoveShards::check(const Places& places, const Player& player, const M
     if (!isCityOfMap(moment.map, target)) return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
     if (findCityAt(player, target) || places.livesIn(player.userID, target))
         return ERROR_CODE_ADD_USER_TO_SHARD__PLAYER_ALREADY_IN_SHARD;
+    if (attacks(player, target)) return ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS;
     if (endOfBar(player, target) > moment.now) return ERROR_CODE_ADD_USER_TO_SHARD__EVICTION_BLOCKED_FROM_CITY;
     if (levelOf(moment.map, target) > city->allowedProvinceLevel)
         return ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH;

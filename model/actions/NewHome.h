@@ -14,6 +14,9 @@
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
 
+/// The least that a further city of his, or one that moves further out, takes; 0 = he has leave for neither.
+int getNextHomeCost(const Player& player, const MapDefinition& map);
+
 /// The free one of his five cities that suits a place best: that which may stand least far out. None = no city can.
 const PlayerCityData* findCityToFound(const Player& player, const MapDefinition& map, int64_t cityShardID);
 

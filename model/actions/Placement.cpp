@@ -112,7 +112,7 @@ static PlacementErrors testPlacementInTown(const Shard& town, const Player& play
 }
 
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
-                              int movedBuildingID)
+                              int movedBuildingID, bool isStored)
 {
     const int size = getBuildingSize(type);
     // One tile stays free along the east and south sides.
@@ -124,7 +124,7 @@ PlacementErrors testPlacement(const Shard& shard, const Player& player, building
     const auto resources = shard.getUserShardResources(player.userID);
     const logicType needed = movedBuildingID ? logicType::Empty : getPrimaryResourceBuildingLogic(type);
     const bool isOnResource = needed != logicType::Empty && standsOnResource(shard, needed, x, y, size);
-    if (needed != logicType::Empty && !isOnResource)
+    if (needed != logicType::Empty && !isOnResource && !isStored)
         if (!resources || countBuildingType(shard, playerID, type) >= countAllowedOffResource(*resources, type))
             return NotOverResource;
 

@@ -13,9 +13,9 @@ class LayerData;
 // What all deeds ask that put something on the map: the ghost under the finger, the button, and the server.
 
 /// Why a building can't stand with its north-west tile there; NoError = it can. Only a building that moves may stand on
-/// its own tiles.
+/// its own tiles. One from the vault needs no ore or trees under it: where it stood they are gone.
 PlacementErrors testPlacement(const Shard& shard, const Player& player, buildingTypes type, int x, int y,
-                              int movedBuildingID = 0);
+                              int movedBuildingID = 0, bool isStored = false);
 
 /// How many tiles away barbarians still hear of something new.
 int getBarbActiveRange(const Shard& shard);

@@ -49,25 +49,32 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, int target)
                : kAccepted;
 }
 
-ErrorCodes checkAttack(const Senate& senate, const Player& player, int target)
+/// None, too, when another one sits there by now than he whom it is about.
+const SenateEmpireData* findTarget(const Senate& senate, const SenateActionParams& request)
+{
+    const SenateEmpireData* held = senate.find(request.targetNodeID);
+    return held && request.targetUserID > 0 && held->userID != request.targetUserID ? nullptr : held;
+}
+
+ErrorCodes checkAttack(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int place = senate.seatOf(player.userID);
     if (place == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canAttackNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
     if (getActivePower(player, senate.activeGod) < 1) return ERROR_CODE_SENATE__NO_POWER;
-    const SenateEmpireData* held = senate.find(target);
+    const SenateEmpireData* held = findTarget(senate, request);
     if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
     return held->power < 1 ? ERROR_CODE_SENATE__DEFENDER_NO_POWER : kAccepted;
 }
 
-ErrorCodes checkGift(const Senate& senate, const Player& player, int target, int amount)
+ErrorCodes checkGift(const Senate& senate, const Player& player, const SenateActionParams& request)
 {
     const int place = senate.seatOf(player.userID);
     if (place == Senate::hasNoPlace) return ERROR_CODE_SENATE__NOT_IN_SENATE;
-    if (!SenateStructure::canAttackNode(place, target)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
-    if (amount < 1 || amount > getActivePower(player, senate.activeGod))
+    if (!SenateStructure::canAttackNode(place, request.targetNodeID)) return ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET;
+    if (request.data < 1 || request.data > getActivePower(player, senate.activeGod))
         return ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE;
-    const SenateEmpireData* held = senate.find(target);
+    const SenateEmpireData* held = findTarget(senate, request);
     if (!held) return ERROR_CODE_SENATE__TARGET_EMPTY;
     return roomForPower(*held) < 1 ? ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER : kAccepted;
 }
@@ -173,8 +180,8 @@ ErrorCodes SenateAction::check(const Senate& senate, const Player& player, const
     switch (action) {
     case EnterAntechamber: return checkEntry(senate, player, moment);
     case Move: return checkMove(senate, player, request.targetNodeID);
-    case Attack: return checkAttack(senate, player, request.targetNodeID);
-    case Donate: return checkGift(senate, player, request.targetNodeID, request.data);
+    case Attack: return checkAttack(senate, player, request);
+    case Donate: return checkGift(senate, player, request);
     case Leave:
         return senate.seatOf(player.userID) == Senate::hasNoPlace ? ERROR_CODE_SENATE__NOT_IN_SENATE : kAccepted;
     case ActivateGod: return checkGod(senate, player, request.senateGod);

@@ -21,9 +21,8 @@ struct Possible {
 Possible possibleTrade(const Shard& shard, const Player& player, const ShardResources& own,
                        const WharfTradeParams& trade)
 {
-    const double atWharf = getWharfLevel(shard, trade.commodity);
-    if (trade.buy) return {atWharf, roomFor(shard, player, trade.commodity)};
-    return {own.getCommodity(trade.commodity), getWharfCapacity(shard, trade.commodity) - atWharf};
+    if (trade.buy) return {getWharfLevel(shard, trade.commodity), roomFor(shard, player, trade.commodity)};
+    return {own.getCommodity(trade.commodity), getWharfRoom(shard, trade.commodity)};
 }
 
 }

@@ -4,26 +4,23 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kTicksOfAnHour = 360;
 
+/// What finds no room stays aboard.
 void unloadShips(Shard& shard)
 {
     for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard)) {
         if (ship.journeyRatio < 1) continue;
-        distributeWharfGoods(shard, ship.commodity, ship.amount * 10);
-        clearWharfDeliveryData(shard, ship.slotID);
+        const double room = getWharfCapacity(shard, ship.commodity) - double(getWharfLevel(shard, ship.commodity));
+        const int units = std::clamp(int(room), 0, ship.amount);
+        distributeWharfGoods(shard, ship.commodity, units * 10);
+        if (units == ship.amount) clearWharfDeliveryData(shard, ship.slotID);
+        else shard.variables().set_VAR4_WharfShipmentAmount_base(ship.slotID, ship.amount - units);
     }
-}
-
-/// With what is on its way.
-int unitsOf(const Shard& shard, Commodities commodity)
-{
-    int units = int(getWharfLevel(shard, commodity));
-    for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard))
-        if (ship.commodity == commodity) units += ship.amount;
-    return units;
 }
 
 }
@@ -35,7 +32,8 @@ void letMerchantsTrade(Shard& shard)
         constexpr int between = kTicksOfAnHour / 50;  // so that they don't all come at once
         if (shard.updateID % kTicksOfAnHour != toInt(commodity) * between) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
-        const int capacity = getWharfCapacity(shard, commodity), units = unitsOf(shard, commodity);
+        const int capacity = getWharfCapacity(shard, commodity);
+        const double units = capacity - getWharfRoom(shard, commodity);  // with what is on its way
         if (wharves.empty() || capacity < 1) continue;
         const int cargo = getCargoSizes(commodity), dockTarget = getDockTarget(wharves.front());
         if (units * 4 < capacity) {

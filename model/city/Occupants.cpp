@@ -12,7 +12,9 @@ constexpr int forumSlotMappings[] = {0, 1, 15, 14, 13, 12, 2, 11, 3, 10, 4, 5, 6
 constexpr int uiForumSlotMappings_rome[] = {0, 3, 5, 6, 7, 4, 2, 1};
 constexpr int forumSlotMappings_rome[] = {0, 7, 6, 1, 5, 2, 3, 4};
 
-/// Where the forum of each slot stands on the city map.
+/// Where the forum of each slot stands on the city map, and on that of Rome.
+constexpr std::pair<int, int> playerStartOrder_rome[] = {{32, 49},  {49, 81},  {49, 129}, {80, 49},
+                                                         {81, 112}, {112, 32}, {112, 80}, {129, 112}};
 constexpr std::pair<int, int> playerStartOrder[] = {{20, 49},  {44, 49},  {49, 69},   {49, 93},  {49, 117}, {49, 141},
                                                     {68, 49},  {69, 112}, {92, 49},   {93, 112}, {112, 20}, {112, 44},
                                                     {112, 68}, {112, 92}, {117, 112}, {141, 112}};
@@ -36,8 +38,11 @@ int mapForumSlotToDisplaySlot(int forumSlot, bool isRome)
 
 int getForumSlotFromXY(int x, int y)
 {
-    const auto slot = std::ranges::find(playerStartOrder, std::pair(x, y));
-    return slot != std::end(playerStartOrder) ? int(slot - std::begin(playerStartOrder)) : -1;
+    const std::span<const std::pair<int, int>> cities[] = {playerStartOrder, playerStartOrder_rome};
+    for (const auto& places : cities)
+        if (const auto slot = std::ranges::find(places, std::pair(x, y)); slot != places.end())
+            return int(slot - places.begin());
+    return -1;
 }
 
 std::vector<ShardOccupancyData> listOccupants(const Shard& shard)

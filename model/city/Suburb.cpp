@@ -4,10 +4,30 @@
 #include "model/city/CityHistory.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Services.h"
 
 #include <algorithm>
+
+namespace {
+
+/// What waits in his buildings goes with him, also above the room that he has.
+void fetchAll(Player& player, ShardResources slot, const Building& source)
+{
+    const buildingTypes type = source.Type();
+    if (isForum(type)) {
+        player.coinBase += source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier;
+    } else if (isHouse(type)) {
+        player.prestigeLevel += source.B4_StoredPrestige();
+        player.senatePointLevel += source.B4_StoredSenatePoints();
+    } else if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) {
+        const Commodities goods = getCommodityTypeFromBuildingType(type);
+        slot.setCommodity(goods, slot.getCommodity(goods) + source.storedCommodities() / 1000);
+    }
+}
+
+}
 
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
 {
@@ -20,6 +40,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
     for (const Building& its : shard.getPlayerBuildings(owner)) {
         Building building = *shard.getBuildingPtr(its.buildingID);
         const buildingTypes type = building.Type();
+        fetchAll(player, *slot, building);
         if (isForum(type)) {
             forumType = type;
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
@@ -39,7 +60,10 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         if (const double amount = slot->getCommodity(Commodities(good));
             isForumCommodity(Commodities(good)) && amount >= 1)
             putIntoVault(player, ItemCategory::TYPE_COMMODITY, good, int64_t(amount)).cityID = cityID;
-    // Else whoever comes here next would be thanked for it.
+    // Else whoever comes here next would be thanked for it, or told when they end.
+    for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
+        if (CityCardEntry card = *shard.variables().VAR_CityCards(i); card.VAR1_CityCards_PlayerID() == owner)
+            card.set_VAR1_CityCards_PlayerID(PlayerID::Nobody);
     wipeShardHistoryForForumID(shard, slot->ID);
     wipeCollectionHistoryForForumID(shard, slot->ID);
     slot->Clear();

@@ -5,8 +5,8 @@
 
 // A player's part of a city as a whole.
 
-/// Takes everything off the map that he has built, and frees his place. Buildings and goods wait for the day on which
-/// his slot `cityID` has a city again; what kind of forum he had is answered. The road to his gate stays.
+/// Takes everything off the map that he has built, and frees his place. Buildings and goods, also those that nobody has
+/// fetched yet, wait for the day on which his slot `cityID` has a city again; what kind of forum he had is answered.
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);
 
 /// He has a new place: his forum is as great as it was, and his goods are back, also above their room.

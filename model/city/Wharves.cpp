@@ -92,6 +92,14 @@ int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded)
     return int(tenths / 10);
 }
 
+double getWharfRoom(const Shard& shard, Commodities commodity)
+{
+    double room = getWharfCapacity(shard, commodity) - double(getWharfLevel(shard, commodity));
+    for (const ResourceShardWharfDeliveryData& ship : getActiveWharfDeliveries(shard))
+        if (ship.commodity == commodity) room -= ship.amount;
+    return std::max(0.0, room);
+}
+
 WharfPlace getWharfIndexAndSide(const Building& wharf)
 {
     const int x = wharf.X(), y = wharf.Y();

@@ -20,6 +20,8 @@ void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 /// Whole units. `upgraded` names a wharf that counts with a rank more.
 float getWharfLevel(const Shard& shard, Commodities commodity);
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded = 0);
+/// What its wharves can still take: none of it is promised to a ship that unloads.
+double getWharfRoom(const Shard& shard, Commodities commodity);
 
 /// Wharves stand in eight rows of twelve. The more of a row are in use, the more of it is open.
 struct WharfPlace {

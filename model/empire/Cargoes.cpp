@@ -1,9 +1,13 @@
 #include "model/empire/Cargoes.h"
 
 #include "model/empire/Places.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
 
-int cargoesAt(const Places& places, int64_t shardID, DateTime now)
+#include <algorithm>
+
+int cargoesIn(const Places& places, int64_t shardID, DateTime now)
 {
     constexpr int ofATown = 5;  // a village keeps as many as its level
     const Place* place = places.find(shardID);
@@ -11,4 +15,14 @@ int cargoesAt(const Places& places, int64_t shardID, DateTime now)
     if (place && place->nextRestock > now) return made + place->cargoes;
     int provinceLevel = 0, level = 0;
     return made + (ShardIdentifier::isSettlement(shardID, provinceLevel, level) ? level : ofATown);
+}
+
+int cargoesAt(const Places& places, int64_t shardID, DateTime now)
+{
+    if (isNewcomersVillage(shardID)) return cargoesOfNewcomersVillage;
+    int free = cargoesIn(places, shardID, now);
+    for (const Explorer& party : places.explorers)
+        if (int32_t(party.SettlementID) == int32_t(shardID))
+            free -= party.AmountRemaining / getCargoSizes(party.CommodityType);
+    return std::max(0, free);
 }

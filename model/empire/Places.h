@@ -37,6 +37,7 @@ RECORD(Place, Record,
     (int32_t, allianceID, -1),                   // that of its leader
     (int32_t, cityLevel),
     (int32_t, glory),
+    (int32_t, gloryCap),                         // as much as its column has room for; 0 = nobody has looked yet
     (DateTime, gloryEvent),                      // a delivery of it arrives, or the next one may leave; the minimum = none
     (std::vector<ShardOccupancyData>, residents), // by forum slot
     (std::vector<HeldPlot>, heldPlots))
@@ -52,6 +53,9 @@ RECORD(PlaceLists, Record,
 struct Places : PlaceLists {
     /// Of all players, as they own them.
     std::vector<Legion> legions;
+    /// Collectors of all players on their way there. Only the server knows them: what it tells of a place leaves out
+    /// what they have been promised.
+    std::vector<Explorer> explorers;
 
     /// None for a place that nobody has touched.
     const Place* find(int64_t shardID) const;

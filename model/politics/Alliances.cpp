@@ -88,7 +88,6 @@ Alliance& Alliances::found(const std::string& name)
 void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime now)
 {
     leave(userID, now);
-    withdraw(userID);
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
     if (!alliance->members) alliance->members.emplace();
@@ -106,6 +105,7 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
 
 void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
 {
+    withdraw(userID);
     const Alliance* his = allianceOf(userID);
     if (!his) return;
     Alliance& alliance = *find(his->AllianceID);

@@ -45,8 +45,8 @@ void setGodActive(Player& player, SenateGods god, bool isActive)
 {
     SenateUserGodData* data = find(player, god);
     if (!data) return;
-    data->power = 0;
     data->active = isActive;
+    if (!isActive) data->power = 0;
 }
 
 void setGodPower(Player& player, SenateGods god, int power)

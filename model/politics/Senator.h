@@ -9,7 +9,8 @@
 int getActivePower(const Player& player, SenateGods god);
 bool isGodActive(const Player& player, SenateGods god);
 int numActiveGods(const Player& player);
-void setGodActive(Player& player, SenateGods god, bool isActive);  // in either case his power begins at 0
+/// Who turns away from a god loses the power that he has with him.
+void setGodActive(Player& player, SenateGods god, bool isActive);
 void setGodPower(Player& player, SenateGods god, int power);
 /// The most power that a god lends him; more for his own house while its god rules.
 int getPowerCap(const Player& player, SenateGods god, SenateGods house, SenateGods rulingGod);

@@ -19,6 +19,15 @@ const RuleTable<Epoch> epochs("epochs");
 
 constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 
+/// Until they have unpacked, a moment after they have come home. Who was last seen on his way there is back after the
+/// same time again, if nobody tells otherwise.
+bool isOnItsWay(const Explorer& party, DateTime now)
+{
+    constexpr int64_t unpacking = 10;  // seconds
+    const int64_t back = party.State == ExplorerStates::Return ? 0 : party.EndDate.ticks - party.StartDate.ticks;
+    return party.EndDate.plusSeconds(unpacking).ticks + back > now.ticks;
+}
+
 }
 
 double getMakeExplorerCoinCost(int numExplorers) { return explorerCosts[numExplorers]; }
@@ -29,35 +38,51 @@ int countExplorers(const Player& player, int64_t cityShardID)
     return static_cast<int>(std::ranges::count(player.explorerHomes, cityShardID));
 }
 
-bool isOnItsWay(const Explorer& party, DateTime now)
+int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now)
 {
-    constexpr int64_t unpacking = 10;  // seconds
-    return party.State != ExplorerStates::Return || party.EndDate.plusSeconds(unpacking) > now;
+    int count = countExplorers(player, cityShardID);
+    for (const Explorer& party : player.explorers)
+        if (party.ShardID == cityShardID && isOnItsWay(party, now)) count -= party.NumExplorers;
+    return std::max(0, count);
 }
 
-Commodities getCollectedGoods(int64_t shardID)
+FeedInSettlements listNewcomersVillages()
+{
+    FeedInSettlements villages;
+    for (size_t number = 1; number < villages.village_Amount.size(); ++number) {
+        villages.village_Commodity[number] = getCollectedGoods(int64_t(number));
+        villages.village_Amount[number] = cargoesOfNewcomersVillage;
+    }
+    return villages;
+}
+
+Commodities getCollectedGoods(int64_t target)
 {
     using namespace ShardIdentifier;
     using enum Commodities;
-    constexpr Commodities materials[] = {Wood, Stone, Clay, Iron};
-    return isSettlement(shardID) ? materials[size_t(getXPos(shardID) + getYPos(shardID)) % std::size(materials)]
-                                 : getCommodityFromShardID(shardID);
+    constexpr Commodities ofNewcomers[] = {Fish, Water, Wood};
+    if (isNewcomersVillage(target)) return ofNewcomers[target - 1];
+    constexpr Commodities materials[] = {Wood, Stone, Clay, Iron, Vegetables, Water, Fish};
+    return isSettlement(target) ? materials[size_t(getXPos(target) + getYPos(target)) % std::size(materials)]
+                                : getCommodityFromShardID(target);
 }
 
-int getCollectorSeconds(const Player& player, int64_t fromShardID, int64_t toShardID)
+int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target)
 {
+    // Wherever a newcomer's city stands, it is as far to his villages.
+    static const double wayOfNewcomers = std::sqrt(577.0);
     std::vector<Cards> cards;
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Explorer_Speed_Boost))
         cards.push_back(card->cardType);
-    return CalcExplorerDistanceInSeconds(getMapDistance(fromShardID, toShardID), toShardID,
-                                         getResearchLevel(player.researches, Researches::Explorers_Speed), cards,
-                                         player.currentEpoch);
+    return CalcExplorerDistanceInSeconds(
+        isNewcomersVillage(target) ? wayOfNewcomers : getExactMapDistance(cityShardID, target), target,
+        getResearchLevel(player.researches, Researches::Explorers_Speed), cards, player.currentEpoch);
 }
 
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch)
 {
-    const int divider = targetID >= 1 && targetID <= 3 ? 6 : 1;  // places that every newcomer is sent to
+    const int divider = isNewcomersVillage(targetID) ? 6 : 1;
     double seconds = distance * EXPLORER_SPEED_MULTIPLIER / getExplorerResearchSpeed(speedResearchLevel) / divider;
     if (const CardDefinitionData* card = cardsInPlay.empty() ? nullptr : getCardDefinition(cardsInPlay.front());
         card && card->fEffectValue > 0)

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "model/records/Empire.h"
 #include "model/rules/Cards.h"
 #include "model/rules/EconomyEnums.h"
 
-struct DateTime;
-struct Explorer;
 struct Player;
 
 /// Coins for one explorer more.
@@ -12,12 +11,24 @@ double getMakeExplorerCoinCost(int numExplorers);
 double getExplorerResearchSpeed(int researchLevel);
 /// How many the player has in a city, at home or on their way.
 int countExplorers(const Player& player, int64_t cityShardID);
-/// Until they have unpacked, a moment after they have come home.
-bool isOnItsWay(const Explorer& party, DateTime now);
-/// What they find in a place: a town's own goods; villages have some building material each.
-Commodities getCollectedGoods(int64_t shardID);
+/// Those of them who are at home.
+int countExplorersAtHome(const Player& player, int64_t cityShardID, DateTime now);
+
+/// On the island each newcomer has three villages of his own, which go by their numbers. Nobody can empty them.
+constexpr bool isNewcomersVillage(int64_t target) { return target >= 1 && target <= 3; }
+constexpr int cargoesOfNewcomersVillage = 100;
+/// As calls tell of them.
+FeedInSettlements listNewcomersVillages();
+
+/// Where a party goes: the id of a place, or the number of a newcomer's village.
+inline int64_t targetOf(const Explorer& party)
+{
+    return isNewcomersVillage(party.fakeTarget) ? party.fakeTarget : party.SettlementID;
+}
+/// What they find there: a town's own goods; villages have some raw material each.
+Commodities getCollectedGoods(int64_t target);
 /// How long a player's collectors walk, with his studies and cards.
-int getCollectorSeconds(const Player& player, int64_t fromShardID, int64_t toShardID);
+int getCollectorSeconds(const Player& player, int64_t cityShardID, int64_t target);
 /// How long a way over the empire map takes. `distance` in map units; the first card counts.
 int CalcExplorerDistanceInSeconds(double distance, int64_t targetID, int speedResearchLevel, CardTypeList cardsInPlay,
                                   int currentEpoch);

@@ -14,10 +14,13 @@ inline void mapCoordFixup(int64_t shardID, int& x, int& y)
         std::tie(x, y) = std::pair(1205, 1258);
 }
 
-/// How far apart two cities lie on the empire map, in whole map units.
-inline int getMapDistance(int64_t shard1, int64_t shard2)
+/// How far apart two places lie on the empire map, in map units.
+inline double getExactMapDistance(int64_t shard1, int64_t shard2)
 {
     const int64_t dx = ShardIdentifier::getXPos(shard1) - ShardIdentifier::getXPos(shard2);
     const int64_t dy = ShardIdentifier::getYPos(shard1) - ShardIdentifier::getYPos(shard2);
-    return int(std::sqrt(double(dx * dx + dy * dy)));
+    return std::sqrt(double(dx * dx + dy * dy));
 }
+
+/// The same in whole units.
+inline int getMapDistance(int64_t shard1, int64_t shard2) { return int(getExactMapDistance(shard1, shard2)); }

@@ -137,6 +137,18 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(act(anna, Attack, EmperorNode), ERROR_CODE_SENATE__ILLEGAL_ATTACK_TARGET);
     EXPECT_EQ(act(anna, Donate, brunos, 13), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_DONATE);
 
+    // She means Bruno, and Carla has taken his seat.
+    SenateActionParams late;
+    late.senateAction = Donate;
+    late.targetNodeID = brunos;
+    late.data = 1;
+    late.targetUserID = 3;
+    for (const SenateActions action : {Donate, Attack}) {
+        late.senateAction = action;
+        EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, late),
+                  ERROR_CODE_SENATE__TARGET_EMPTY);
+    }
+
     // Twenty is all that Bruno's god can lend him.
     EXPECT_EQ(act(anna, Donate, brunos, 8), kAccepted);
     EXPECT_EQ(reply.attackerPower, 7);
@@ -156,6 +168,19 @@ TEST_F(SenateDeeds, senatorsPushFightAndHelpEachOther)
     EXPECT_EQ(senate.seatOf(anna.userID), brunos);
     EXPECT_EQ(senate.seatOf(bruno.userID), annas);
     EXPECT_EQ(senate.find(annas)->power, 13);
+}
+
+TEST_F(SenateDeeds, aGiftStaysWithWhoHasntCalledOnTheGod)
+{
+    seat(anna, annas, 12);
+    seat(bruno, brunos, 0);
+    setGodActive(bruno, Mars, false);
+    EXPECT_EQ(act(anna, Donate, brunos, 10), kAccepted);
+    followPlace(senate, bruno, 1);
+    EXPECT_EQ(act(bruno, ActivateGod), kAccepted);
+    EXPECT_EQ(getActivePower(bruno, Mars), 10);
+    EXPECT_EQ(act(bruno, DeactivateGod), kAccepted);
+    EXPECT_EQ(getActivePower(bruno, Mars), 0);
 }
 
 TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)

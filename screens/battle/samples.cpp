@@ -1,4 +1,5 @@
 #include "battle/Rows.h"
+#include "battle/TestArmy.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/battle/ClientBattles.h"
@@ -47,60 +48,23 @@ void openBattle(ui::UICanvasManager& canvas, const std::optional<ShardArmy_Army>
     if (camp) canvas.client.battles.openTest(*camp, legion, std::vector<int32_t>(20, level), 40);
 }
 
-/// An army ready to fight: its cohorts, how far they are researched, and whom they meet. Each is a whole step in the
-/// life of a legion, from its first camp to its last.
-struct Preset {
-    const char* name;
-    std::vector<int> cohorts;
-    std::vector<int32_t> researches;  // by troop type and tactical power
-    battle::MapSetupTypes enemy;
-    int level;
-};
-const Preset presets[] = {
-    {"rank 8", {1, 1}, {0, 2, 0, 0, 0, 0, 1, 0, 4, 0, 0, 0, 0, 0, 3, 2, 0, 0, 0, 1}, battle::MapSetupTypes::Army, 5},
-    {"rank 50",
-     {2, 2, 2, 2, 4, 4},
-     {0, 13, 9, 0, 2, 0, 11, 0, 14, 0, 0, 0, 0, 5, 17, 13, 5, 1, 7, 9},
-     battle::MapSetupTypes::Hut,
-     19},
-    {"rank 1000",
-     {12, 12, 12, 12, 12, 12, 9, 9, 13, 13, 13, 13, 5, 5, 5, 5},
-     {0, 30, 30, 30, 30, 30, 30, 0, 30, 30, 0, 0, 30, 30, 30, 30, 30, 30, 30, 30},
-     battle::MapSetupTypes::Hut,
-     50},
-    {"velites only",
-     std::vector(16, 9),
-     {0, 2, 0, 0, 0, 0, 1, 0, 4, 30, 0, 0, 0, 0, 30, 30, 30, 30, 30, 30},
-     battle::MapSetupTypes::Army,
-     5},
-};
-
-Legion legionOf(const Preset& preset)
+Legion legionOf(const battle::TestArmy& army)
 {
     Legion legion;
     legion.legionID = 1;
-    auto& cohorts = legion.formations.emplace();
-    for (const int type : preset.cohorts) {
-        cohorts.emplace_back().troopType = TroopTypes(type);
-        cohorts.back().currentOccupancy = getFormationNumTroops(eTroopType(type));
-    }
+    legion.formations = army.createFormations();
     return legion;
 }
 
-ShardArmy_Army enemyOf(const Preset& preset)
-{
-    using namespace battle::SBattleMapDefinitions;
-    return createShardArmy(getMapSetupID(preset.level - 1, preset.enemy, 0, eRace::Germanic))
-        .value_or(ShardArmy_Army());
-}
+std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
 
 /// It was fought before; now it is looked at.
-void openReport(ui::UICanvasManager& canvas, const Preset& preset)
+void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army)
 {
     battle::BattleSetup setup;
-    setup.defenders = enemyOf(preset);
-    setup.formations = *legionOf(preset).formations;
-    setup.attackersResearch = preset.researches;
+    setup.defenders = army.enemy().value_or(ShardArmy_Army());
+    setup.formations = army.createFormations();
+    setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
     const auto battle = battle::setUpBattle(setup).battle;
     if (!battle) return;
@@ -126,9 +90,12 @@ void samples_battle(ui::Samples& samples)
     samples.add("PnlBattleMap, a fort",
                 [](ui::UICanvasManager& canvas) { openBattle(canvas, createShardArmy(516), 30); });
     samples.add("PnlBattleMap, a great army", [](ui::UICanvasManager& canvas) { openBattle(canvas, greatArmy(), 45); });
-    for (const Preset& preset : presets)
-        samples.add(std::string("PnlBattleMap, ") + preset.name, [&preset](ui::UICanvasManager& canvas) {
-            canvas.client.battles.openTest(enemyOf(preset), legionOf(preset), preset.researches, 20);
+    for (const size_t which : {0, 4, 9, 10}) {  // from the first camp to the last, and velites alone
+        const battle::TestArmy& army = battle::readyArmies()[which];
+        samples.add("PnlBattleMap, army " + std::to_string(which + 1), [&army](ui::UICanvasManager& canvas) {
+            canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army), 20);
         });
-    samples.add("PnlBattleMap, a report", [](ui::UICanvasManager& canvas) { openReport(canvas, presets[1]); });
+    }
+    samples.add("PnlBattleMap, a report",
+                [](ui::UICanvasManager& canvas) { openReport(canvas, battle::readyArmies()[4]); });
 }

@@ -1,11 +1,13 @@
 #include "screens/city/CityLabels.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -55,13 +57,15 @@ void CityLabels::showOwners(const Shard& shard)
         seal.ShouldShowCardsInPlayIndicator(!isAncient && HasProductionCardInPlay(*owner));
         seal.SetGodBannerGod(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     }
-    for (auto& [id, gone] : m_owners) delete gone.pin;
+    for (auto& [id, gone] : m_owners) gone.pin->remove();
     m_owners = std::move(owners);
 }
 
 void CityLabels::fadeNames(bool areShown, int exception)
 {
+    const bool isFar = m_map.areSignsHidden();
     for (auto& [id, owner] : m_owners) {
+        if (std::exchange(owner.isFar, isFar) != isFar) owner.canvas.setFar(isFar);
         const bool isShown = areShown != (id == exception) && !owner.isInTheWay;
         if (std::exchange(owner.isShown, isShown) == isShown) continue;
         isShown ? owner.canvas.FadeInCanvasGroup(.5) : owner.canvas.FadeOutCanvasGroup(.25);
@@ -74,6 +78,7 @@ bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
     const QQuickItem* plate = name.userSeal().get();
     if (!plate) return false;
     if (isCovered(plate->mapRectToScene(QRectF(0, 0, plate->width(), plate->height())))) return true;
+    if (m_map.areSignsHidden()) return false;
     const double radius = m_map.bubbles().radius() * m_map.camera().pose().zoom;
     const QRectF area = plate->mapRectToItem(&m_map, QRectF(0, 0, plate->width(), plate->height()))
                             .adjusted(-radius, -radius, radius, radius);
@@ -92,7 +97,7 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     }
     showStates(shard, player, now);
     std::erase_if(m_countdowns, [](const Countdown& countdown) {
-        if (countdown.isOver) delete countdown.pin;
+        if (countdown.isOver) countdown.pin->remove();
         return countdown.isOver;
     });
 }
@@ -106,16 +111,22 @@ void CityLabels::showStates(const Shard& shard, PlayerID player, int64_t now)
         const Building building = *shard.getBuildingPtr(id);
         if (!building.exists()) continue;
         const auto timer = BuildingStateTimer::of(building, shard, player, now, battle);
-        const char* icon = timer.state == sState::combat       ? "UISheet/IcnMilitary"
-                           : timer.state == sState::repair     ? "UISheet/IcnBuild"
-                           : timer.state == sState::demolition ? "UISheet/IcnBuildingsDestroyed"
-                                                               : nullptr;
+        const char* icon = timer.state == sState::combat          ? "UISheet/IcnMilitary"
+                           : timer.state == sState::repair        ? "UISheet/IcnBuild"
+                           : timer.state == sState::demolition    ? "UISheet/IcnBuildingsDestroyed"
+                           : timer.state == sState::gloryDelivery ? "UISheet/IcnGlory"
+                                                                  : nullptr;
         if (!icon) continue;
-        const QColor colour(timer.state == sState::repair ? "#8fd06a" : "#ff8a70");
+        const bool isPeaceful = timer.state == sState::repair || timer.state == sState::gloryDelivery;
+        const QColor colour(isPeaceful ? "#8fd06a" : "#ff8a70");
+        const double fill = timer.state == sState::repair
+                                ? battle::partMended(m_client.user.forts.getBuildingFortSetup(shard.ShardID, id),
+                                                     m_client.serverClock.getCurrentSystemTime())
+                                : timer.fill;
         showCountdown({building.X(), building.Y() + getBuildingSize(building.Type()) - 1},
                       ui::GetRichTextIconString(icon, true) + " " +
                           FormatTimeFromSeconds(timer.seconds, {.numSignificantvalues = 1}),
-                      colour, timer.fill);
+                      colour, fill);
     }
 }
 
@@ -138,8 +149,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
 
 void CityLabels::ShowMessage(const std::string& message, IPoint tile)
 {
-    if (m_message) delete m_message;  // one at a time can be read
-    constexpr double widest = 300;    // so that the map stays in sight
+    if (m_message) m_message->remove();  // one at a time can be read
+    constexpr double widest = 300;       // so that the map stays in sight
     // Within the window, and never beneath the counters that it rises to.
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
     const double margin = widest / 2 + 20;
@@ -154,7 +165,7 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
         words.tween("y", text->y() - 50, 4);
         words.after(2, [words] { words.tween("opacity", 0, 2); });
     }
-    QTimer::singleShot(4000, m_message, [pin = m_message.data()] { delete pin; });
+    QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
 }
 
 static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints)
@@ -167,7 +178,7 @@ static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints)
 
 void CityLabels::ShowPrice(int commandPoints, IPoint tile)
 {
-    delete m_price;
+    if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
     constexpr double above = 20;  // pixels
     m_price = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, above)));
@@ -179,5 +190,5 @@ void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
     if (cost <= 0) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
-    QTimer::singleShot(4000, pin, [pin] { delete pin; });
+    QTimer::singleShot(4000, pin, &engine::MapPin::remove);
 }

@@ -59,7 +59,7 @@ private:
     struct Owner {
         engine::MapPin* pin = nullptr;
         ui::ForumSealCanvas canvas;
-        bool isShown = true, isInTheWay = false;
+        bool isShown = true, isInTheWay = false, isFar = false;
     };
     std::map<int, Owner> m_owners;       // by their forums
     QPointer<engine::MapPin> m_message;  // that floats by

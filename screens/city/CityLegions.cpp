@@ -1,5 +1,6 @@
 #include "screens/city/CityLegions.h"
 
+#include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Act.h"
 #include "client/Guide.h"
@@ -12,6 +13,8 @@
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/MapGround.h"
@@ -71,7 +74,7 @@ void CityLegions::forgetArmies()
 {
     m_entities.clear();
     m_figures.clear();
-    for (auto& [id, badge] : m_badges) delete badge.pin;
+    for (auto& [id, badge] : m_badges) badge.pin->remove();
     m_badges.clear();
 }
 
@@ -92,9 +95,9 @@ void CityLegions::refresh()
     m_lastSecond = -1;
     if (!m_selected) return;
     const auto entity = shard->getEPtr(m_selected);
-    const bool hasMoved = m_ghost.isActive() && entity && tileOf(*entity) != m_ghost.originalPosition();
-    if (!entity || !entity->exists() || hasMoved) return RemoveCharacterControls();
+    if (!entity || !entity->exists() || tileOf(*entity) != m_selectedAt) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
+    if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
 
 void CityLegions::update()
@@ -114,9 +117,9 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
     const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
     if (!entity || !entity->exists() || entity->E1_State() == eStates::movingToTarget) return;
     RemoveCharacterControls();
-    if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->DestroyPanel();
+    if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
 
-    m_selected = entityID;
+    m_selected = entityID, m_selectedAt = tileOf(*entity);
     m_targets = targetsOf(m_selected);
     if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) showReach(*entity);
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
@@ -128,11 +131,29 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 void CityLegions::showReach(const EPtr& army)
 {
     const bool isFriend = selectedLegion() || (army.E1_Type() == entityType::LegionMarker && army.E1_FriendToCity());
-    if (army.BlockingRadius() <= 0) return;
-    m_map.groundShapes().clear();
-    layCircle(m_map.groundShapes(), placeOf(m_selected), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
+    engine::MapLayer& ground = m_map.groundShapes();
+    ground.clear();
+    const auto lay = [&ground](IPoint at, int radius, QColor colour) {
+        if (radius > 0) layCircle(ground, worldOf(at.x, at.y) + QPointF(0, kTileHeight / 2), radius, colour);
+    };
+    lay(tileOf(army), army.BlockingRadius(), isFriend ? kFriendly : kHostile);
+    if (selectedLegion())  // who bars its way
+        for (const BlockingCircle& circle : circlesAround(army, tileOf(army)))
+            lay({circle.x, circle.y}, circle.radius, kHostile);
     m_map.update();
     m_showsReach = true;
+}
+
+int CityLegions::areaOf(const EPtr& legion) const
+{
+    return isAttackingCity(m_client.user, legion.E4_LegionOrArmyID()) ? getLimitedZone(*shard(), tileOf(legion)) : -1;
+}
+
+std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoint tile) const
+{
+    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard()->ShardID);
+    return getRelevantBlockingCircles(*shard(), legion, isSacred ? getLimitedZone(*shard(), tile) : areaOf(legion),
+                                      tile.x, tile.y);
 }
 
 AttackableItems CityLegions::targetsOf(int entityID) const
@@ -249,9 +270,11 @@ void CityLegions::updateBadges()
     const int64_t tick = m_client.gameTick.getCurrentGameTick();
     const Shard& shard = *m_client.shards.playingShard();
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
+    const auto& settings = m_client.user.gameSettingsData;
+    const int battle = settings ? settings->BattleDurationInSeconds : 180;
     const bool isNextSecond = std::exchange(m_lastSecond, tick / 1000) != tick / 1000;
     if (isNextSecond) {
-        std::map<int, std::string> texts;
+        std::map<int, std::pair<std::string, double>> texts;  // and how much is over
         for (const EntityFigure& figure : m_entities.figures()) {
             const auto entity = figure.id > 0 ? shard.getEPtr(figure.id) : std::nullopt;
             if (!entity) continue;
@@ -262,19 +285,22 @@ void CityLegions::updateBadges()
             const int64_t repair =
                 mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-                texts[figure.id] = ui::GetRichTextIconString("IcnMilitary") + " " + FormatTimeFromSeconds(locked);
+                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary") + " " + FormatTimeFromSeconds(locked),
+                                    1 - std::min(1., double(locked) / std::max(1, battle))};
             else if (repair > 0)
-                texts[figure.id] = ui::GetRichTextIconString("IcnFort") + " " + FormatTimeFromSeconds(repair);
+                texts[figure.id] = {ui::GetRichTextIconString("IcnFort") + " " + FormatTimeFromSeconds(repair),
+                                    battle::partMended(&*legion->legionFortPlans, now)};
         }
         std::erase_if(m_badges, [&](const auto& entry) {
             const bool isOver = !texts.contains(entry.first);
-            if (isOver) delete entry.second.pin;
+            if (isOver) entry.second.pin->remove();
             return isOver;
         });
-        for (const auto& [id, text] : texts) {
+        for (const auto& [id, told] : texts) {
             Badge& badge = m_badges[id];
             if (!badge.pin) badge = {m_map.pin({}), {}}, badge.label = ui::WorldSpaceLabel(badge.pin);
-            badge.label.SetText(text);
+            badge.label.SetText(told.first);
+            badge.label.SetFill(told.second);
         }
     }
     for (const auto& [id, badge] : m_badges) {

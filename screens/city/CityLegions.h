@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/city/entities/ClientEntities.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "screens/city/map/CityFigures.h"
 #include "screens/city/map/PlacementCharacterSprite.h"
@@ -68,6 +69,10 @@ public:
     /// Where its feet are on the map, and on the screen in pixels of the map.
     QPointF placeOf(int entityID) const { return m_figures.placeOf(entityID); }
     QPointF placeOnScreen(int entityID) const;
+    /// Where an attacker of the city is bound to stay; -1 for anybody else.
+    int areaOf(const EPtr& legion) const;
+    /// Whose reach it is in, or would be on another tile.
+    std::vector<BlockingCircle> circlesAround(const EPtr& legion, IPoint tile) const;
 
     // For its modes
     ui::UICanvasManager& canvas() { return m_canvas; }
@@ -99,6 +104,7 @@ private:
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity
     int m_selected = 0;
+    IPoint m_selectedAt;  // who has marched on since then isn't selected any more
     bool m_showsReach = false;
     int m_marching = 0;  // the legion that he has sent; it shows its ring again when it has reached an enemy
     bool m_isOnItsWay = false;

@@ -116,12 +116,7 @@ void CityMap::open()
         const engine::MapCamera& camera = view().camera();
         return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
     };
-    map.zoomTo = [this](double zoom) {
-        engine::MapCamera& camera = view().moveCamera();
-        engine::Pose pose = camera.wanted();
-        pose.zoom = std::clamp(zoom / 10, camera.farthest, camera.nearest);
-        camera.glideTo(pose);
-    };
+    map.zoomTo = [this](double zoom) { view().zoom(zoom / 10); };
     map.locate = [this] { CenterCamera(); };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
@@ -192,9 +187,8 @@ void CityMap::calmSigns()
     const engine::MapCamera& camera = view().camera();
     const double zoom = camera.wanted().zoom / camera.nearest;
     const bool isClose = zoom >= .99, isAtHome = zoom >= .7;
-    const bool isFar = view().areSignsHidden(),
-               areShown = !isFar && !m_legions->selectedEntity() && (isForumChosen || !isClose);
-    const bool differs = isFar || (areShown && isAtHome && !isForumChosen);  // from afar only his own stays
+    const bool areShown = !m_legions->selectedEntity() && (isForumChosen || !isClose);
+    const bool differs = areShown && isAtHome && !isForumChosen;
     m_labels->fadeNames(areShown, differs ? shard()->findForum(m_viewer.player) : 0);
 }
 

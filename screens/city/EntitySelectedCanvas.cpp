@@ -1,7 +1,9 @@
 #include "screens/city/EntitySelectedCanvas.h"
 
+#include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
+#include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/HomeBarracks.h"
 #include "client/city/ShardHandling.h"
@@ -12,6 +14,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Quest_Types.h"
@@ -74,6 +77,8 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     if (legions.selectedLegion()) SetupOwnEntity();
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
+    for (const Topic topic : {Topic::City, Topic::Legions})
+        client.notices.listen(topic, lifetime, [this] { showFort(); });
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
     });
@@ -194,6 +199,18 @@ void EntitySelectedCanvas::SetupOwnEntity()
     AddRadialButton(attack, [this] { chooseTarget(); });
     SetupButtons();
     m_canAttack = true;
+    showFort();
+}
+
+/// Whether its fort waits for builders, and how far they have come.
+void EntitySelectedCanvas::showFort() const
+{
+    const Legion* own = m_legions->selectedLegion();
+    if (!own || !m_ring.has(toInt(fort))) return;
+    const auto& plan = own->legionFortPlans;
+    m_ring.setBubble(toInt(fort), battle::needsRepair(*own) ? "!" : "");
+    m_ring.SetFillAmount(toInt(fort),
+                         battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 void EntitySelectedCanvas::chooseTarget()
@@ -260,8 +277,11 @@ void EntitySelectedCanvas::SetupMove()
                     m_legions->RemoveCharacterControls();
                 };
                 if (!isAway) return leave();
+                const int64_t city = client.shards.playingShard()->ShardID;
                 ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                                .message = key_ConfirmMoveLegionToEmpireMap(),
+                                                .message = ShardIdentifier::isSacredSpaceShard(city)
+                                                               ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
+                                                               : key_ConfirmMoveLegionToEmpireMap(),
                                                 .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
             message);

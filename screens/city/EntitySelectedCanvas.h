@@ -31,6 +31,7 @@ private:
     void SetupOwnEntity();
     void SetupOtherEntity();
     void SetupMove();
+    void showFort() const;
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
                          bool isInteractable = true);
     void SetupButtons();

@@ -94,6 +94,9 @@ void PnlBuild::Init()
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
     ShowCategory(Categories::mainMenu);
     tick();
+    CityMap& map = *CityMap::of(canvas);  // where may he build?
+    map.view().GreyOutOtherPlayersBuildings();
+    onClose([&map] { map.view().RevertGreyedOutBuildings(); });
     if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
         client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
@@ -160,8 +163,9 @@ void PnlBuild::RefreshCurrentCategory()
                 : BuildMenu::IsCategoryPartOfVaultCategories(m_category) ? key_BuildVaultEmpty()
                 : hidden > 0                                             ? moreWithRank
                                                                          : std::string();
-    else if (isTown) extra = fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()});
     m_extra.setText(extra);
+    m_above.setText(isTown && !entries.empty() ? fill(Loc::EmpireMap::key_BuildInTownHelp(), {townOwner()})
+                                               : std::string());
     showCards(std::move(entries));
     if (hidden > 0 && !m_shown.empty()) {  // the last card says that there is more
         const Button more(m_cards.add());
@@ -216,21 +220,29 @@ void PnlBuild::showCards(std::vector<BuildingItemData> entries)
     showDeletionTimes();
 }
 
+/// A group looks like the first that lies in it; an empty one has only its sign.
+std::string PnlBuild::pictureOf(const BuildingItemData& entry) const
+{
+    if (!entry.opens)
+        return "building/" + std::to_string(toInt(entry.type)) + "/" +
+               std::to_string(isHouse(entry.type) ? 0 : std::max(1, entry.level));
+    const auto inside = menu()->entries(*entry.opens, gardenTransientID);
+    return inside.empty() ? entry.icon : pictureOf(inside.front());
+}
+
 void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
 {
     card.setText(entry.title);
     card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // so that the guide finds it
     card.onClick([this, entry] { press(entry); });
+    card.set("picture", ui::Text(pictureOf(entry)));
     if (entry.opens) {
-        card.set("picture", ui::Text(entry.icon));
         card.set("pictureTint", QColor(ui::kTyrian));
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
         return;
     }
     const std::string deed = deedOf(entry);
     const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
-    card.set("picture", ui::Text("building/" + std::to_string(toInt(entry.type)) + "/" +
-                                 std::to_string(isHouse(entry.type) ? 0 : std::max(1, entry.level))));
     card.set("locked", isLocked);
     card.set("badge", ui::Text(badgeOf(entry)));
     card.set("price", ui::Text(priceOf(entry)));
@@ -312,23 +324,34 @@ void PnlBuild::place(const BuildingItemData& entry)
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
         [this, watch = lifetime.watch(), type = entry.type](bool isPlaced) {
-            if (watch.isOver()) return;
-            if (isPlaced && !canPlaceAnother(type)) return DestroyPanel();  // he wants to see his work
-            ReEnablePanel();
-            if (CityMap* map = isPlaced ? CityMap::of(canvas) : nullptr) {
-                const IPoint site = map->ghost().GetMapPosition();
-                map->view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
-            }
+            if (!watch.isOver()) isPlaced ? placed(type) : ReEnablePanel();
         });
 }
 
-/// Roads are drawn in one go; of all else one seldom comes alone.
+/// What came along in the vault is put up one after the other. Else he wants to see his work, unless there may be more
+/// of it.
+void PnlBuild::placed(buildingTypes type)
+{
+    if (!canPlaceAnother(type)) {
+        const auto menu = this->menu();
+        const bool isVault = BuildMenu::IsCategoryPartOfVaultCategories(m_category);
+        if (!isVault || !menu || menu->GetPlaceableCount(Categories::vault) == 0) return DestroyPanel();
+        ShowCategory(Categories::vault);
+    }
+    ReEnablePanel();
+    CityMap& map = *CityMap::of(canvas);
+    const IPoint site = map.ghost().GetMapPosition();
+    map.view().keepAbove(worldOf(site.x, site.y + getBuildingSize(type)), .42);
+}
+
+/// Roads are drawn in one go.
 bool PnlBuild::canPlaceAnother(buildingTypes type) const
 {
     const auto menu = type == buildingTypes::Road ? std::nullopt : this->menu();
     const auto entries = menu ? menu->entries(m_category, gardenTransientID) : std::vector<BuildingItemData>();
-    return std::ranges::any_of(entries, [type](const BuildingItemData& entry) {
-        return entry.type == type && entry.placeState == DefaultCanBePlaced;
+    const bool isVault = BuildMenu::IsCategoryPartOfVaultCategories(m_category);
+    return std::ranges::any_of(entries, [=](const BuildingItemData& entry) {
+        return (isVault || entry.type == type) && entry.placeState == DefaultCanBePlaced;
     });
 }
 
@@ -343,6 +366,7 @@ void PnlBuild::ReEnablePanel()
     }
     RefreshCurrentCategory();
     UnHidePanel();
+    CityMap::of(canvas)->view().GreyOutOtherPlayersBuildings();
 }
 
 /// Captured buildings that wait for their end count the seconds.

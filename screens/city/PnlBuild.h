@@ -32,6 +32,8 @@ private:
     void showTabs(const BuildMenu& menu);
     void showCards(std::vector<BuildingItemData> entries);
     void setUp(const Button& card, const BuildingItemData& entry);
+    std::string pictureOf(const BuildingItemData& entry) const;
+    void placed(buildingTypes type);
     void press(const BuildingItemData& entry);
     void place(const BuildingItemData& entry);
     bool canPlaceAnother(buildingTypes type) const;
@@ -42,7 +44,7 @@ private:
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};
     Item m_strip{content, "strip"};
-    Label m_extra{content, "txtExtra"};
+    Label m_extra{content, "txtExtra"}, m_above{content, "txtAbove"};
 
     BuildMenuCategories m_category{};
     std::optional<BuildMenuCategories> m_higher;

@@ -12,6 +12,7 @@ PanelFrame {
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
 
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; again: true }
+    Strong { objectName: "txtAbove"; x: 14; width: parent.width - 28; height: 60; markup: ""; color: Style.ivory; fontSizeMode: Text.HorizontalFit; font.pixelSize: 26 }  // in a town, which has no tabs
     Sheet {
         anchors { fill: parent; topMargin: 66 }
 
@@ -66,7 +67,7 @@ PanelFrame {
                     Medal {
                         objectName: "btn2"
                         z: 1
-                        anchors { right: parent.right; top: parent.top; margins: 10 }
+                        anchors { right: parent.right; top: parent.top; margins: 10; topMargin: 72 }  // below the "i"
                         size: 54
                         sprite: "IcnCancel"
                         face: Style.clay

@@ -1,5 +1,6 @@
 #include "screens/city/PnlBuildingRadialUI.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
@@ -8,8 +9,10 @@
 #include "client/city/pages/UpgradePage.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
+#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
@@ -30,6 +33,7 @@
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Profile.h"
@@ -140,6 +144,10 @@ void PnlBuildingRadialUI::Init()
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_for == For::placement && !hand()) TryToDestroy();
     });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        const bool isChosen = m_for == For::building || m_for == For::tile;  // and not carried
+        if (isChosen && canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) TryToDestroy();
+    });
 }
 
 const Shard* PnlBuildingRadialUI::shard() const { return client.shards.playingShard(); }
@@ -205,7 +213,7 @@ void PnlBuildingRadialUI::update()
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
     m_isUpgradePaid = next.state != UpgradePage::GoodsMissing && next.state != UpgradePage::ResearchRequired;
     looks += std::to_string(m_missingForUpgrade = next.numMissing());
-    if (std::exchange(m_shown, looks) == looks) return;
+    if (std::exchange(m_shown, looks) == looks) return showRepair(*building);
 
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     for (const RingAction& action : ring.actions) addPage(action);
@@ -223,7 +231,15 @@ void PnlBuildingRadialUI::update()
                     }});
     }
     m_ring.setTitle(ring.heading, ring.underText);
+    showRepair(*building);
     show();
+}
+
+/// How far his fort has been mended, on the button that leads there.
+void PnlBuildingRadialUI::showRepair(const Building& building) const
+{
+    const auto* plan = client.user.forts.getBuildingFortSetup(shard()->ShardID, building.buildingID);
+    m_ring.SetFillAmount(toInt(fort), battle::partMended(plan, client.serverClock.getCurrentSystemTime()));
 }
 
 /// A button for what leads somewhere in this build.
@@ -265,16 +281,22 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
         return add(action, title, body, leave([&canvas, id] { askToUpgrade(canvas, id); }));
     }
     case delete_: return add(action, title, body, leave([&canvas, id] { askToVault(canvas, id); }));
-    case userinfo:
-        if (toProfile.OpenPnlPlayerInfoFromBuilding)
-            add(action, title, body,
-                leave([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+    case userinfo: {
+        if (!toProfile.OpenPnlPlayerInfoFromBuilding) return;
+        add(action, title, body,
+            leave([&toProfile, tile] { toProfile.OpenPnlPlayerInfoFromBuilding(tile.x, tile.y); }));
+        const auto owner = shard()->getShardResourcePtr(id);
+        if (owner && owner->SR8_UserID() > 0)
+            m_ring.button(toInt(userinfo)).set("seal", Text::fromStdString(ui::sealOf(client, owner->SR8_UserID())));
         return;
+    }
     case cityLeaderVoting:
     case otherCityViewLeaders:
         if (toPolitics.OpenCityLeaderVotingPanel)
-            add(action, title, body, leave([&toPolitics, isOther = action.function == otherCityViewLeaders] {
+            add(action, title, body,
+                leave([&canvas, &toPolitics, tile, isOther = action.function == otherCityViewLeaders] {
                     toPolitics.OpenCityLeaderVotingPanel(isOther);
+                    if (!isOther) canvas.to<ui::ways::City>().LookAt(tile.x, tile.y);  // where the city decides
                 }));
         return;
     case deliverGloryToHouse:
@@ -393,7 +415,7 @@ void PnlBuildingRadialUI::SetupButtonsForPlacement(Ended ended)
     m_ring.add({.function = kCancel,
                 .sprite = "IcnCancel",
                 .title = Loc::General::key_Cancel(),
-                .action = [this] { TryToDestroy(); },
+                .action = [this] { hand() ? hand()->stepBack() : TryToDestroy(); },
                 .face = ui::kClay});
     m_ring.add({.function = kAccept,
                 .sprite = "IcnAccept",
@@ -409,6 +431,9 @@ void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();
     if (m_for != For::placement || isPanelClosing() || !hand) return;
+    m_ring.button(kCancel).set("spent", hand->isSent());
+    m_ring.button(kAccept).set("spent", hand->isSent());
+    if (hand->isSent()) return m_ring.setTitle({}, Loc::Error::key_OrderOnItsWay());
     using namespace Loc::General;
     const RoadLines* roads = hand->roads();
     const auto* strokes = canvas.modes.as<DrawRoadsMode>();
@@ -416,7 +441,7 @@ void PnlBuildingRadialUI::updatePlacement()
     const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
     const std::string refusal =
         roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : hand->refusal();
-    m_ring.button(kAccept).set("spent", !refusal.empty() || m_isWaiting);
+    m_ring.button(kAccept).set("spent", !refusal.empty());
 
     std::string words = refusal;
     if (isDrawn) {
@@ -447,7 +472,7 @@ void PnlBuildingRadialUI::updatePlacement()
 void PnlBuildingRadialUI::confirm()
 {
     HandMode* hand = this->hand();
-    if (m_isWaiting || !hand) return;
+    if (!hand || hand->isSent()) return;
     using namespace Loc::General;
     const bool isEmpty = hand->roads() && hand->roads()->GetNumValidRoadTiles() == 0;
     if (isEmpty || !hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
@@ -458,14 +483,12 @@ void PnlBuildingRadialUI::confirm()
                                          .advisor = AdvType::milt});
         return;
     }
-    m_isWaiting = true;
-    m_ring.button(kAccept).set("spent", true);
-    const bool isSent = hand->confirm([this, watch = lifetime.watch()](bool isDone) {
+    hand->confirm([this, watch = lifetime.watch()](bool isDone) {
         if (watch.isOver()) return;
-        m_isWaiting = false, m_isPlaced = isDone;
+        m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
     });
-    if (!isSent) m_isWaiting = false, updatePlacement();
+    updatePlacement();
 }
 
 void PnlBuildingRadialUI::show()

@@ -4,6 +4,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/RadialUIHelper.h"
 
+class Building;
 class CityMap;
 class HandMode;
 class Shard;
@@ -49,6 +50,7 @@ private:
     void updatePlacement();
     void confirm();
     void update();
+    void showRepair(const Building& building) const;
 
     void DeleteConfirmed();
     void ClearScrub(const ClearableTile& what);

@@ -97,7 +97,6 @@ void PnlBuildingSelectOptions::start()
     m_vault.onClick([this] { askToVault(canvas, m_buildingID); });
     m_btnCancelUpgrade.setText(key_CancelUpgrade());
     m_btnCancelUpgrade.onClick([this] { askToCancelUpgrade(canvas, m_buildingID); });
-    m_trail.setHint(Tips::key_SuburbBuildingUICoverageButtonTitle(), Tips::key_SuburbBuildingUICoverageButtonBody());
     m_trail.onClick([this] { viewCoverage(); });
     m_cards.setHint(Tips::key_SuburbBuildingUICardsButtonTitle(), Tips::key_SuburbBuildingUICardsButtonBody());
     m_cards.onClick([this] { openCards(); });
@@ -155,7 +154,7 @@ void PnlBuildingSelectOptions::refresh()
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;
     const auto conditions = std::exchange(m_page, {}).conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
-                              client.things.places.at(shard()->ShardID).glory);
+                              client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();
@@ -229,7 +228,7 @@ bool PnlBuildingSelectOptions::isFinished() const
 /// Once a second: what counts down.
 void PnlBuildingSelectOptions::tick()
 {
-    if (m_upgradePage.seconds > 0 && isFinished()) refresh();
+    if (m_page.hasClocks || (m_upgradePage.seconds > 0 && isFinished())) refresh();
     if (const auto building = this->building()) {
         const int64_t now = client.gameTick.getCurrentGameTick();
         if (auto* upgrade = canvas.find<SubPnlUpgrade>()) upgrade->showRemaining(now);
@@ -292,8 +291,14 @@ void PnlBuildingSelectOptions::showDeeds()
     m_vault.show(m_page.isOwn && buildingCanBeDeleted(type) && ShardIdentifier::isPlayerShard(shard()->ShardID));
     m_trail.show(m_offered.empty() && (isHouse(type) || isService || isFort(type) || type == buildingTypes::Barracks));
     m_trail.enable(!isService || building.isBuildingWorking());
-    m_cards.show(bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) && !isWharf(type) &&
-                 type != buildingTypes::ExitArch);
+    const bool barsLegions = isFort(type) || type == buildingTypes::Barracks;
+    const std::string reach =
+        barsLegions ? Tips::key_FortUIBlockingRadiusTitle() : Tips::key_SuburbBuildingUICoverageButtonTitle();
+    m_trail.setHint(reach, barsLegions ? Tips::key_FortUIBlockingRadiusBody()
+                                       : Tips::key_SuburbBuildingUICoverageButtonBody());
+    const bool stands = m_offered.empty() && !m_page.isClosed;
+    m_cards.show(stands && bool(canvas.to<ui::ways::Store>().OpenCardsPanel) && !IsStoneCircle(type) &&
+                 !isWharf(type) && type != buildingTypes::ExitArch);
 
     const Legion* legion = this->legion();
     const auto marker = legion && legion->currentShard == shard()->ShardID
@@ -301,11 +306,12 @@ void PnlBuildingSelectOptions::showDeeds()
                             : std::nullopt;
     // Beside a legion's buttons these have room for their pictures only.
     m_vault.setText(legion ? std::string() : vaultText());
-    m_trail.setText(legion ? std::string() : Tips::key_SuburbBuildingUICoverageButtonTitle());
+    m_trail.setText(legion ? std::string() : reach);
     m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
     m_locate.show(legion);
     m_return.show(legion && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
-    m_glory.show(canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel && type == buildingTypes::Vavurod_column);
+    m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
+                 type == buildingTypes::Vavurod_column);
 
     using enum UpgradePage::State;
     const auto state = m_upgradePage.state;

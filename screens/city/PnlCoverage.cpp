@@ -13,6 +13,7 @@
 #include "ui/ways/City.h"
 
 #include <QPointer>
+#include <cmath>
 
 namespace {
 
@@ -93,8 +94,15 @@ void PnlCoverage::Init(int buildingID)
     std::vector<std::pair<int, QColor>> tints;
     for (const int id : reached) tints.emplace_back(id, kGreenTint);
     for (const int id : missed) tints.emplace_back(id, kRedTint);
-    map.tintBuildings(std::move(tints));
+    map.tintBuildings(tints);
+    map.showOwnGround(true);
     map.CenterCameraToBuilding(*building);
+    connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
+        constexpr double pulse = 4;  // radians a second
+        auto all = tints;
+        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * pulse))));
+        map.tintBuildings(std::move(all));
+    });
     map.update();
 
     canvas.modes.begin<LookAtReach>(*this);
@@ -103,6 +111,7 @@ void PnlCoverage::Init(int buildingID)
         canvas.modes.end(canvas.modes.as<LookAtReach>());
         CityMapView& map = CityMap::of(canvas)->view();
         map.tintBuildings({});
+        map.showOwnGround(false);
         map.groundShapes().clear();
         map.ShouldShowOverlaysAndCommodityCircles(true, false);
     });

@@ -9,6 +9,7 @@ Fader {
     property string far
     anchors.fill: parent
 
+    TapHandler { acceptedButtons: Qt.RightButton; onTapped: back.clicked() }
     Item {
         objectName: "mainPanel"
         anchors.fill: parent
@@ -25,7 +26,7 @@ Fader {
                 spacing: 26
                 Legend { colour: panel.nearColour; markup: panel.near }
                 Legend { colour: "#ff5a4d"; markup: panel.far }
-                Button { objectName: "btnExit"; sprite: "IcnBack" }
+                Button { id: back; objectName: "btnExit"; sprite: "IcnBack" }
             }
         }
     }

@@ -19,6 +19,7 @@ void SubPnlForumResources::Init()
 
 void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& shard)
 {
+    const bool isOwn = isPlayersBuilding(forum, shard, client.user);  // of others nobody tells how much they can keep
     for (Shelf& shelf : m_shelves) {
         const auto store = readForumStore(shelf.section, forum, shard, client.user);
         if (shelf.shown == store) continue;
@@ -32,9 +33,9 @@ void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& s
             const double amount = std::floor(goods.amount);
             tile.SetCommodity(goods.commodity);
             // Before a player can make them, goods stay in the background.
-            tile.SetAlpha(goods.cap > 0 && !goods.isKnown ? 0.4 : amount == 0 ? 0.75 : 1);
+            tile.SetAlpha(isOwn && !goods.isKnown ? 0.4 : amount == 0 ? 0.75 : 1);
             tile.SetAmountText(ShortenValString(amount, true, true) +
-                               (goods.cap > 0 ? "/" + ShortenValString(goods.cap, true, true) : ""));
+                               (isOwn ? "/" + ShortenValString(goods.cap, true, true) : ""));
             tile.ShouldEnableBar(goods.cap > 0 && amount > 0);
             if (goods.cap > 0 && amount > 0) tile.SetBarFill(goods.amount / goods.cap);
             tile.set("used", goods.isUsed);

@@ -2,8 +2,19 @@
 
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Army.h"
 
 #include <algorithm>
+
+/// What a line's men can do; nothing for other lines.
+ui::Action SubPnlInfo::showTroop(const BuildingStat::Row& row) const
+{
+    if (row.troop == eTroopType::none) return {};
+    return [this, type = toInt(row.troop), level = row.troopLevel] {
+        canvas.to<ui::ways::Army>().OpenTroopInfoPanel(type, level);
+    };
+}
 
 void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLevel)
 {
@@ -22,7 +33,8 @@ void SubPnlInfo::UpdateInfo(const std::vector<BuildingStat>& stats, int nextLeve
                              .sprite = isFirst ? stat.icon : "",
                              .note = row.label,
                              .next = hasNext ? row.next : "",
-                             .isBad = row.isBad});
+                             .isBad = row.isBad,
+                             .onTap = showTroop(row)});
         }
     m_stats.setLines(lines);
 }

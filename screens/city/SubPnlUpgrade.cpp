@@ -8,11 +8,13 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
+#include "model/rules/Services.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
 #include <algorithm>
+#include <cmath>
 #include <ranges>
 
 using namespace Loc::General;
@@ -128,7 +130,9 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tiles[int(i)]->setObjectName("need" + QString::number(toInt(need.commodity)));
         const ui::GoodsTile tile{Item(tiles[int(i)])};
         tile.SetCommodity(need.commodity);
-        tile.SetResourceItemQuantity(need.held, need.needed, need.cap > 0 ? need.cap : need.needed);
+        // Workshops use up parts of a unit: 89.6 of 90 isn't enough.
+        tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
+                                     isService(need.commodity) ? need.needed : need.cap);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
     }
 }

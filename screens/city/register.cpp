@@ -3,6 +3,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
 #include "screens/city/BuildingPictures.h"
+#include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
@@ -71,8 +72,16 @@ void register_city(ui::UICanvasManager& canvas)
         return ui::Item(view.pin(view.camera().toGround(view.bubblePixel({x, y}))));
     };
     canvas.to<ui::ways::City>().LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
+    canvas.to<ui::ways::City>().SelectArmy = [map, &canvas](int entityID) {
+        const Shard* shard = canvas.client.scenes.IsInShardScene() ? canvas.client.shards.playingShard() : nullptr;
+        const auto army = shard ? shard->getEPtr(entityID) : std::nullopt;
+        if (!army) return;
+        map->legions().OpenLegionMarkerSelectOptions(entityID);
+        map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());  // the last word
+    };
     canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
+        if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();  // they lie where the menu opens
         canvas.openOnce<PnlBuild>();
     };
     canvas.to<ui::ways::City>().OpenBuildingRadialUI = [&canvas] {

@@ -168,7 +168,10 @@ ReportPage Writer::write()
         break;
     case ReportSections::TaxCollectors: {
         const auto commodity = Commodities(m_report.reportData1);
-        setGoods(commodity, goods(commodity, m_report.reportData2));
+        if (m_report.reportData2 > 0) setGoods(commodity, goods(commodity, m_report.reportData2));
+        else m_page.words = key_ForagingHousesDifferMessage();
+        if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
+        if (m_report.otherShardID > 0) add(key_From(), nameOfPlace(m_client.empire, m_report.otherShardID));
         break;
     }
     case ReportSections::None: break;

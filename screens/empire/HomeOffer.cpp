@@ -1,10 +1,13 @@
 #include "screens/empire/HomeOffer.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Act.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/actions/NewHome.h"
@@ -86,6 +89,10 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
                FormatTimeFromSeconds(left / DateTime::ticksPerSecond,
                                      {.numSignificantvalues = 3, .spaceAroundColons = true});
     }
+    const Shard* home = client.shards.playingShard();
+    if (offer.moves() && home && home->ShardID == offer.standsAt &&
+        battle::isHeldByFight(*home, client.user, client.serverClock.getCurrentSystemTime()))
+        return explainRefusal(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
     return offer.moves() ? client.explain<MoveShards>(moving(offer, cityShardID, chosen))
                          : client.explain<AddUserToShard>(founding(offer, cityShardID, chosen));
 }

@@ -15,6 +15,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
+#include "model/empire/MapDefinition.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
@@ -33,6 +34,7 @@
 #include <QGuiApplication>
 
 using engine::SoundEffectTypes;
+using ShardIdentifier::getXPos, ShardIdentifier::getYPos;
 using namespace Loc::General;
 using namespace Loc::EmpireMap;
 
@@ -125,7 +127,8 @@ void PnlEmpireCity::capture()
 void PnlEmpireCity::sendCollectors()
 {
     SendExplorersParams request;
-    request.thisShardID = chosenCity(), request.targetSettlement = m_shardID, request.numToSend = m_collectors.at();
+    request.thisShardID = chosenCity(), request.targetSettlement = collectorsTarget();
+    request.numToSend = m_collectors.at();
     const auto answered = [this, target = m_shardID](const SendExplorers_ReturnData& reply) {
         m_dispatch.setSent(false);
         if (!reply.Success) return refresh();
@@ -173,6 +176,15 @@ void PnlEmpireCity::goTo(int64_t shardID)
 
 int64_t PnlEmpireCity::chosenCity() const { return client.game.FocusedShardID(); }
 
+/// The villages of a newcomer go by numbers.
+int64_t PnlEmpireCity::collectorsTarget() const
+{
+    const int own = client.game.isOnFeedInWorld()
+                        ? client.empire.map()->getFeedInSettlementID(getXPos(m_shardID), getYPos(m_shardID))
+                        : 0;
+    return own > 0 ? own : m_shardID;
+}
+
 void PnlEmpireCity::SetSelected(int64_t shardID)
 {
     m_shardID = shardID;
@@ -190,7 +202,8 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
 void PnlEmpireCity::setUpTabs()
 {
     const std::string& kind = m_page.kind;
-    const bool hasTwo = kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village";
+    const bool hasTwo = !client.game.isOnFeedInWorld() &&  // a newcomer can claim nothing yet
+                        (kind == "capital" || kind == "stronghold" || kind == "town" || kind == "village");
     m_tabs.Setup({});
     if (hasTwo)
         m_tabs.Setup({{.text = kind == "capital"      ? key_CapitalPanelTradeTab()
@@ -240,6 +253,7 @@ void PnlEmpireCity::take(int64_t place, int64_t city) const
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
     ui::ShowNote(canvas, key_CaptureSuccess());
+    canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
@@ -266,13 +280,12 @@ void PnlEmpireCity::updateClaim()
 
 void PnlEmpireCity::updateCollectors()
 {
-    const Commodities commodity = getCollectedGoods(m_shardID);
-    const int64_t city = chosenCity();
+    const int64_t city = chosenCity(), target = collectorsTarget();
+    const Commodities commodity = getCollectedGoods(target);
     const int free = client.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, free), free);
     SendExplorersParams request;
-    request.thisShardID = city, request.targetSettlement = m_shardID,
-    request.numToSend = std::max(1, m_collectors.at());
+    request.thisShardID = city, request.targetSettlement = target, request.numToSend = std::max(1, m_collectors.at());
     const bool isOpen = !m_page.isLocked && m_page.cargoes > 0;  // else the hint says why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
@@ -284,7 +297,7 @@ void PnlEmpireCity::updateCollectors()
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", Text(withColon(key_Collection()) + " " +
-                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, m_shardID),
+                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),
                                                          {.numSignificantvalues = 2, .spaceAroundColons = true})));
 }
 

@@ -42,6 +42,7 @@ private:
     void enter();
     void explain() const;
     int64_t chosenCity() const;
+    int64_t collectorsTarget() const;
 
     int64_t m_shardID = -1;
     SettlementPage m_page;

@@ -1,5 +1,6 @@
 #include "screens/empire/PnlEmpireLegion.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
@@ -71,11 +72,6 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
 
 constexpr int kOutwards = 1;  // collectors on their way out
 
-bool needsRepair(const Legion& legion)
-{
-    return legion.fortHealthPercent < 100 && !(legion.legionFortPlans && legion.legionFortPlans->repairing);
-}
-
 }
 
 void PnlEmpireLegion::Init(int64_t moverID)
@@ -119,11 +115,9 @@ void PnlEmpireLegion::showRepair() const
     const auto one = mover();
     const Legion* own = one && button ? client.legions.getLegion(one->objectID) : nullptr;
     if (!own) return;
-    const auto& plans = own->legionFortPlans;
-    const double length = plans ? double(plans->repairEndTime.ticks - plans->repairStartTime.ticks) : 0;
-    const int64_t now = client.serverClock.getCurrentSystemTime().ticks;
-    const bool isMended = plans && plans->repairing && length > 0;
-    button.set("fill", isMended ? std::clamp(double(now - plans->repairStartTime.ticks) / length, 0., 1.) : -1.);
+    const auto& plan = own->legionFortPlans;
+    m_ring.SetFillAmount(toInt(fort),
+                         battle::partMended(plan ? &*plan : nullptr, client.serverClock.getCurrentSystemTime()));
 }
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
@@ -287,7 +281,7 @@ void PnlEmpireLegion::command(const Legion& own)
     if (const auto& open = canvas.to<ui::ways::Fort>().OpenLegionFortSetup) {
         AddButton(
             fort, [&open, id = own.legionID] { open(id); }, held);
-        m_ring.setBubble(toInt(fort), needsRepair(own) ? "!" : "");
+        m_ring.setBubble(toInt(fort), battle::needsRepair(own) ? "!" : "");
         showRepair();
     }
     if (const auto& open = canvas.to<ui::ways::Army>().OpenBarracks)

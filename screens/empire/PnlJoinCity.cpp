@@ -17,6 +17,7 @@
 #include "ui/IconNames.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Trade.h"
 
 #include <algorithm>
 
@@ -50,6 +51,8 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     });
     m_cancel.setText(key_Cancel());
     m_cancel.onClick([this] { OnCustomClose(); });
+    m_donate.setText(key_Donate());
+    m_donate.onClick([this] { canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID)); });
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { join(); });
     for (const Topic topic : {Topic::Empire, Topic::Balances, Topic::Cities})
@@ -90,6 +93,7 @@ void PnlJoinCity::tellCosts()
     facts.push_back(
         {.name = key_RelocationFund(), .value = fund, .sprite = ui::GetComIcon(Commodities::fakeCoin), .isBad = lacks});
     m_facts.setLines(facts);
+    m_donate.show(lacks && canvas.to<ui::ways::Trade>().OpenRelocationFund);
     m_join.setPrice(cost > 0 ? Text(ShortenValString(cost, true)) : Text(key_Free()),
                     cost > 0 ? Text(ui::GetComIcon(Commodities::fakeCoin)) : Text(), lacks);
 }

@@ -34,9 +34,10 @@ PanelFrame {
         anchors { left: land.right; leftMargin: 36; right: parent.right; top: parent.top; bottom: parent.bottom }
         EmpireCityHeadingSection { id: head; width: parent.width; height: 190; page: panel.page }
         Facts { id: facts; objectName: "facts"; anchors { top: head.bottom; topMargin: 18 } width: parent.width }
+        Button { id: donate; objectName: "btnDonate"; anchors { top: facts.bottom; topMargin: 12; right: parent.right } implicitHeight: 60; face: Style.stone; sprite: "resource_icon_coin" }
         Label {
             objectName: "txtBrings"
-            anchors { top: facts.bottom; topMargin: 18; left: parent.left; right: parent.right; bottom: plot.top; bottomMargin: 10 }
+            anchors { top: donate.visible ? donate.bottom : facts.bottom; topMargin: 18; left: parent.left; right: parent.right; bottom: plot.top; bottomMargin: 10 }
             wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 20
             markup: panel.brings
             color: Style.inkSoft

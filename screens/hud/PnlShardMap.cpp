@@ -202,6 +202,8 @@ void PnlShardMap::makeWay()
     }
     root.set("building", isBuilding);
     root.set("taken", canvas.takenAtLeft());
+    const BehaviourPanel* reports = canvas.find("PnlReports");
+    root.set("reports", reports && !reports->isPanelClosing());
     root.set("busy", isCarrying);
     if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
 }

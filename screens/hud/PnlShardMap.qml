@@ -13,6 +13,7 @@ Fader {
     property bool busy              // the player carries something over the map
     property bool storeOpen         // the goods of the forum
     property real taken             // by a panel at the map's left edge: what it covers waits
+    property bool reports           // their list is open beside the deeds
     property var news: ({})         // by what has them: a number or "!"
 
     readonly property bool low: height < 900  // a phone
@@ -119,7 +120,7 @@ Fader {
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }
     Column {
-        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: 60; top: parent.top; topMargin: 96 }
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Math.max(60, hud.taken / 2, hud.reports ? 418 : 0); top: parent.top; topMargin: 96 }
         spacing: Style.gap
         visible: hud.free && hud.known
         Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }

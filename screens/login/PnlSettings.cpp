@@ -143,13 +143,24 @@ void PnlSettings::setUpSliders()
           [&audio](double at) { audio.SetMusicVolume(at); });
     setUp("rowEffects", "SoundEffectsSldr", key_SoundEffects(), audio.GetSoundEffectsVolume(),
           [&audio](double at) { audio.SetSoundEffectsVolume(at); });
-    // With music alone there is but one loudness.
-    Item(content, "rowMaster").show(audio.soundEffectsDefineExists);
-    Item(content, "rowEffects").show(audio.soundEffectsDefineExists);
+    showEffects(audio.soundEffectsDefineExists);
+}
+
+/// With music alone there is but one loudness.
+void PnlSettings::showEffects(bool areOn)
+{
+    Item(content, "rowMaster").show(areOn);
+    Item(content, "rowEffects").show(areOn);
 }
 
 void PnlSettings::setUpToggles()
 {
+    m_effects.setText(key_SoundEffects());
+    m_effects.setOn(canvas.audio.soundEffectsDefineExists);
+    m_effects.onToggle([this](bool isOn) {
+        canvas.audio.switchSoundEffects(isOn);
+        showEffects(isOn);
+    });
     m_tooltips.setText(key_Tooltips());
     m_tooltips.setOn(canvas.settings.flag("Tooltips", true));
     m_tooltips.onToggle([this](bool isOn) { canvas.showTooltips(isOn); });

@@ -14,6 +14,7 @@ private:
     void setUpWindow();
     void showResolutions();
     void setUpSliders();
+    void showEffects(bool areOn);
     void setUpToggles();
     void setUpWorld();
     Text worldAge() const;
@@ -23,6 +24,7 @@ private:
     Choice m_language{content, "rowLanguage/languageDropdown"};
     Choice m_screenMode{content, "rowScreenMode/fullscreenDropdown"};
     Choice m_resolution{content, "rowResolution/resolutionDropdown"};
+    Toggle m_effects{content, "tglSoundEffects"};
     Toggle m_tooltips{content, "tglTooltips"};
     Toggle m_shadows{content, "tglQuality"};
     Button m_switchWorld{content, "btnSwitchWorld"};

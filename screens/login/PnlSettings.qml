@@ -40,6 +40,7 @@ PanelFrame {
             Title { objectName: "txtAudio" }
             Volume { objectName: "rowMaster"; Slider { objectName: "MasterSldr"; width: parent.width } }
             Volume { objectName: "rowMusic"; Slider { objectName: "MusicSldr"; width: parent.width } }
+            Toggle { objectName: "tglSoundEffects" }
             Volume { objectName: "rowEffects"; Slider { objectName: "SoundEffectsSldr"; width: parent.width } }
             Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.35 }  // what follows is no sound
             Toggle { objectName: "tglTooltips" }

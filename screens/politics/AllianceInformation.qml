@@ -33,6 +33,7 @@ Item {
             font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             fontSizeMode: Text.HorizontalFit
             color: Style.tyrian
+            Hint { text: box.what.nameHint ?? "" }
         }
         Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.what.figures ?? [] }
         Row {
@@ -68,13 +69,14 @@ Item {
             model: (box.what.leaders ?? []).length
             UserSealAndSurround {
                 required property int index
+                readonly property bool reads: true  // goes on when the world has ended
                 readonly property var who: (box.what.leaders ?? [])[index] ?? ({})
                 y: (seals.height - height) / 2
                 size: index ? 112 : 150
                 empty: !who.seal; enabled: !empty
                 seal: who.seal || "Eagle"; rank: who.rank ?? 0
                 leader: index ? "deputy" : "prefectus"
-                hint: who.text ?? ""
+                hint: who.note ? "<b>" + who.text + "</b>\n" + who.note : who.text ?? ""
                 onClicked: box.leaderTapped(index)
             }
         }

@@ -92,14 +92,16 @@ std::vector<DeedCell> answers(bool hasRoom)
     return deeds;
 }
 
-/// What stands in the last column: a Princeps appoints deputies, the others say who shall lead.
+/// What stands in the last column: a Princeps appoints deputies, the others say who shall lead. So does he while his
+/// vote is still for somebody else.
 std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
     const AllianceMember* mine = client.alliance.myMembership();
     MarkCell mark;
     if (!mine) return {};
     if (IsPrincep(*mine)) {
-        if (member.UserID == mine->UserID) return {};
+        if (member.UserID == mine->UserID)
+            return mine->princepsVote > 0 && mine->princepsVote != mine->UserID ? std::optional(mark) : std::nullopt;
         mark.on = IsDeputy(member);
         if (!mark.on && deputiesOf(alliance).size() >= kMaxDeputies)
             mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);
@@ -241,6 +243,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     box.bannerLeads = box.god != toInt(SenateGods::none);
     box.bannerHint = Loc::Tooltips::key_AlliancesPanelAllianceHouseFlagBody();
     box.name = harmless(alliance.censoredName);
+    box.nameHint = Loc::Tooltips::key_AlliancesPanelAllianceNameBody();
     box.figures = {figure(std::to_string(membersOf(alliance).size()) + " / " +
                               std::to_string(settingsOf(client).MaxAllianceMembers),
                           key_Members()),
@@ -250,6 +253,9 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     const auto seat = [&](size_t place, const AllianceMember& member) {
         box.leaders[place] = personCell(client, member);
         box.leaders[place].rank = member.rank;
+        using namespace Loc::Tooltips;
+        box.leaders[place].note =
+            place == 0 ? key_AlliancesPanelAlliancePrincepsBody() : key_AlliancesPanelAllianceDeputatusBody();
     };
     if (const AllianceMember* princeps = GetPrincep(alliance)) seat(0, *princeps);
     for (size_t place = 1; const AllianceMember* deputy : deputiesOf(alliance)) seat(place++, *deputy);

@@ -58,6 +58,7 @@ RECORD(HouseAllianceRow, Record,
 /// Who an alliance or a house is, and what the player may do there at once.
 RECORD(AllianceBox, Record,
     (int32_t, god, toInt(SenateGods::none)),
+    (std::string, nameHint),
     (bool, bannerLeads),
     (std::string, bannerHint),
     (std::string, name),

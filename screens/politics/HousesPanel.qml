@@ -142,6 +142,7 @@ Item {
             id: deed
             objectName: "btn1"
             anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            readonly property bool reads: !panel.joins  // goes on when the world has ended
             face: panel.joins ? Style.laurel : Style.tyrian
             text: panel.house.deed ?? ""
             reason: panel.house.reason ?? ""

@@ -14,12 +14,14 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/AllianceMembership.h"
 #include "model/actions/HouseMembership.h"
+#include "ui/Dialogs.h"
 #include "ui/Gods.h"
 #include "ui/Hints.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace Loc::AlliancesPanel;
 using namespace Loc::General;
@@ -72,8 +74,8 @@ void PnlAlliance::Init()
     root.on("deedTapped()", [this] { pressDeed(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
     root.on("cancelTapped()", [this] {
-        alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, CancelApplicationToHouse, lifetime,
-                                           redraw());
+        if (const Alliance* own = alliance().UserAlliance())
+            alliance().ChangeHouseMemberStatus(own->AllianceID, CancelApplicationToHouse, lifetime, redraw());
     });
 
     client.notices.listen(Topic::Alliance, lifetime, [this] { fill(); });
@@ -245,7 +247,7 @@ void PnlAlliance::draw(const View& view)
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods mine = client.alliance.getUserHouse();
-        const int god = view.type == joinHouse && mine == SenateGods::none ? 0 : toInt(mine);
+        const int god = toInt(view.type == joinHouse && mine == SenateGods::none ? m_lastHouse : mine);
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
     if (isAnew && view.type == createAlliance) {
@@ -270,6 +272,8 @@ void PnlAlliance::fill()
 {
     if (!m_views.shown()) return;
     const Alliance* own = alliance().UserAlliance();
+    if (const bool wasMember = std::exchange(m_isMember, own != nullptr); wasMember && !own && isAboutOwn())
+        ui::ShowError(canvas, key_NoLongerMember(), true);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
@@ -297,6 +301,13 @@ void PnlAlliance::fill()
     case createAlliance: break;
     }
     fillSideBar();
+}
+
+bool PnlAlliance::isAboutOwn() const
+{
+    const Views type = m_views.shown()->type;
+    return type == yourAlliance || type == officialsApplications || type == houseManagement ||
+           type == housePendingApplications || type == joinHouse;
 }
 
 const Alliance* PnlAlliance::shownAlliance() const
@@ -341,6 +352,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 {
     if (!m_house) setUpHouse();
+    if (house != SenateGods::none) m_lastHouse = house;
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("manages", role == HouseRole::Dux);
@@ -484,11 +496,10 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
     }
     if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
         return all;
-    if (alliance().canStandDownAsDux())
+    if (const int32_t own = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
         all.push_back({key_RelinquishDuxRole(), [=, this] {
                            warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
-                               alliance().ChangeHouseMemberStatus(alliance().UserAlliance()->AllianceID, StandDownAsDux,
-                                                                  lifetime, again);
+                               alliance().ChangeHouseMemberStatus(own, StandDownAsDux, lifetime, again);
                            });
                        }});
     all.push_back({key_LeaveHouseButton(), [=, this] {

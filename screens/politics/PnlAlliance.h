@@ -54,6 +54,8 @@ private:
     void setUpForm();
     void draw(const View& view);
     void fill();
+    /// It ends with his membership.
+    bool isAboutOwn() const;
     void fillSideBar();
     std::vector<Way> ways() const;
     std::vector<GivenUp> whatCanBeGivenUp();
@@ -93,7 +95,9 @@ private:
     Action redraw();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};
-    std::string m_wanted;  // part of a name
+    std::string m_wanted;      // part of a name
+    SenateGods m_lastHouse{};  // that he has looked into: he may want to join it
+    bool m_isMember = false;   // as last shown
 
     Item m_sideBar{content, "sideBar"};
     // Each on a page, which is made when it is first shown.

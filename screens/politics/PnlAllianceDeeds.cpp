@@ -72,7 +72,8 @@ void PnlAlliance::openMember(const MemberRow& member)
     if (!his) return;
     PersonCell who = member.who;
     who.rank = his->rank;
-    std::vector<ui::SmallOptionsPanel::Option> options;
+    std::vector<ui::SmallOptionsPanel::Option> options{
+        {.text = key_ViewProfile(), .action = [this, id = member.id] { openProfile(id); }}};
     if (canvas.to<ui::ways::Comms>().ComposeMail)
         options.push_back({.text = key_Message(),
                            .action = [this, id = member.id] { canvas.to<ui::ways::Comms>().ComposeMail({id}, {}); }});
@@ -99,7 +100,7 @@ void PnlAlliance::openMember(const MemberRow& member)
 
 void PnlAlliance::markMember(const MemberRow& member, bool isOn)
 {
-    if (client.alliance.isPrinceps()) {
+    if (client.alliance.isPrinceps() && !member.isOwn) {
         alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });

@@ -51,6 +51,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"leader", key_PraefectusUrbis()},
                                      {"deputy", key_Deputy()},
                                      {"evictionIn", withColon(key_EvictionIn())},
+                                     {"evicted", key_Evicted()},
                                      {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()}})
         words.insert(name, Text(text));
     root.set("words", words);

@@ -144,7 +144,9 @@ PanelFrame {
                     }
                 }
             }
-            TimeLeft { objectName: "txtEvictionTime"; visible: (trial.what?.until ?? 0) > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            readonly property bool runs: (trial.what?.until ?? 0) > 0
+            Strong { visible: trial.runs && !left.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
+            TimeLeft { id: left; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

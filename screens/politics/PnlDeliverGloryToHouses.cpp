@@ -52,7 +52,7 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
     m_why.setText(info.inCooldown ? std::string() : reason);  // then the clock says it
-    m_deliver.enable(!info.inDelivery);
+    m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 
 void PnlDeliverGloryToHouses::showBanners(const DonateGloryInfo& info)
@@ -101,6 +101,7 @@ std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
     if (!own || !own->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();
+    if (m_percentage == 0) return {};
     switch (const ErrorCodes refusal = client.check<DonateGloryToHouse>(request())) {
     case ErrorCodes::ERROR_CODE_GLORY__ARRIVES_TOO_LATE: return key_DeliverGloryBlocked_InsufficientTime();
     case ErrorCodes::ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS: return key_DeliverGloryBlocked_HostileLegions();

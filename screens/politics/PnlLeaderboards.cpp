@@ -21,15 +21,16 @@ void PnlLeaderboards::Init()
 {
     heading.setText(key_Leaderboards());
     m_sought = client.user.userID;
-    m_tabs.Setup({{.text = Loc::Leaderboards::key_Rank(),
-                   .action = [this] { ShowLeaderboard(LeaderboardTypes::Rank); },
-                   .sprite = "IcnLeaderboards"},
-                  {.text = Loc::Leaderboards::key_BarbariansKilled(),
-                   .action = [this] { ShowLeaderboard(BarbsKilled); },
-                   .sprite = "IcnSingleSword"},
-                  {.text = Loc::Leaderboards::key_Glory(),
-                   .action = [this] { ShowLeaderboard(Alpha_Glory); },
-                   .sprite = "UISheet/IcnGlory"}});
+    const auto open = [this](LeaderboardTypes type) {
+        return [this, type] {
+            m_sought = client.user.userID;
+            ShowLeaderboard(type);
+        };
+    };
+    m_tabs.Setup(
+        {{.text = Loc::Leaderboards::key_Rank(), .action = open(LeaderboardTypes::Rank), .sprite = "IcnLeaderboards"},
+         {.text = Loc::Leaderboards::key_BarbariansKilled(), .action = open(BarbsKilled), .sprite = "IcnSingleSword"},
+         {.text = Loc::Leaderboards::key_Glory(), .action = open(Alpha_Glory), .sprite = "UISheet/IcnGlory"}});
     using namespace Loc::Tooltips;
     QVariantList hints;
     for (const auto& [title, body] : {std::pair(key_LeaderboardGoToTopTitle(), key_LeaderboardGoToTopBody()),
@@ -55,6 +56,7 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
                                   {"value", Text(value)}});
+    m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());
     m_board = {};
     m_board.leaderboardType = type;
     showPage();

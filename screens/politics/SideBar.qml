@@ -69,6 +69,7 @@ Flickable {
             x: 8; width: parent.width - 28
             Search {
                 objectName: "searchbox"
+                readonly property bool reads: true
                 least: 0
                 onReturn: true
                 unfolds: false

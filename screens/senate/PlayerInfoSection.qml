@@ -7,7 +7,7 @@ Sheet {
 
     property string points
     property string heading
-    property var costs: []          // [{ name, value, total, hint }]
+    property var costs: []          // [{ name, value, total, hint, warning }]
 
     height: 96 + lines.height
 
@@ -34,7 +34,7 @@ Sheet {
                 color: modelData.total ? "#30ad8348" : "transparent"
                 Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                 Label { x: 16; width: parent.width - 32 - value.width - 10; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; anchors.verticalCenter: parent.verticalCenter; markup: line.modelData.name; color: line.modelData.total ? Style.ink : Style.inkSoft; font.pixelSize: 25 }
-                Strong { id: value; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: line.modelData.value; color: line.modelData.total ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
+                Strong { id: value; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: line.modelData.value; color: line.modelData.warning ? Style.clay : line.modelData.total ? Style.tyrian : Style.ink; font.pixelSize: Style.body }
                 Hint { text: line.modelData.hint ?? "" }
             }
         }

@@ -173,6 +173,7 @@ void SenateHall::refresh()
 void SenateHall::select(int nodeID)
 {
     if (std::exchange(m_selected, nodeID) == nodeID) return;
+    if (m_view) m_view->choose(SenateStructure::getNode(nodeID));
     m_canvas.to<ui::ways::Senate>().OpenSenatePlayerUI(nodeID);
 }
 

@@ -9,6 +9,7 @@
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
@@ -17,6 +18,7 @@
 #include "model/actions/TributeHall.h"
 #include "model/politics/SenateStructure.h"
 #include "model/politics/Senator.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/Statistics.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
@@ -172,7 +174,16 @@ QVariantList SenatePanel::costs() const
     }
     const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
-    add(key_HourlySpend(), perHour(GetSenatePointsPerDay(client.things.senate, client.user)), {}, true);
+    const int perDay = GetSenatePointsPerDay(client.things.senate, client.user);
+    add(key_HourlySpend(), perHour(perDay), {}, true);
+    if (perDay <= 0) return lines;
+    // The bill comes by the hour.
+    const auto hours = int64_t(client.user.senatePointLevel / GameSettings::senatePointMultiplier * 24 / perDay);
+    lines << QVariantMap{
+        {"name", Text(key_PointsLast())},
+        {"value", Text((hours < 1 ? "< " : "") +
+                       FormatTimeFromSeconds(std::max(hours, int64_t{1}) * 3600, {.numSignificantvalues = 2}))},
+        {"warning", hours < 24}};
     return lines;
 }
 

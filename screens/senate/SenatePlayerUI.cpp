@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/politics/PlayerSenate.h"
+#include "engine/AudioManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
@@ -36,6 +37,20 @@ SenateActionParams asked(SenateActions action, const SenateNode& seat, int data)
     return request;
 }
 
+/// His first seat, the circle and the emperor's are worth a fanfare.
+void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const SenateNode* now)
+{
+    using namespace Loc::Senate;
+    if (!now) return;
+    const std::string words = now->IsEmperor()                                         ? key_NowEmperor()
+                              : now->isInCircle() && !(before && before->isInCircle()) ? key_NowInCircle()
+                              : !before                                                ? key_NowSenator()
+                                                                                       : std::string();
+    if (words.empty()) return;
+    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
+    ui::ShowNote(canvas, words, true, 8);
+}
+
 }
 
 void SenatePlayerUI::Init(int nodeID)
@@ -58,14 +73,19 @@ void SenatePlayerUI::UpdatePlayerToShow(int nodeID)
 {
     m_seat = SenateStructure::getNode(nodeID);
     root.set("donating", false);
+    m_holderID = -1;
     refresh();
     place();
-    if (const int64_t userID = client.things.senate.holderOf(nodeID); userID > 0) askWhoHeIs(userID);
 }
 
 void SenatePlayerUI::refresh()
 {
     if (!m_seat || isDestroyed()) return;
+    const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
+    if (holderID != std::exchange(m_holderID, holderID)) {
+        root.set("donating", false);  // what was meant for the one isn't for the other
+        if (holderID > 0) askWhoHeIs(holderID);
+    }
     UpdatePlayerInfoCont();
     AddButtons();
 }
@@ -101,6 +121,11 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
     root.set("gains", gains(held && held->userID == client.user.userID));
     root.set("powers", powers());
+    Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
+    if (held && held->userID != client.user.userID && held->allianceID > 0 &&
+        client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(held->allianceID))
+        title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
+    root.set("title", title);
     if (!held) {
         root.set("name", Text(Loc::Senate::key_AvailableSeat()));
         root.set("holder", QVariant());
@@ -112,13 +137,12 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
     const int rank = isOwn ? client.user.rank : client.user.names.getUserRank(held->userID);
     const int house = held->allianceID > 0 ? toInt(client.things.alliances.houseOf(held->allianceID)) : -1;
     root.set("name", ui::escaped(name));
-    root.set(
-        "holder",
-        QVariantMap{{"seal", Text(ui::sealOf(client, held->userID))},
-                    {"god", house},
-                    {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()},
-                    {"title", Text(ui::getSenatePositionName(getSenateLocation(m_seat->nodeID)))}});
-    m_userSeal.UpdateSealToUserID(held->userID, !isOwn);
+    root.set("holder",
+             QVariantMap{
+                 {"seal", Text(ui::sealOf(client, held->userID))},
+                 {"god", house},
+                 {"power", ShortenValString(isOwn ? client.senate.GetActiveGodPower() : held->power, true).c_str()}});
+    m_userSeal.UpdateSealToUserID(held->userID);
     m_userSeal.SetTxtAndSurroundRank(std::max(0, rank));
 }
 
@@ -159,6 +183,9 @@ QVariantList SenatePlayerUI::powers() const
     const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
     if (!held) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, own < m_seat->baseRequiredPower ? -1 : 0);
+        if (place != Senate::hasNoPlace && !m_hall->isWithinReach(*m_seat))
+            lines << QVariantMap{{"name", Text(place == Senate::waits ? key_BeginInLastRow() : key_SeatNotLinked())},
+                                 {"mark", -1}};
         return lines;
     }
     if (place == Senate::hasNoPlace) return lines;
@@ -227,11 +254,13 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 
 void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
 {
-    const bool hadSeat = client.senate.IsUserInSenate();
+    const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
     client.senate.DoSenateAction(
         action, Lifetime::forever(),
-        [hall = m_hall, action, hadSeat] {
-            if (action == Move && !hadSeat) hall->show(-1);  // his first seat
+        [&canvas = canvas, hall = m_hall, action, before] {
+            if (action != Move) return;
+            if (!before) hall->show(-1);
+            celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
         },
         SenateGods::none, m_seat->nodeID, data);
     OnCustomClose();

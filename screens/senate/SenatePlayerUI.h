@@ -41,6 +41,7 @@ private:
     };
     SenateHall* m_hall = nullptr;
     const SenateNode* m_seat = nullptr;
+    int64_t m_holderID = -1;  // -1 = nobody
     std::vector<Deed> m_deeds;
     int m_maxDonationPossible = 0;
     const ui::UserSealAndSurround m_userSeal{root, "playerInfoCont/left/UserSeal"};

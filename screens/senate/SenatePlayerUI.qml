@@ -9,8 +9,9 @@ Fader {
     property point at               // the seat's middle
     property real seat: 96          // how wide it is
     property real side: 384         // taken at the left
-    property var holder             // { name, seal, rank, god, power, title }; none: nobody
+    property var holder             // { seal, god, power }; none: nobody
     property string name
+    property string title           // of the seat
     property int metal: -1          // the ring of the circle
     property var deeds: []          // [{ name, sprite, face, hint, refused }]
     property var gains: []          // [{ sprite, name, when, value, warning }]
@@ -77,7 +78,7 @@ Fader {
             width: 160
             spacing: 6
             UserSealAndSurround { objectName: "UserSeal"; anchors.horizontalCenter: parent.horizontalCenter; size: 156; empty: !ring.holder }
-            Strong { objectName: "txtTitle"; visible: !!ring.holder; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.holder?.title ?? ""; color: Style.tyrian; font.pixelSize: Style.small }
+            Strong { objectName: "txtTitle"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: ring.title; color: Style.tyrian; font.pixelSize: Style.small }
         }
         GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? 7; width: 46 }
         Column {
@@ -115,10 +116,10 @@ Fader {
                         required property var modelData
                         readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
                         width: parent.width; height: 50
-                        Hint { text: power.modelData.hint }
+                        Hint { text: power.modelData.hint ?? "" }
                         Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
-                        Label { x: 56; width: parent.width - 150; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
-                        Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
+                        Label { x: 56; width: parent.width - (power.modelData.value ? 150 : 72); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
+                        Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value ?? ""; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
                     }
                 }
             }

@@ -1,4 +1,5 @@
 #include "model/city/CityValues.h"
+#include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
@@ -160,6 +161,49 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     EXPECT_FALSE(shard().getBuildingPtr(id)->exists());
     EXPECT_THAT(client.user.transientItems,
                 ElementsAre(Field(&TransientUserData::ItemType, toInt(buildingTypes::Well))));
+    EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// On a slow line nothing pretends that an order could be called back.
+TEST_F(BuildingFlow, anOrderOnItsWayStays)
+{
+    desk->canvas.modes.begin<PlaceBuildingMode>(*map, buildingTypes::Well);
+    desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
+    const IPoint at = map->ghost().GetMapPosition();
+    press(kTick);
+    press(kCross);
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    desk->tap(QPointF(1500, 300));
+    EXPECT_TRUE(desk->canvas.modes.as<PlaceBuildingMode>());
+    EXPECT_EQ(map->ghost().GetMapPosition(), at);
+    player.update();
+    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_GT(shard().tile(at.x, at.y).building(), 0);
+}
+
+// Seven buildings came along: he puts one after the other up, and opens the menu once.
+TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Bakers, buildingTypes::Taverna}) {
+        putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), 0, 1).cityID =
+            shard().getUserShardResources(client.user.userID)->SR1_CityID();
+    }
+    client.vault.setTransientItems(citizen.transientItems);
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    PnlBuild& menu = *desk->canvas.find<PnlBuild>();
+    menu.ShowCategory(BuildMenuCategories::vault_production);
+    using enum BuildMenuCategories;
+    for (const auto& [type, next] :
+         {std::pair(buildingTypes::Well, vault_production), {buildingTypes::Bakers, vault}}) {
+        menu.GetBuildingItemWithType(type).press();
+        waitForPanels();
+        press(kTick);
+        player.update();
+        EXPECT_EQ(menu.currentCategory(), next);
+        EXPECT_FALSE(menu.isDestroyed());
+        waitForPanels();
+    }
     EXPECT_THAT(player.errors, IsEmpty());
 }
 

@@ -6,7 +6,9 @@
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/EntitySelectedCanvas.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
@@ -75,6 +77,46 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
     player.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(legion()));
     frame();
     EXPECT_NE(tileOf(marker()), target);
+}
+
+// The tick over its double goes with the march, but not within its own tap.
+TEST_F(Campaign, ATickSendsTheLegion)
+{
+    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    desk->tap(pixelOf(home));
+    desk->tap(pixelOf(target));
+    const QPointer<QQuickItem> tick = map().view().findChild<QQuickItem*>("send");
+    ASSERT_TRUE(tick);
+    ui::Button(ui::Item(tick)).press();
+    EXPECT_TRUE(tick);
+    EXPECT_TRUE(!desk->canvas.modes.current());
+    frame();
+    EXPECT_EQ(tileOf(marker()), target);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
+}
+
+TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
+{
+    Shard& city = *player.client.shards.playingShard();
+    const IPoint home = tileOf(marker());
+    int free = 1;
+    while (city.getEPtr(free)->exists()) ++free;
+    EPtr raider = *city.getEPtr(free);
+    raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
+    raider.set_E2_X(int16_t(home.x + 9)), raider.set_E2_Y(int16_t(home.y));
+    const auto his = city.getPlayerBuildings(city.findPlayer(player.client.user.userID));
+    const auto barracks = std::ranges::find(his, buildingTypes::Barracks, &Building::Type);
+    ASSERT_NE(barracks, his.end());
+    PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(barracks->buildingID);
+    ASSERT_TRUE(desk->canvas.modes.as<MoveBuildingMode>());
+    map().legions().OpenLegionMarkerSelectOptions(raider.entityID());
+    EXPECT_TRUE(!desk->canvas.modes.current());
+    EXPECT_EQ(map().legions().selectedEntity(), raider.entityID());
+
+    raider.set_E2_X(int16_t(home.x + 12));  // he marches on, and is to be found elsewhere
+    map().legions().refresh();
+    EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)

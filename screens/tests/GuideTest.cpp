@@ -1,6 +1,7 @@
 #include "client/battle/ClientBattles.h"
 #include "client/tests/Novice.h"
 #include "client/world/Game.h"
+#include "model/city/BuildingPlacement.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"
@@ -9,6 +10,7 @@
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 #include "world/Worlds.h"
+#include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -25,9 +27,24 @@ struct Pupil : testing::Test {
     {
         return WorldPlan::island().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition());
     }
+    /// Somebody has lived on her plot: he has paved all of it, and the barbarians have grown strong.
+    static bool liveAndLeave(World& world)
+    {
+        Citizen& citizen = world.addPlayer("Before", 6);
+        Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
+        const PlayerID player = city.findPlayer(citizen.userID);
+        for (int y = 0; y < ShardLayout::mapHeight; ++y)
+            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+                if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
+                    city.tile(x, y).set_type(logicType::Road1);
+        for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(408);
+        leaveCity(world, citizen, 0);
+        return true;
+    }
     FakeClock clock;
     Worlds worlds{std::make_unique<Database>()};
     World world{worlds, WorldPlan::island(), loadMap(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    const bool hasPredecessor = liveAndLeave(world);
     Novice player{world, clock, "Aurelia", 7};
     std::optional<Desk> desk;
     Client& client = player.client;

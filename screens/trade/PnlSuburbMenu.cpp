@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -36,7 +37,9 @@ void PnlSuburbMenu::Init(int page)
     showTabs();
     root.set("locateHint", Text(Loc::Tooltips::key_FortUILocateLegionTitle()));
     root.set("lootHint", Text(Loc::Tooltips::key_FortUILootTableTitle()));
-    m_fund.onClick([this] { giveToFund(); });
+    m_fund.onClick([this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map)); });
+    m_toItaly.setText(key_MigrateSuburb());
+    m_toItaly.onClick([this] { m_tabs.SetTabPressed(1), showPage(1); });
     m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
         if (deed == "loot") return showLoot(line.shardID);
         if (deed == "locate") {
@@ -78,21 +81,23 @@ void PnlSuburbMenu::showPage(int page)
     heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
     root.set("at", page);
     canvas.closeIn(m_permissions);
-    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions);
+    constexpr int toItaly = 1;
+    const bool mayLeave = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
+    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? toItaly : -1);
     DisplayUrbanLines();
 }
 
 void PnlSuburbMenu::DisplayUrbanLines()
 {
-    m_points.setText(ShortenValString(client.user.relocationPoints, true));
+    m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
     for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
-    // A newcomer has nothing to save for yet.
-    const bool isNewcomer =
-        lines.size() == 1 && (!lines[0].isFounded || ShardIdentifier::isFeedInShard(lines[0].shardID));
-    root.set("hasFund", !isNewcomer);
-    root.set("newcomer", Text(client.game.isOnFeedInWorld() ? key_Region0TutorialInfoBody() : ""));
+    const bool isNewcomer = client.game.isOnFeedInWorld();
+    const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
+    root.set("hasFund", !isNewcomer);  // he has nothing to save for yet
+    root.set("newcomer", Text(mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : ""));
+    root.set("mayLeave", mayLeave);
     m_fund.enable(!client.user.isWorldEnded);
     root.set("hasLoot", !client.user.isWorldEnded);
     m_lines.show(std::move(lines));
@@ -166,9 +171,18 @@ void PnlSuburbMenu::closeLoot()
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::giveToFund()
+void PnlSuburbMenu::giveToFund(int price)
 {
     SubPnlDonate::Purpose purpose;
+    const int missing = price - client.user.relocationFund;
+    purpose.note = key_FundKeepsAll();
+    if (price > 0 && missing <= 0) purpose.note = key_FundHasEnough() + " " + purpose.note;
+    if (missing > 0) {
+        purpose.wanted = missing;
+        purpose.note =
+            fill(key_FundLacks(), {FormatNumberToStringWithCommas(price), FormatNumberToStringWithCommas(missing)}) +
+            " " + purpose.note;
+    }
     purpose.title = key_DonateDenariiToTheRelocationFundForThisCitySub();
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";

@@ -39,6 +39,8 @@ public:
     using Panel::Panel;
     /// 0: the cities, 1: planning permissions.
     void Init(int page = 0);
+    /// He saves for a step that takes so many denarii; 0: none is known.
+    void giveToFund(int price);
 
 private:
     void showTabs();
@@ -46,7 +48,6 @@ private:
     void DisplayUrbanLines();
     SuburbRow lineOf(const PlayerCityData& city) const;
     std::string placeOf(const Legion& legion) const;
-    void giveToFund();
     void closeDonate();
     void showLoot(int64_t cityShardID);
     void closeLoot();
@@ -55,5 +56,5 @@ private:
     const Label m_points{content, "txtUrbanPoints"};
     const ui::Rows<SuburbRow> m_lines{content, "overview"};
     const Item m_permissions{content, "permissions"}, m_donate{content, "donate"}, m_loot{content, "loot"};
-    const Button m_fund{content, "btnRelocationFund"};
+    const Button m_fund{content, "btnRelocationFund"}, m_toItaly{content, "btnToItaly"};
 };

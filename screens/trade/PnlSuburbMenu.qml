@@ -9,6 +9,7 @@ PanelFrame {
     property bool giving            // to the relocation fund, which takes the page's place
     property bool hasFund: true
     property string newcomer        // what he is to do; it has the page to itself
+    property bool mayLeave          // for Italy
     property string locateHint
     property string lootHint
     property bool hasLoot: true
@@ -84,7 +85,13 @@ PanelFrame {
                 }
             }
         }
-        Label { visible: markup && list.visible; anchors { centerIn: parent; verticalCenterOffset: 59 } width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomer; color: Style.inkSoft }
+        Column {
+            visible: panel.newcomer && list.visible
+            anchors { centerIn: parent; verticalCenterOffset: 59 }
+            spacing: 26
+            Label { width: 900; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; lineHeight: 1.2; markup: panel.newcomer; color: Style.inkSoft }
+            Button { objectName: "btnToItaly"; visible: panel.mayLeave; anchors.horizontalCenter: parent.horizontalCenter; face: Style.laurel }
+        }
         Item { objectName: "permissions"; visible: panel.at; anchors.fill: parent }
         Item { objectName: "loot"; visible: panel.looting; anchors { fill: parent; margins: 28 } }
         Item { objectName: "donate"; visible: panel.giving; anchors { fill: parent; margins: 28 } }

@@ -14,6 +14,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
 {
     m_purpose = purpose;
     m_title.setText(purpose.title);
+    m_note.setText(purpose.note);
     m_back.onClick(leave);
     m_back.show(bool(leave));
     root.set("chooses", !purpose.isAtOnce);
@@ -44,6 +45,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     });
     m_slider.SetDonate(std::min(most, int64_t(purpose.owned)));
     m_slider.SetToMax();
+    if (purpose.wanted > 0 && purpose.wanted < m_amount) m_slider.SetToValue(int(purpose.wanted));
 }
 
 void SubPnlDonate::UpdateTradeButtonInteractability()

@@ -21,6 +21,8 @@ public:
         double owned = 0;
         double room = 0;        // of the player's own store; 0: nobody asks
         bool isAtOnce = false;  // all that is needed, or nothing
+        int64_t wanted = 0;     // what the player saves for lacks so much; 0: whatever he has
+        std::string note{};     // what he should know first
     };
     /// `donate` sends so much, and tells the button when the answer is there; `leave` is the way back.
     using Donate = std::function<bool(int64_t amount, Action answered)>;
@@ -32,7 +34,7 @@ private:
 
     Purpose m_purpose;
     int64_t m_amount = 0;
-    const Label m_title{root, "txtTitle"};
+    const Label m_title{root, "txtTitle"}, m_note{root, "txtNote"};
     const Button m_back{root, "btnBack"};
     const ui::TradeSliderControl m_slider{root, "TradeSliderControl"};
     const ui::PriceButton m_donate{root, "btnDonate"};

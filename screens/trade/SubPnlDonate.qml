@@ -38,5 +38,6 @@ Fader {
         twoWay: false
         sprite: page.sprite
     }
-    PriceButton { objectName: "btnDonate"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 360; face: Style.laurel }
+    Label { objectName: "txtNote"; anchors { left: parent.left; right: give.left; rightMargin: 30; verticalCenter: give.verticalCenter } wrapMode: Text.Wrap; color: Style.inkSoft }
+    PriceButton { id: give; objectName: "btnDonate"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 360; face: Style.laurel }
 }

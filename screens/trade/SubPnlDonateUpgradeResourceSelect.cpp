@@ -50,6 +50,7 @@ void SubPnlDonateUpgradeResourceSelect::RefreshData()
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
     if (!building) return;
+    if (m_gift != Commodities::nothing && !isAskedFor(m_gift, *building, *shard)) closeDonate();
     const bool isAtTop =
         building->buildingUpgradeRank() >= getUpgradeBuildingNumLevels(building->Type(), shard->ShardID);
     m_prompt.setText(isAtTop ? key_BuildingIsAtMaximumLevel() : key_ChooseResource());
@@ -116,6 +117,15 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
     m_gifts.show(std::move(gifts));
 }
 
+/// A neighbour may have been quicker.
+bool SubPnlDonateUpgradeResourceSelect::isAskedFor(Commodities gift, const Building& building, const Shard& shard) const
+{
+    if (gift == Commodities::fakeImperialPoints) return BuildingDonations::isLocked(shard, building);
+    const auto needs = BuildingDonations::needsOf(shard, building);
+    const auto need = std::ranges::find(needs, gift, &BuildingDonations::Need::commodity);
+    return need != needs.end() && !need->isMet();
+}
+
 void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
 {
     const Shard* shard = client.shards.playingShard();
@@ -145,6 +155,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
                                                   : store->getCommodityCap(commodity);
     }
     canvas.closeIn(m_donatePlace);
+    m_gift = commodity;
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(
         m_donatePlace, purpose,
@@ -155,6 +166,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
 void SubPnlDonateUpgradeResourceSelect::closeDonate()
 {
     canvas.closeIn(m_donatePlace);
+    m_gift = Commodities::nothing;
     root.set("giving", false);
 }
 

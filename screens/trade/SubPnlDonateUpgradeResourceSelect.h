@@ -2,6 +2,7 @@
 
 #include "base/Record.h"
 #include "model/records/BuildingCalls.h"
+#include "model/rules/EconomyEnums.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
 #include "ui/Rows.h"
@@ -34,6 +35,7 @@ private:
     void showChanges(const Building& building, const Shard& shard);
     void ShowDonationsToThisBuilding(const Building& building);
     void openDonate(Commodities commodity);
+    bool isAskedFor(Commodities gift, const Building& building, const Shard& shard) const;
     void closeDonate();
     bool donate(Commodities commodity, int64_t amount, Action answered);
 
@@ -43,4 +45,5 @@ private:
     const ui::Rows<GiftRow> m_gifts{root, "contDonationsAndChanges/DonationsScrollView"};
     const Button m_upgrade{root, "contDonationsAndChanges/btnUpgrade"};
     int m_buildingID = 0;
+    Commodities m_gift = Commodities::nothing;  // which page for a gift is open
 };

@@ -20,6 +20,7 @@ void SubPnlWharfTrade::Init(int x, int y)
     if (const Shard* shard = client.shards.playingShard())
         if (const auto wharf = shard->getBuildingPtr(shard->tile(x, y).building()))
             m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
+    m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
                           .showStores = [this] { RefreshStats(); },

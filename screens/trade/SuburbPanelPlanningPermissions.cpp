@@ -30,8 +30,10 @@ constexpr int64_t kRestAfterMove = 7 * 86'400;  // seconds
 
 }
 
-void SuburbPanelPlanningPermissions::Init()
+void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
 {
+    m_suburb = suburb, m_zone = zone;
+    root.set("suburb", suburb), root.set("zone", zone);
     QStringList zones;
     for (int zone = 0; zone < kZones; ++zone) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(zone)));
     root.set("zones", zones);
@@ -65,7 +67,10 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
     if (zone < 2) {  // only the first one comes through the homeland, and never goes back
         if (suburb > 0) return Field::Nothing;
         if (zone == kItaly && isLeavingIsland()) return Field::Open;
-        return zone < stands ? Field::Past : zone <= city.allowedProvinceLevel ? Field::Permitted : Field::Later;
+        // Who has lost it founds it anew as far out as he has leave for.
+        return zone < getLevelOfFirstCity(client.user, moment) ? Field::Past
+               : zone <= city.allowedProvinceLevel             ? Field::Permitted
+                                                               : Field::Later;
     }
     if (zone == kRome && suburb != kLastSuburb) return Field::Nothing;
     if (getLevelOfFirstCity(client.user, moment) < kInnerEmpire && (suburb > 0 || zone > kInnerEmpire))
@@ -105,8 +110,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
     const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_buys = field == Field::Open || field == Field::Guest;
-    m_confirm.show(m_buys);
-    if (field == Field::Here || field == Field::Permitted) offerHome(client.cities.cityData[size_t(m_suburb)]);
+    const bool mayMove =
+        (field == Field::Here || field == Field::Permitted) && offerHome(client.cities.cityData[size_t(m_suburb)]);
+    m_confirm.show(m_buys || mayMove);  // once: a press would miss a button that goes and comes back
     const auto say = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading), m_body.setText(body);
     };
@@ -180,33 +186,33 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
                                      .advisor = AdvType::bldr});
 }
 
-/// The empire map asks where the city shall stand.
-void SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
+/// The empire map asks where the city shall stand. False: it stays where it is.
+bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
     const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
-        return;
-    m_confirm.show();
+        return false;
     m_confirm.setPrice({});
-    m_confirm.setReason({});
-    if (!isFounded) return m_confirm.setText(fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)}));
     const int64_t rest =
         (city.LastMove.plusSeconds(kRestAfterMove).ticks - client.serverClock.getCurrentSystemTime().ticks) /
         DateTime::ticksPerSecond;
-    if (rest > 0) {
+    if (isFounded && rest > 0) {
         const std::string until =
             Loc::General::key_RelocationLocked() + " " +
             FormatTimeFromSeconds(rest, {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true});
         m_confirm.setText(until);
         m_confirm.setReason(until);
-        return;
+        return true;
     }
-    m_confirm.setText(m_zone == kItaly         ? key_FreeRelocationAvailable()
+    m_confirm.setReason({});
+    m_confirm.setText(!isFounded               ? fill(key_FoundSuburbX(), {ToRomanNumeral(city.ID + 1)})
+                      : m_zone == kItaly       ? key_FreeRelocationAvailable()
                       : m_zone == kInnerEmpire ? key_RelocateToInnerEmpire()
                       : m_zone == 3            ? key_RelocateToOuterEmpire()
                       : m_zone == 4            ? key_RelocateToFrontier()
                                                : key_RelocateToRome());
+    return true;
 }
 
 void SuburbPanelPlanningPermissions::confirm()

@@ -8,7 +8,8 @@
 class SuburbPanelPlanningPermissions : public ui::Panel<"trade/SuburbPanelPlanningPermissions"> {
 public:
     using Panel::Panel;
-    void Init();
+    /// `suburb`, `zone`: the field that is explained at once.
+    void Init(int suburb = -1, int zone = -1);
 
 private:
     enum class Field {
@@ -28,7 +29,7 @@ private:
     void offerPermission();
     void explainZone(int zone) const;
     bool mustRegister() const;
-    void offerHome(const PlayerCityData& city);
+    bool offerHome(const PlayerCityData& city);
     void confirm();
     bool isLeavingIsland() const;
 

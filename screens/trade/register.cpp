@@ -128,4 +128,5 @@ void register_trade(ui::UICanvasManager& canvas)
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
         canvas.open<PnlSuburbMenu>(1);
     };
+    ways.OpenRelocationFund = [&canvas](int price) { canvas.openOnce<PnlSuburbMenu>().giveToFund(price); };
 }

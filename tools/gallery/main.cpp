@@ -1,15 +1,19 @@
 #include "base/Resources.h"
-#include "client/tests/LocalGame.h"
 #include "engine/AudioManager.h"
 #include "loc/LocalizationManager.h"
 #include "tools/gallery/AnimationDirectionTestScript.h"
+#include "tools/gallery/BehaviourCheatPanel.h"
+#include "tools/gallery/BehaviourDebugPanel.h"
 #include "tools/gallery/PnlControls.h"
 #include "tools/gallery/PnlGallery.h"
 #include "tools/gallery/PnlHud.h"
 #include "tools/gallery/PnlLists.h"
+#include "tools/gallery/SmallWorld.h"
 #include "tools/gallery/TightTexts.h"
+#include "tools/gallery/UIBattleTester.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourPerformanceLogPanel.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -85,7 +89,7 @@ void layPicture(ui::UICanvasManager& canvas, QQmlEngine& engine, const QString& 
 }
 
 /// Controls in all their states, and pages for whoever makes them.
-void addControls(ui::Samples& samples)
+void addControls(ui::Samples& samples, SmallWorld& world)
 {
     samples.add("Controls", [](ui::UICanvasManager& canvas) { canvas.open<PnlControls>(); });
     samples.add("Amounts", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlAmounts">>(); });
@@ -98,8 +102,12 @@ void addControls(ui::Samples& samples)
     samples.add("Guides", [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/PnlGuides">>(); });
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
     samples.add("Directions", [](ui::UICanvasManager& canvas) { canvas.open<AnimationDirectionTestScript>(); });
-    samples.add("Performance",
-                [](ui::UICanvasManager& canvas) { canvas.open<Page<"gallery/BehaviourPerformanceLogPanel">>(); });
+    samples.add("Battle tester", [](ui::UICanvasManager& canvas) { canvas.openOnce<UIBattleTester>(); });
+    samples.add("Performance", [](ui::UICanvasManager& canvas) { canvas.open<ui::BehaviourPerformanceLogPanel>(); });
+    samples.add("Log", [](ui::UICanvasManager& canvas) { canvas.openOnce<BehaviourDebugPanel>(); });
+    samples.add("Commands", [&world](ui::UICanvasManager& canvas) {
+        if (!canvas.find<BehaviourCheatPanel>()) canvas.open<BehaviourCheatPanel>(world);
+    });
 }
 
 void addDraft(ui::Samples& samples, const QFileInfo& file)
@@ -135,6 +143,18 @@ void takePictures(ui::UICanvasManager& canvas, const ui::Samples& samples, QQuic
     }
 }
 
+/// The only one, and once more after a battle that began there.
+void showAlone(ui::UICanvasManager& canvas, const ui::Samples::Sample& sample)
+{
+    sample.show(canvas);
+    SceneUpdater& scenes = canvas.client.scenes;
+    scenes.switched = [&canvas, &scenes, sample, switched = scenes.switched](SceneKind next) {
+        switched(next);
+        if (scenes.previousScene() == SceneKind::Battle)
+            QTimer::singleShot(0, &canvas, [=, &canvas] { sample.show(canvas); });
+    };
+}
+
 void readOptions(QCommandLineParser& options, const QCoreApplication& application)
 {
     options.addHelpOption();
@@ -166,19 +186,13 @@ int main(int argc, char** argv)
     LocalizationManager::loadLocalizations(resources, settings);
     engine::AudioManager audio(resources, settings);
 
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    ClientSetup setup;
-    setup.resources = &resources;
-    LocalPlayer player{world, clock, "Aurelia", setup};
-    world.tick();  // she gets her forum
-    player.update();
+    SmallWorld small(resources);
 
     QQuickView window;
     window.setColor("#8b9466");  // grass
     const auto size = options.value("size").split('x');
     window.resize(size.value(0).toInt(), size.value(1).toInt());
-    ui::UICanvasManager canvas(window, *window.engine(), {player.client, settings, credentials, audio});
+    ui::UICanvasManager canvas(window, *window.engine(), {small.player.client, settings, credentials, audio});
     canvas.SetUIScale(options.value("scale").toDouble());
     ui::registerFamilies(canvas);
 
@@ -188,7 +202,7 @@ int main(int argc, char** argv)
     ui::Samples samples;
     const QStringList drafts = options.positionalArguments();
     if (drafts.isEmpty()) {
-        addControls(samples);
+        addControls(samples, small);
         ui::addSamples(samples);
         std::erase_if(samples.all, [word = options.value("only").toStdString()](const ui::Samples::Sample& sample) {
             return sample.name.find(word) == std::string::npos;
@@ -206,7 +220,7 @@ int main(int argc, char** argv)
         takePictures(canvas, samples, window, options.value("shots"), drafts.isEmpty() ? 900 : 2500);
         return 0;
     }
-    if (drafts.isEmpty()) canvas.open<PnlGallery>(samples);
-    else samples.all.front().show(canvas);
+    if (samples.all.size() == 1) showAlone(canvas, samples.all.front());
+    else canvas.open<PnlGallery>(samples);
     return QGuiApplication::exec();
 }

@@ -28,6 +28,7 @@ struct City {
     /// The same on the sign of what waits there to be collected.
     std::function<Item(int x, int y)> PinOnGoods = [](int, int) { return Item(); };
     Way<int, int> LookAt;
+    Way<int> SelectArmy;  // by its entity: it is looked at, and its ring opens
 
     /// What a building's ring leads to, by what the button does. The ring has no button for what is missing here.
     std::map<BuildingPanelFunctions, Way<int, int>> BuildingPages;

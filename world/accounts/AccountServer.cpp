@@ -194,7 +194,7 @@ void AccountServer::addNewAccounts()
         }
         if (guest)
             for (World* world : m_worlds.all()) world->renamePlayer(guest->id, wish.username);
-        auto account = m_worlds.accounts.logIn(wish.username, wish.password);
+        auto account = m_worlds.accounts.findByName(wish.username);
         if (account) welcomeNamed(*account, guest.has_value());  // none when the disk is full
         return welcome(account);
     });
@@ -331,9 +331,11 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
         best != houses.end() && best->Points > 0)
         reply.leadingHouse = int32_t(best - houses.begin());
-    reply.recommended = !world.hasEnded();
     reply.activePlayer = static_cast<int32_t>(world.citizens.ids().size());
     const Citizen* citizen = account ? world.citizens.findByAccount(account->id) : nullptr;
+    if (World* island = m_worlds.find(*reply.feedInWorld); island && account && !citizen)
+        citizen = island->citizens.findByAccount(account->id);  // he has a place here, too
+    reply.recommended = !world.hasEnded() && (citizen || reply.acceptingNewPlayers);
     reply.playingNow = citizen;
     if (citizen && citizen->lastSeen != DateTime()) reply.lastSeen = citizen->lastSeen.toUnixSeconds();
     return reply;
@@ -374,9 +376,9 @@ void AccountServer::addWorlds()
             return good(reply);
         }
         // Newcomers learn on their island, until they move from there.
-        const World* island =
-            world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
-        reply.feedIn = island && !world->citizens.hasAccount(account.id);
+        World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
+        reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
+                       (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
         const World& his = reply.feedIn ? *island : *world;
         reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {

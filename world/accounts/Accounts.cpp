@@ -14,7 +14,7 @@ constexpr size_t shortestPassword = 4;
 constexpr size_t longestPassword = 200;
 constexpr size_t longestAddress = 254;
 
-// Each guess at a password takes this machine a tenth of a second, in which nobody else is served.
+// Each guess at a password takes this machine some 30 ms, in which nobody else is served.
 constexpr int mostWrongGuesses = 5;
 constexpr std::chrono::seconds pauseAfterGuesses{10};
 constexpr std::chrono::minutes guessesAreForgotten{5};
@@ -134,6 +134,12 @@ std::optional<Account> Accounts::find(int64_t accountID)
 {
     Database::Rows rows =
         m_database.rows("SELECT id, name, email, goods FROM accounts WHERE id = ? AND goods IS NOT NULL", accountID);
+    return read(rows);
+}
+
+std::optional<Account> Accounts::findByName(const std::string& name)
+{
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE name = ?", name);
     return read(rows);
 }
 

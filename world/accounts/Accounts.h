@@ -77,6 +77,7 @@ public:
     std::string createGuest();
     bool exists(const std::string& name);
 
+    std::optional<Account> findByName(const std::string& name);
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     /// After some wrong passwords nobody may try that name again for a moment.
     bool mustWait(const std::string& name) const;

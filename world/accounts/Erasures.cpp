@@ -11,6 +11,16 @@ namespace {
 
 constexpr int64_t secondsToChangeHisMind = 7 * 86'400;
 
+std::string letterTo(const Account& account, const std::string& link)
+{
+    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>Your account</title><p>Salve, " + account.shownName() +
+           ",</p><p>somebody asks us to delete your account, with all that it has in every world. If it was you, "
+           "follow this link; the account then ends in a week:</p><p><a href=\"" +
+           link + "\">Delete my account</a></p><p>If it wasn't you, there is nothing to do.</p>";
+}
+
+}
+
 void leaveWorld(World& world, int64_t accountID)
 {
     Citizen* citizen = world.citizens.findByAccount(accountID);
@@ -22,16 +32,6 @@ void leaveWorld(World& world, int64_t accountID)
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
     world.citizens.remove(citizen->userID);
-}
-
-std::string letterTo(const Account& account, const std::string& link)
-{
-    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>Your account</title><p>Salve, " + account.shownName() +
-           ",</p><p>somebody asks us to delete your account, with all that it has in every world. If it was you, "
-           "follow this link; the account then ends in a week:</p><p><a href=\"" +
-           link + "\">Delete my account</a></p><p>If it wasn't you, there is nothing to do.</p>";
-}
-
 }
 
 Erasures::Erasures(Worlds& worlds) : m_worlds(worlds), m_database(*worlds.database)

@@ -7,8 +7,12 @@
 #include <optional>
 #include <string>
 
+class World;
 class Worlds;
 struct Account;
+
+/// Nobody has ever heard of him in this world.
+void leaveWorld(World& world, int64_t accountID);
 
 /// People who want their account deleted. A letter makes sure that it was they who asked; a week after they have
 /// followed its link, the account goes, with all that it has in every world.

@@ -1,8 +1,9 @@
 #include "world/accounts/Secrets.h"
 
 #include <QCryptographicHash>
-#include <QPasswordDigestor>
 #include <QRandomGenerator>
+
+#include <openssl/evp.h>
 
 #include <algorithm>
 
@@ -37,9 +38,10 @@ Bytes randomSalt() { return bytesOf(randomBytes(16)); }
 
 Bytes hashPassword(std::string_view password, const Bytes& salt)
 {
-    return bytesOf(QPasswordDigestor::deriveKeyPbkdf2(
-        QCryptographicHash::Sha256, QByteArray(password.data(), qsizetype(password.size())),
-        QByteArray(reinterpret_cast<const char*>(salt.data()), qsizetype(salt.size())), passwordRounds, 32));
+    Bytes hash(32);
+    PKCS5_PBKDF2_HMAC(password.data(), int(password.size()), salt.data(), int(salt.size()), passwordRounds,
+                      EVP_sha256(), int(hash.size()), hash.data());
+    return hash;
 }
 
 bool areEqual(const Bytes& a, const Bytes& b)

@@ -1,3 +1,4 @@
+#include "battle/forts/Forts.h"
 #include "model/actions/NewHome.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -44,11 +45,17 @@ void addHomeCalls(CallTable& calls, World& world)
     });
     calls.on<MoveShardsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         if (world.plan.isIsland()) {
+            using enum NotificationStates::Flags;  // his buildings will wait in the vault: signs lead there
+            for (const auto sign : {migrationVaultVisited, migrationVaultOpened})
+                setFlagState(citizen.notificationFlags, sign, false);
             const ErrorCodes refusal = emigrate(world, citizen, request);
             if (refusal != kAccepted) return setError(reply, refusal);
             reply.crossworld = true;  // he logs in there
             return;
         }
+        const City* home = world.city(request.oldShardID);
+        if (home && battle::isHeldByFight(home->shard, citizen, world.now()))
+            return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS);
         const auto slot = std::ranges::find(citizen.cityData, request.oldShardID, &PlayerCityData::thisShardID);
         settle<MoveShards>(calls, world, citizen, request, int(slot - citizen.cityData.begin()), request.newShardID,
                            request.forumSlot, reply);
@@ -62,7 +69,9 @@ void addHomeCalls(CallTable& calls, World& world)
         reply.newShardID = there;
         reply.occupancyData = world.places.occupantsFor(-1, there, world.now());
     });
-    calls.on<GetUserShardInfoParams>([](Citizen& citizen, const auto& request, auto& reply) {
+    calls.on<GetUserShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (world.map.getShardIDFromXY(int32_t(request.thisShardID)) != request.thisShardID)
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
         reply.userID = citizen.userID;
         reply.shardID = request.thisShardID;
         reply.legions.emplace();

@@ -111,6 +111,7 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (!isToAll && !isBlocked(sender, reader->userName))
             addContact(sender, contactWith(*reader, UserConnections::Mail_Recent, world.now()));
         if (isBlocked(*reader, sender.userName)) continue;  // he never learns of it, and the sender neither
+        if (!isPerson(*reader)) continue;                   // nobody would ever open it
         MailItem copy = letter;
         copy.flags = toInt(MailFlags::Default);
         copy.recipientUserID = reader->userID;

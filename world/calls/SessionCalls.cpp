@@ -7,6 +7,7 @@
 #include "model/city/Vault.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -43,6 +44,11 @@ bool hasNeverHadACity(const Citizen& citizen)
         citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID <= 0 && city.lostShardID <= 0; });
 }
 
+bool hasCity(const Citizen& citizen)
+{
+    return std::ranges::any_of(citizen.cityData, [](const PlayerCityData& city) { return city.thisShardID > 0; });
+}
+
 void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAccountToken_ReturnData& reply)
 {
     const auto account = world.accounts.findByToken(request.token, world.plan.worldID, world.machineNow());
@@ -53,10 +59,13 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     if (!citizen && world.citizens.hasAccount(account->id))
         return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
                         "Your record in this world can't be read. Nothing of it has been changed.");
-    if (!citizen && !hasRoomForNewcomers(world))
-        return setError(reply, ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE);
+    if (!citizen && !hasRoomForNewcomers(world)) return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
     if (!citizen) citizen = &enterCitizen(world, account->shownName(), account->id);
     else if (hasNeverHadACity(*citizen)) giveHome(world, *citizen);  // there was no room when he came
+    reply.userShardEntries = listHomes(world, *citizen);
+    if (reply.userShardEntries->empty() && hasCity(*citizen))
+        return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_ERROR,
+                        "Your city in this world can't be read. Nothing of it has been changed.");
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
@@ -83,6 +92,7 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.numCompletedResearches = citizen->numCompletedResearches;
     reply.inPlayAccountCards = citizen->accountCards;
     reply.allShardExplorers = citizen->explorers;
+    if (world.plan.isIsland()) reply.feedInSettlements = listNewcomersVillages();
     reply.gameSettings = world.settings();
     reply.currentTime = world.now();
     reply.alliance = describeOwnAlliance(world, *citizen);
@@ -112,7 +122,11 @@ void addSessionCalls(CallTable& calls, World& world)
 
     calls.on<GetInitialShardInfoParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         City* city = world.visit(request.thisShardID);
-        if (!city) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD);
+        if (!city)
+            return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD,
+                            world.cities.isFounded(request.thisShardID)
+                                ? "This city can't be read. Nothing of it has been changed."
+                                : "");
         citizen.lastShardVisited = request.thisShardID;
         // His barracks may have been finished while he was away.
         if (city->shard.findPlayer(citizen.userID) != PlayerID::Nobody) raiseMissingLegions(citizen, city->shard);
@@ -144,6 +158,7 @@ void addSessionCalls(CallTable& calls, World& world)
     calls.on<GetFeedinEmpireStateParams>([&world](Citizen& citizen, const auto&, auto& reply) {
         if (!world.plan.isIsland()) return setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         reply.shardExplorers = citizen.explorers;
+        reply.feedInSettlements = listNewcomersVillages();
     });
 
     // A village shares the stock of the city that owns it.

@@ -2,6 +2,7 @@
 
 #include "base/Check.h"
 #include "base/Log.h"
+#include "model/actions/NewHome.h"
 #include "model/city/CityCards.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
@@ -16,8 +17,9 @@ namespace {
 
 constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
 constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
-constexpr int64_t ticksBeforeRest = 60;      // as long as a client finds updates to go on from
-constexpr size_t mostAwakeWithoutNeed = 30;  // some 4 MB each
+constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
+constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
+constexpr int64_t longestStep = 120;  // ticks that a resting city lives through at once, when it is so far behind
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -26,6 +28,27 @@ void openWhatHasGrown(Shard& shard)
         Building building = *shard.getBuildingPtr(id);
         if (building.exists() && isBuildingDonationUpgradeable(building.Type()) && building.buildingUpgradeRank() > 0)
             building.set_B1_Unlocked(1);
+    }
+}
+
+/// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
+void halveRome(Shard& shard)
+{
+    if (countPlots(shard.ShardID) == ShardLayout::numPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
+        return;
+    const IPoint forum = forumTile(shard.ShardID, 1);
+    if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
+}
+
+/// Nobody was away for longer because the world rested, and nobody is put out any sooner.
+void putOffAbsences(Shard& shard, int64_t seconds)
+{
+    for (int slot = 1; seconds > 0 && slot <= ShardLayout::numPlayerSlots; ++slot) {
+        ShardResources resident = *shard.getShardResourcePtr(slot);
+        if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
+            resident.set_SR5_LastActivityTime(last + seconds * 1'000);
+        if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
+            resident.set_SR5_EvictionTimer(end + seconds * 1'000);
     }
 }
 
@@ -39,10 +62,11 @@ Cities::Cities(Database& database, const MapDefinition& map, const WorldPlan& pl
 {
     std::vector<int64_t> withoutOutline;
     {
-        const ShardPublisher makesTheTables(database);
+        ShardPublisher::makeTables(database);
         for (Database::Rows rows = database.rows("SELECT shardID FROM cities WHERE outline IS NULL"); rows.next();)
             if (isHere(rows.number(0))) withoutOutline.push_back(rows.number(0));
     }
+    database.run("CREATE INDEX IF NOT EXISTS citiesByUpdate ON cities (updateID, shardID)");
     for (const int64_t shardID : withoutOutline)
         if (const auto city = place(shardID); city->publisher.restore(city->shard)) city->publisher.keep(city->shard);
 }
@@ -53,33 +77,49 @@ bool Cities::isHere(int64_t shardID) const
     return shardID >= first && shardID < end;
 }
 
-std::unique_ptr<City> Cities::place(int64_t shardID) const
+std::unique_ptr<City> Cities::place(int64_t shardID)
 {
-    return std::make_unique<City>(m_database, shardID, std::max(1, m_map.getProvinceLevel(int32_t(shardID))));
+    return std::make_unique<City>(m_database, m_outlines, shardID,
+                                  std::max(1, m_map.getProvinceLevel(int32_t(shardID))));
 }
 
 const City* Cities::read(int64_t shardID)
 {
     if (m_unreadable.contains(shardID)) return nullptr;
-    auto found = m_awake.find(shardID);
-    if (found == m_awake.end()) {
-        if (!isFounded(shardID)) return nullptr;
-        auto city = place(shardID);
-        if (!city->publisher.restore(city->shard)) {
-            logError("City " + std::to_string(shardID) + " can't be read. It stays as it is, and closed.");
-            m_unreadable.insert(shardID);
-            return nullptr;
-        }
-        openWhatHasGrown(city->shard);
-        if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
-        if (city->shard.updateID < present.updateID) catchUp(*city);
-        found = m_awake.emplace(shardID, Entry{std::move(city)}).first;
-        m_touched.insert(shardID);
-        m_hasGrown = true;
-        wakes(found->second.city->shard);
+    if (!m_awake.contains(shardID)) restore(shardID, present.updateID);
+    const auto found = m_awake.find(shardID);
+    if (found == m_awake.end()) return nullptr;
+    City& city = *found->second.city;
+    if (m_isTicking && city.shard.updateID == present.updateID - 1) {
+        advance(city);
+        m_inStep.push_back(shardID);
+    }
+    if (city.shard.updateID < present.updateID) {
+        catchUp(city, present.updateID);
+        m_touched.insert(shardID);  // a refusal takes back what was published, too
     }
     found->second.askedAt = present.updateID;
-    return found->second.city.get();
+    return &city;
+}
+
+/// Wakes a city that rests, and lets it live on.
+void Cities::restore(int64_t shardID, int64_t until)
+{
+    if (!isFounded(shardID)) return;
+    auto city = place(shardID);
+    if (!city->publisher.restore(city->shard)) {
+        logError("City " + std::to_string(shardID) + " can't be read. It stays as it is, and closed.");
+        m_unreadable.insert(shardID);
+        return;
+    }
+    openWhatHasGrown(city->shard);
+    halveRome(city->shard);
+    if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
+    if (city->shard.updateID < until) catchUp(*city, until);
+    const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
+    m_touched.insert(shardID);
+    m_hasGrown = true;
+    wakes(awake->second.city->shard);
 }
 
 City* Cities::find(int64_t shardID)
@@ -103,15 +143,15 @@ bool Cities::isFounded(int64_t shardID)
            (isHere(shardID) && m_database.rows("SELECT 1 FROM cities WHERE shardID = ?", shardID).next());
 }
 
-std::map<int64_t, CityOutline> Cities::outlines()
+std::map<int64_t, CityOutline> Cities::takeOutlines()
 {
     const auto [first, end] = m_plan.places();
-    std::map<int64_t, CityOutline> all;
-    for (Database::Rows rows =
-             m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
-         rows.next();)
-        if (CityOutline outline; readStored(rows.text(1), outline)) all[rows.number(0)] = std::move(outline);
-    return all;
+    if (!std::exchange(m_hasOutlines, true))
+        for (Database::Rows rows =
+                 m_database.rows("SELECT shardID, outline FROM cities WHERE shardID >= ? AND shardID < ?", first, end);
+             rows.next();)
+            if (CityOutline outline; readStored(rows.text(1), outline)) m_outlines[rows.number(0)] = std::move(outline);
+    return std::exchange(m_outlines, {});
 }
 
 City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
@@ -119,6 +159,7 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
     CHECK(!isFounded(shardID));
     Entry& entry = m_awake[shardID];
     entry = {place(shardID), present.updateID};
+    entry.city->publisher.rested = present.rested;
     m_touched.insert(shardID);
     m_hasGrown = true;
     City& city = *entry.city;
@@ -165,6 +206,7 @@ void Cities::advance(City& city)
 {
     Shard& shard = city.shard;
     tellOwner(shard);
+    putOffAbsences(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard);
@@ -172,12 +214,12 @@ void Cities::advance(City& city)
     for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard.ShardID, ship);
 }
 
-void Cities::catchUp(City& city)
+void Cities::catchUp(City& city, int64_t until)
 {
     Shard& shard = city.shard;
     // Whoever kept looking while the world stood still goes on from the last update that he has.
-    if (present.updateID - shard.updateID <= longestPause) {
-        while (shard.updateID < present.updateID) {
+    if (until - shard.updateID <= longestPause) {
+        while (shard.updateID < until) {
             advance(city);
             city.publisher.publish(shard, timeOf(shard.updateID));
         }
@@ -185,25 +227,16 @@ void Cities::catchUp(City& city)
     }
     const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
     if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
-    for (shard.updateID = from; shard.updateID < present.updateID;) advance(city);
-    city.publisher.begin(shard, present.now);
+    for (shard.updateID = from; shard.updateID < until;) advance(city);
+    city.publisher.begin(shard, timeOf(until));
 }
 
 void Cities::tick(const std::function<void()>& happen)
 {
-    std::vector<int64_t> inStep;
-    for (auto& [shardID, entry] : m_awake) {
-        City& city = *entry.city;
-        if (city.shard.updateID >= present.updateID) continue;  // it has woken up in this tick
-        if (city.shard.updateID < present.updateID - 1) {
-            catchUp(city);
-            continue;
-        }
-        advance(city);
-        inStep.push_back(shardID);
-    }
+    m_isTicking = true;
     happen();
-    for (const int64_t shardID : inStep) {
+    m_isTicking = false;
+    for (const int64_t shardID : std::exchange(m_inStep, {})) {
         City& city = *m_awake.at(shardID).city;
         city.publisher.publish(city.shard, present.now);
         m_touched.erase(shardID);
@@ -212,19 +245,44 @@ void Cities::tick(const std::function<void()>& happen)
     saveChanges();  // also of those that have woken up meanwhile: they may rest at once
 }
 
+Cities::Behind Cities::liveOn(bool alsoResting)
+{
+    for (auto& [shardID, entry] : m_awake)
+        if (entry.city->shard.updateID < present.updateID) {
+            catchUp(*entry.city, present.updateID);
+            return Behind::Awake;
+        }
+    if (!alsoResting) return Behind::None;
+    const auto [first, end] = m_plan.places();
+    int64_t shardID = -1, updateID = 0;
+    for (Database::Rows rows = m_database.rows("SELECT shardID, updateID FROM cities WHERE updateID < ? AND shardID >= "
+                                               "? AND shardID < ? ORDER BY updateID",
+                                               present.updateID - longestStep, first, end);
+         shardID < 0 && rows.next();)
+        if (!m_unreadable.contains(rows.number(0))) shardID = rows.number(0), updateID = rows.number(1);
+    if (shardID < 0) return Behind::None;
+    restore(shardID, std::max(updateID, present.updateID - longestAbsence) + longestStep);
+    if (m_awake.contains(shardID)) rest(shardID);
+    return Behind::Resting;
+}
+
 void Cities::letRest()
 {
     if (!std::exchange(m_hasGrown, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
     for (const auto& [shardID, entry] : m_awake)
-        if (!isInhabited(entry.city->shard)) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.askedAt <= present.updateID - ticksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = 0; i < idle.size(); ++i) {
-        const auto [askedAt, shardID] = idle[i];
-        if (i < mostAwakeWithoutNeed && askedAt > present.updateID - ticksBeforeRest) continue;
-        m_awake.at(shardID).city->publisher.clearUpdates(shardID);
-        m_awake.erase(shardID);
-    }
+    for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+}
+
+void Cities::rest(int64_t shardID)
+{
+    City& city = *m_awake.at(shardID).city;
+    city.publisher.keep(city.shard);
+    city.publisher.clearUpdates(shardID);
+    m_awake.erase(shardID);
+    m_touched.erase(shardID);
 }
 
 void Cities::saveChanges()
@@ -234,7 +292,7 @@ void Cities::saveChanges()
         entry.city->publisher.keep(entry.city->shard);
     }
     m_touched.clear();
-    letRest();
+    if (!m_isTicking) letRest();
 }
 
 void Cities::undoChanges()
@@ -252,4 +310,8 @@ void Cities::forget()
     m_touched.clear();
     m_awake.clear();
     m_unreadable.clear();
+    m_isTicking = false;
+    m_inStep.clear();
+    m_hasOutlines = false;
+    m_outlines.clear();
 }

@@ -10,9 +10,9 @@
 #include <memory>
 #include <set>
 
-/// All cities of a world. Time goes on with every tick where somebody lives or looks; the others rest in the database,
-/// and have lived through what they missed when somebody next asks for them. What a call has changed is written with
-/// it.
+/// All cities of a world. Time goes on with every tick where somebody looks; the others rest in the database. They live
+/// on now and then, and have lived through all that they missed when somebody next asks for them. What a call has
+/// changed is written with it.
 class Cities {
 public:
     Cities(Database& database, const MapDefinition& map, const WorldPlan& plan);
@@ -22,10 +22,8 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
+        int64_t rested = 0;  // seconds in which nobody ran the world, all in all
     } present;
-    /// Whether a city has to live on while nobody asks for it.
-    std::function<bool(const Shard&)> isInhabited = [](const Shard&) { return true; };
-
     /// The city that owns a place outside; -1 = nobody's.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };
     /// A ship leaves a city for its capital.
@@ -45,15 +43,18 @@ public:
     void isWatched(std::string_view filePath);
     /// Also when it can't be read.
     bool isFounded(int64_t shardID);
-    /// What the empire map shows of every city, also of those that rest.
-    std::map<int64_t, CityOutline> outlines();
+    /// What the empire map shows of each city that has been kept since this was last asked; the first time of all.
+    std::map<int64_t, CityOutline> takeOutlines();
 
     /// A new city, as `make` leaves its land.
     City& found(int64_t shardID, const std::function<void(City&)>& make);
 
-    /// Ten seconds have passed. After the cities' own lives `happen` does what else the tick brings; then all news is
-    /// published.
+    /// Ten seconds have passed. What `happen` asks for has lived through them, and is published with what happened
+    /// there.
     void tick(const std::function<void()>& happen);
+    /// The others follow: one of those that are awake, else one that rests and is behind by more than some minutes.
+    enum class Behind { None, Awake, Resting };
+    Behind liveOn(bool alsoResting);
 
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.
@@ -67,14 +68,16 @@ private:
         int64_t askedAt = 0;  // update
     };
     bool isHere(int64_t shardID) const;  // not in another world
-    std::unique_ptr<City> place(int64_t shardID) const;
+    std::unique_ptr<City> place(int64_t shardID);
     DateTime timeOf(int64_t updateID) const;
     int64_t dayOf(int64_t updateID) const;
     void tellOwner(Shard& place) const;
     void endCards(Shard& shard);
     void advance(City& city);
-    void catchUp(City& city);
+    void catchUp(City& city, int64_t until);
+    void restore(int64_t shardID, int64_t until);
     void letRest();
+    void rest(int64_t shardID);
 
     Database& m_database;
     const MapDefinition& m_map;
@@ -84,4 +87,8 @@ private:
     std::set<int64_t> m_touched;  // may differ from what is saved
     std::set<int64_t> m_unreadable;
     bool m_hasGrown = false;  // somebody has woken up since it was last looked who may rest
+    bool m_isTicking = false;
+    std::vector<int64_t> m_inStep;  // asked for during the tick
+    std::map<int64_t, CityOutline> m_outlines;
+    bool m_hasOutlines = false;
 };

@@ -6,7 +6,11 @@
 /// One city as the server keeps it: the true image, and the files that tell the clients about it.
 class City {
 public:
-    City(Database& database, int64_t shardID, int provinceLevel) : shard(shardID, provinceLevel), publisher(database) {}
+    City(Database& database, std::map<int64_t, CityOutline>& outlines, int64_t shardID, int provinceLevel)
+        : shard(shardID, provinceLevel),
+          publisher(database, outlines)
+    {
+    }
 
     Shard shard;
     ShardPublisher publisher;

@@ -2,8 +2,10 @@
 
 #include "base/Check.h"
 #include "base/Delta.h"
+#include "base/Gzip.h"
 #include "base/Log.h"
 #include "model/city/CityValues.h"
+#include "model/city/Glory.h"
 #include "model/city/Occupants.h"
 #include "model/city/Towns.h"
 #include "model/rules/ShardIdentifier.h"
@@ -21,13 +23,33 @@ constexpr int64_t imageForm = 1;
 /// Ten minutes: a client that was away for longer loads the city anew.
 constexpr int64_t keptUpdates = 60;
 
+/// A damaged difference may end too early, or tell of more than there is.
+bool rebuild(const Bytes& delta, const Bytes& from, Bytes& to)
+{
+    return lengthOfDelta(delta) == from.size() && applyDelta(delta, from, to);
 }
 
-ShardPublisher::ShardPublisher(Database& database) : m_database(database)
+}
+
+Bytes asPublished(std::string_view path, Bytes stored)
 {
-    m_database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB,"
-                   " outline TEXT, form INTEGER)");
-    m_database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
+    constexpr size_t longest = 1 << 20;
+    const bool isPacked =
+        path.starts_with("/shards/baseimages/") && stored.size() > 2 && stored[0] == 0x1f && stored[1] == 0x8b;
+    return isPacked ? gunzip(stored, longest).value_or(Bytes()) : std::move(stored);
+}
+
+ShardPublisher::ShardPublisher(Database& database, std::map<int64_t, CityOutline>& outlines)
+    : m_database(database),
+      m_outlines(outlines)
+{
+}
+
+void ShardPublisher::makeTables(Database& database)
+{
+    database.run("CREATE TABLE IF NOT EXISTS cities (shardID INTEGER PRIMARY KEY, updateID INTEGER, change BLOB,"
+                 " outline TEXT, form INTEGER)");
+    database.run("CREATE TABLE IF NOT EXISTS files (path TEXT PRIMARY KEY, body BLOB)");
 }
 
 void ShardPublisher::begin(const Shard& shard, DateTime now)
@@ -35,10 +57,10 @@ void ShardPublisher::begin(const Shard& shard, DateTime now)
     clearUpdates(shard.ShardID);
     clear(basePath(shard.ShardID, 0));
     clear(snapshotPath(shard.ShardID, 0));
-    m_baseImage = m_snapshot = shard.innerSpace;
-    write(basePath(shard.ShardID, baseNumber(shard.updateID)), encodeBase(m_baseImage));
+    m_snapshot = shard.innerSpace;
+    write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(m_snapshot)));
     write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
-          Snapshot{encodeDelta(m_baseImage, m_snapshot)}.encode());
+          Snapshot{encodeDelta(m_snapshot, m_snapshot)}.encode());
     publish(shard, now);
 }
 
@@ -46,17 +68,18 @@ bool ShardPublisher::restore(Shard& shard)
 {
     {
         Database::Rows kept =
-            m_database.rows("SELECT updateID, change, form FROM cities WHERE shardID = ?", shard.ShardID);
+            m_database.rows("SELECT updateID, change, form, outline FROM cities WHERE shardID = ?", shard.ShardID);
         if (!kept.next() || kept.number(2) > imageForm) return false;
         shard.updateID = kept.number(0);
         m_kept = kept.bytes(1);
+        if (CityOutline outline; readStored(kept.text(3), outline)) rested = outline.rested;
     }
-    auto base = decodeBase(read(basePath(shard.ShardID, baseNumber(shard.updateID))));
+    Bytes base = readBase(shard, shard.updateID);
     const auto snapshot = Snapshot::decode(read(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID))));
-    if (!base || !snapshot) return false;
-    m_baseImage = m_snapshot = std::move(*base);
-    return applyDelta(snapshot->delta, m_baseImage, m_snapshot) &&
-           (applyDelta(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
+    if (base.empty() || !snapshot) return false;
+    m_snapshot = base;
+    return rebuild(snapshot->delta, base, m_snapshot) &&
+           (rebuild(m_kept, m_snapshot, shard.innerSpace) || restoreFromUpdate(shard));
 }
 
 /// What the clients saw last is worth more than nothing: at most ten seconds of the city are missing there.
@@ -65,7 +88,7 @@ bool ShardPublisher::restoreFromUpdate(Shard& shard)
     const auto update = Update::decode(read(updatePath(shard.ShardID, shard.updateID)));
     if (!update) return false;
     if (update->refreshSnapshot) shard.innerSpace = m_snapshot;
-    else if (!applyDelta(update->delta, m_snapshot, shard.innerSpace)) return false;
+    else if (!rebuild(update->delta, m_snapshot, shard.innerSpace)) return false;
     logError("The latest deeds in city " + std::to_string(shard.ShardID) + " can't be read; it goes on without them.");
     m_database.run("CREATE TABLE IF NOT EXISTS unreadable (shardID INTEGER, updateID INTEGER, change BLOB)");
     m_database.run("INSERT INTO unreadable SELECT shardID, updateID, change FROM cities WHERE shardID = ?",
@@ -86,15 +109,14 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
     m_database.run("DELETE FROM files WHERE path = ?", updatePath(id, updateID - keptUpdates));
 
     if (isBase) {
-        m_baseImage = shard.innerSpace;
-        write(basePath(id, baseNumber(updateID)), encodeBase(m_baseImage));
+        write(basePath(id, baseNumber(updateID)), gzip(encodeBase(shard.innerSpace)));
         m_database.run("DELETE FROM files WHERE path = ?", basePath(id, baseNumber(updateID) - 2));
     }
     if (isSnapshot) {
         m_snapshot = shard.innerSpace;
         change = encodeDelta(m_snapshot, m_snapshot);
         const int64_t number = snapshotNumber(updateID);
-        write(snapshotPath(id, number), Snapshot{encodeDelta(m_baseImage, m_snapshot), isBase}.encode());
+        write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
         m_database.run("DELETE FROM files WHERE path = ?", snapshotPath(id, number - keptUpdates / updatesPerSnapshot));
     }
     keep(shard, std::move(change));
@@ -128,8 +150,11 @@ void ShardPublisher::keep(const Shard& shard, Bytes change)
     }
     outline.numProducers = countTownProducers(shard);
     outline.colonyCargoes = countColonyCargoes(shard);
+    outline.rested = rested;
+    if (ShardIdentifier::isPlayerShard(shard.ShardID)) outline.gloryCap = getGloryCap(shard);
     m_database.run("INSERT OR REPLACE INTO cities (shardID, updateID, change, outline, form) VALUES (?, ?, ?, ?, ?)",
                    shard.ShardID, shard.updateID, m_kept, storedText(outline), imageForm);
+    m_outlines[shard.ShardID] = std::move(outline);
 }
 
 bool ShardPublisher::isKept(const Shard& shard)
@@ -143,8 +168,14 @@ void ShardPublisher::write(const std::string& path, const Bytes& file)
     m_database.run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)", path, file);
 }
 
+/// The base image to which an update belongs: it lies packed, as it is seldom needed. Empty when it can't be read.
+Bytes ShardPublisher::readBase(const Shard& shard, int64_t updateID)
+{
+    return decodeBase(read(basePath(shard.ShardID, baseNumber(updateID)))).value_or(Bytes());
+}
+
 Bytes ShardPublisher::read(const std::string& path)
 {
     Database::Rows rows = m_database.rows("SELECT body FROM files WHERE path = ?", path);
-    return rows.next() ? rows.bytes(0) : Bytes();
+    return rows.next() ? asPublished(path, rows.bytes(0)) : Bytes();
 }

@@ -10,7 +10,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
     constexpr int secondsToRestock = 6 * 3600;
     Place& place = world.places.at(placeID);
-    const int own = cargoesAt(world.places, placeID, world.now()) - place.colonyCargoes;
+    const int own = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
     // What the colony holds goes first, so that the town's buildings can work on.
     if (City* town = place.colonyCargoes > 0 ? world.city(placeID) : nullptr) {
         cargoes -= takeColonyCargoes(town->shard, cargoes);
@@ -23,6 +23,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
 
 void countTownGoods(World& world)
 {
+    if (world.worlds.goesInSteps) return;  // each town tells it when it lives on
     for (Place& place : world.places.places)
         if (const City* town = place.numProducers > 0 ? world.cities.read(place.shardID) : nullptr)
             place.colonyCargoes = countColonyCargoes(town->shard);

@@ -43,7 +43,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && citizen->lastSeen.plusSeconds(10 * 86'400) > turn.world.now();
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) < 10 * 86'400;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)

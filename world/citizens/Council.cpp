@@ -52,11 +52,18 @@ void formCouncil(Shard& city)
     if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // away for good, see below
 }
 
+/// A day's barbarians. Not everybody who has come far is a fighter.
+static int64_t countFallen(const Citizen& citizen)
+{
+    constexpr int64_t sixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
+    return citizen.rank * sixths[size_t(citizen.userID) % std::size(sixths)] / 6;
+}
+
 /// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
 /// has the lowest rank has gone away for good.
 void liveInCity(Turn& turn)
 {
-    turn.every(1, "barbarians", [&] { return noteFallen(turn.world, turn.citizen, turn.citizen.rank), true; });
+    turn.every(1, "barbarians", [&] { return noteFallen(turn.world, turn.citizen, countFallen(turn.citizen)), true; });
     const int64_t cityID = turn.citizen.cityData[0].thisShardID;
     City* city = cityID > 0 ? turn.world.cities.findAwake(cityID) : nullptr;
     const auto own = city ? city->shard.getUserShardResources(turn.citizen.userID) : std::nullopt;

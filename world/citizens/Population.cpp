@@ -57,19 +57,6 @@ std::vector<int64_t> chooseCities(const World& world)
     return cities;
 }
 
-/// Of a city in which nobody has given anything yet.
-int levelOfNewCity()
-{
-    static const int level = [] {
-        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
-                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
-                   1);
-        makeCity(city);
-        return getCityLevel(city);
-    }();
-    return level;
-}
-
 Citizen& addCitizen(World& world, int rank)
 {
     const int number = world.others.number++;
@@ -83,19 +70,41 @@ Citizen& addCitizen(World& world, int rank)
 
 void buildSuburb(World& world, Citizen& citizen, City& city, int place)
 {
-    if (!buildHome(world, citizen, city, place)) return;
-    growSuburb(city.shard, place, citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3);
+    if (buildHome(world, citizen, city, place)) buildOn(citizen, city.shard);
 }
 
-/// Where nobody has looked yet, a suburb is only a line in a list.
+/// Where nobody has looked yet, a suburb is only a line in a list. Who joins a person who has just come to Italy begins
+/// as small as he does; on the island he finds neighbours who know their way.
 void addResident(World& world, int64_t cityShardID, int place, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
-    if (City* city = world.cities.find(cityShardID)) buildSuburb(world, citizen, *city, place);
+    if (City* city = world.cities.find(cityShardID))
+        world.plan.isIsland() ? buildSuburb(world, citizen, *city, place)
+                              : void(buildHome(world, citizen, *city, place));
     else enlist(citizen, cityShardID);
     enterInLists(world, citizen, cityShardID, place, 0);
 }
 
+}
+
+int levelOfNewCity()
+{
+    static const int level = [] {
+        Shard city(ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND,
+                                                     ShardIdentifier::SYSTEM_TYPE_LIVE),
+                   1);
+        makeCity(city);
+        return getCityLevel(city);
+    }();
+    return level;
+}
+
+void buildOn(const Citizen& citizen, Shard& city)
+{
+    constexpr int housesOfASettler = 4;
+    const PlayerID player = city.findPlayer(citizen.userID);
+    if (player != PlayerID::Nobody && countHouses(city, player) <= housesOfASettler)
+        growSuburb(city, city.findForum(player), citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3);
 }
 
 void riseTo(Citizen& citizen, int rank)
@@ -135,16 +144,16 @@ void buildSuburbs(World& world, City& city)
     if (!known) return;
     for (const ShardOccupancyData& resident : std::vector(known->residents))
         if (Citizen* citizen = world.citizens.find(resident.userID))
-            buildSuburb(world, *citizen, city, placeOfForumSlot(resident.forumSlot));
+            buildSuburb(world, *citizen, city, placeOfForumSlot(city.shard.ShardID, resident.forumSlot));
     formCouncil(city.shard);
 }
 
 void joinFounder(World& world, City& city)
 {
     if (world.map.mapData.size() == 0) return;
-    for (int companion = 0, place = 1; companion < companionsOfAFounder; ++companion) {
-        while (place <= ShardLayout::numPlayerSlots && city.shard.getBuildingPtr(place)->exists()) ++place;
-        if (place > ShardLayout::numPlayerSlots) return;
+    for (int companion = 0; companion < companionsOfAFounder; ++companion) {
+        const int place = findFreePlace(city.shard);
+        if (place == 0) return;
         addResident(world, city.shard.ShardID, place, residentsRanks[companion + 1]);
     }
 }

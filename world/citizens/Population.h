@@ -1,5 +1,6 @@
 #pragma once
 
+class Shard;
 class World;
 class City;
 struct Citizen;
@@ -16,5 +17,11 @@ void riseTo(Citizen& citizen, int rank);
 /// Whoever lives in a city that somebody sees for the first time has built there.
 void buildSuburbs(World& world, City& city);
 
-/// Nobody shall found alone: three citizens join him.
+/// Makes of a settler's suburb what somebody of his rank has.
+void buildOn(const Citizen& citizen, Shard& city);
+
+/// Of a city in which nobody has given anything yet.
+int levelOfNewCity();
+
+/// Nobody shall found alone: three citizens join him, and begin small.
 void joinFounder(World& world, City& city);

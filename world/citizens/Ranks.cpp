@@ -1,8 +1,12 @@
 #include "model/records/ResearchCalls.h"
 #include "model/rules/RankUp.h"
+#include "world/citizens/Population.h"
 #include "world/citizens/Turn.h"
 
-/// They rise by a rank a week: in the cities up to where a person leads, in the senate up to where he has a chance.
+#include <algorithm>
+
+/// They rise by a rank a week: in the cities up to where a person leads, in the senate up to where he has a chance. Who
+/// has lived in a city for a week has built there.
 void riseInRank(Turn& turn)
 {
     constexpr int highestResident = 40, highestSenator = 200;
@@ -10,6 +14,9 @@ void riseInRank(Turn& turn)
     if (citizen.rank >= (citizen.cityData[0].thisShardID > 0 ? highestResident : highestSenator)) return;
     turn.every(7, "rank", [&] {
         citizen.prestigeLevel += double(getRankupPrestigeCost(citizen.rank));
+        const bool isSettled = std::ranges::count(citizen.fulfilledWishes, "rank", &FulfilledWish::name) > 0;
+        if (City* city = turn.world.cities.findAwake(citizen.cityData[0].thisShardID); city && isSettled)
+            buildOn(citizen, city->shard);
         return turn.ask(RankUpParams()).Success;
     });
 }

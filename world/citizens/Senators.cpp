@@ -43,10 +43,10 @@ void befriendGod(Citizen& citizen)
     setGodPower(citizen, god, getPowerCap(citizen, god, SenateGods::none, SenateGods::none));
 }
 
-/// Half of each row stays free for persons.
-bool hasRoom(const Senate& senate, const SenateNode& node)
+/// Half of each row stays free for persons, and the circle is theirs.
+bool hasRoom(const Senate& senate, const SenateNode& node, bool mayEnterCircle)
 {
-    if (node.isInCircle() || senate.find(node.nodeID)) return false;
+    if ((node.isInCircle() && !mayEnterCircle) || senate.find(node.nodeID)) return false;
     const auto isInRow = [&](int seat) { return seat % 1000 == node.y + 1; };
     const auto seats = std::ranges::count_if(SenateStructure::getAllUseableNodes(), isInRow, &SenateNode::nodeID);
     return 2 * (std::ranges::count_if(senate.seats, isInRow, &SenateEmpireData::nodeID) + 1) <= seats;
@@ -74,10 +74,27 @@ SenateActionParams action(SenateActions what, int seat = -1, int data = 0)
     return request;
 }
 
-bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable)
+/// A person who has come to the top alone would have nobody to deal with: the strongest follow him into the circle.
+bool followsIntoCircle(const Turn& turn, const std::vector<int64_t>& senators)
+{
+    constexpr ptrdiff_t numWhoFollow = 16;
+    int persons = 0;
+    bool isOneAtTop = false;
+    for (const SenateEmpireData& seat : turn.world.senate.seats) {
+        const Citizen* citizen = turn.world.citizens.read(seat.userID);
+        if (!citizen || !isPerson(*citizen)) continue;
+        ++persons;
+        isOneAtTop |= SenateStructure::isNodeIDInUpperOrCircle(seat.nodeID);
+    }
+    const auto strongest = senators.end() - std::min(numWhoFollow, std::ssize(senators));
+    return persons == 1 && isOneAtTop && std::find(strongest, senators.end(), turn.citizen.userID) != senators.end();
+}
+
+bool takeFreeSeat(Turn& turn, const std::vector<const SenateNode*>& reachable, bool mayEnterCircle)
 {
     return std::ranges::any_of(reachable, [&](const SenateNode* node) {
-        return hasRoom(turn.world.senate, *node) && turn.ask(action(SenateActions::Move, node->nodeID)).Success;
+        return hasRoom(turn.world.senate, *node, mayEnterCircle) &&
+               turn.ask(action(SenateActions::Move, node->nodeID)).Success;
     });
 }
 
@@ -162,6 +179,8 @@ void liveInSenate(Turn& turn)
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
         // Not everybody in the same direction.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));
-        return takeFreeSeat(turn, reachable) || dealWithNeighbour(turn, reachable) || true;
+        const bool climbs = followsIntoCircle(turn, senators);
+        if (climbs) std::ranges::stable_sort(reachable, {}, &SenateNode::y);
+        return takeFreeSeat(turn, reachable, climbs) || dealWithNeighbour(turn, reachable) || true;
     });
 }

@@ -19,12 +19,13 @@ constexpr void (*changes[])(World&, EmpireChanges&) = {
 void lookIntoCities(World& world)
 {
     world.cities.saveChanges();  // so that the outlines are those of this moment
-    for (auto& [shardID, outline] : world.cities.outlines()) {
+    for (auto& [shardID, outline] : world.cities.takeOutlines()) {
         Place& place = world.places.at(shardID);
         place.numHutsDestroyed = outline.destroyedHuts;
         place.cityLevel = outline.cityLevel;
         place.numProducers = outline.numProducers;
         place.colonyCargoes = outline.colonyCargoes;
+        place.gloryCap = outline.gloryCap;
         place.residents = std::move(outline.occupants);
     }
 }
@@ -35,7 +36,7 @@ void removeOldFiles(World& world, int64_t newest)
     const std::string path = EmpireFile::path(world.plan.worldID, newest);
     const std::string start = path.substr(0, path.rfind('_') + 1);
     world.database().run("DELETE FROM files WHERE path > ? AND path < ? AND CAST(substr(path, ?) AS INTEGER) <= ?",
-                         start, start + ":", int64_t(start.size()) + 1, newest - keptFiles);
+                         start, start + ":", int64_t(start.size()) + 1, newest - keptFiles - kFilesFromWholeToWhole);
 }
 
 }
@@ -61,6 +62,6 @@ void publishEmpire(World& world)
     const int64_t number = world.updateID() - 1;  // what clients at the newest update ask for
     world.database().run("INSERT OR REPLACE INTO files (path, body) VALUES (?, ?)",
                          EmpireFile::path(world.plan.worldID, number),
-                         EmpireFile::writeComplete(status, told, context));
+                         writeEmpire(world.lastWholeEmpire, number, status, std::move(told), context));
     removeOldFiles(world, number);
 }

@@ -2,6 +2,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/citizens/Population.h"
 #include "world/empire/Sections.h"
 
 void tellPlaces(World& world, EmpireStatus& status)
@@ -31,7 +32,7 @@ void tellPlaces(World& world, EmpireStatus& status)
         node.activePlayers = int16_t(countLanes(place, false));
         node.numPlayerCanExit = int16_t(countLanes(place, true));
         if (!ShardIdentifier::isPlayerShard(shardID)) continue;
-        node.cityLevel = place.cityLevel;
+        node.cityLevel = place.cityLevel > 0 ? place.cityLevel : levelOfNewCity();  // as its first visitor finds it
         node.gloryLevel = place.glory;
         node.activePlayers = static_cast<int16_t>(place.residents.size());
         status.occupancyData[shardID] = place.residents;

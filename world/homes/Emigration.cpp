@@ -8,20 +8,9 @@
 #include "world/homes/Newcomers.h"
 #include "world/war/Legions.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 namespace {
-
-World* mainlandOf(World& island)
-{
-    const auto& worlds = island.worlds.all();
-    const auto found = std::ranges::find_if(worlds, [&](const World* its) {
-        return !its->plan.isIsland() && WorldPlan::islandOf(its->plan).worldID == island.plan.worldID;
-    });
-    return found == worlds.end() ? nullptr : *found;
-}
 
 /// Numbers of players and legions hold that of their world.
 void takeNumber(Citizen& settler)
@@ -47,7 +36,7 @@ ErrorCodes checkPlotForNewcomer(World& mainland, int64_t cityShardID, int forumS
     if (!city || !ShardIdentifier::isPlayerShard(cityShardID) ||
         mainland.map.getProvinceLevel(int32_t(cityShardID)) != 1)
         return ERROR_CODE__MOVE_SHARDS__INVALID_SHARD;
-    const int place = placeOfForumSlot(forumSlot);
+    const int place = placeOfForumSlot(cityShardID, forumSlot);
     const bool isFree = place > 0 && !city->shard.getBuildingPtr(place)->exists();
     return isFree ? kAccepted : ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 }
@@ -65,7 +54,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
         if (const ErrorCodes refusal = checkPlotForNewcomer(*mainland, request.newShardID, request.forumSlot);
             refusal != kAccepted)
             return refusal;
-    if (!chooses && !hasRoomForNewcomers(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
+    if (!chooses && !hasFreePlot(*mainland)) return ERROR_CODE__MOVE_SHARDS__NO_AVAILABLE_CITY;
 
     leaveCity(island, newcomer, 0);
     newcomer.relocationPoints -= price;
@@ -79,6 +68,7 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     settler.battleLock.reset();
     settler.lastShardVisited = -1;
     settler.freeMigrateUsed = settler.movedFromProtected = false;
+    settler.safeUntil = mainland->now().plusSeconds(secondsOfFirstPeace);
     takeNumber(settler);
     for (const char* move :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})

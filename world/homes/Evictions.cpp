@@ -1,5 +1,6 @@
 #include "world/homes/Evictions.h"
 
+#include "battle/forts/Forts.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
@@ -13,6 +14,7 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto noNotice = EvictionReasons(-1);
+constexpr int secondsToFinish = 60;
 constexpr int64_t hour = 3'600'000;  // milliseconds: the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
@@ -90,12 +92,17 @@ void carryOutEvictions(World& world, Citizen& citizen)
         const auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
         if (!slot) {
             entry.evictionNoticeReason = noNotice;
+            entry.evictionNoticeTime = DateTime::minimum();
             continue;
         }
         const bool isAbsent = entry.evictionNoticeReason == EvictionReasons::Inactivity;
         if (!isAbsent &&
             getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
+            continue;
+        }
+        if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first
+            entry.evictionNoticeTime = world.now().plusSeconds(secondsToFinish);
             continue;
         }
         const int64_t shardID = entry.thisShardID;
@@ -112,13 +119,17 @@ void delayEvictions(World& world, int64_t seconds)
         if (nextEviction(citizen) != DateTime::maximum()) concerned.push_back(citizen.userID);
     });
     for (const int64_t userID : concerned)
-        for (PlayerCityData& entry : world.citizens.find(userID)->cityData) {
-            if (entry.thisShardID <= 0 || entry.evictionNoticeReason == noNotice) continue;
-            entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
-            City* city = world.city(entry.thisShardID);
-            if (auto slot = city ? city->shard.getUserShardResources(userID) : std::nullopt)
-                slot->set_SR5_EvictionTimer(slot->SR5_EvictionTimer() + seconds * 1'000);
-        }
+        for (PlayerCityData& entry : world.citizens.find(userID)->cityData)
+            if (entry.thisShardID > 0 && entry.evictionNoticeReason != noNotice)
+                entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
+}
+
+void noteAbsence(const World& world, Shard& city, const Citizen& resident)
+{
+    auto slot = city.getUserShardResources(resident.userID);
+    if (!slot || slot->SR5_LastActivityTime() == 0) return;  // that one is away for good
+    const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
+    slot->set_SR5_LastActivityTime(std::max(slot->SR5_LastActivityTime(), city.gameTick() - away));
 }
 
 void noteActivity(World& world, Citizen& citizen)

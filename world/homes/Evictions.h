@@ -2,6 +2,7 @@
 
 #include "model/records/PoliticsCalls.h"
 
+class Shard;
 class World;
 struct Citizen;
 
@@ -17,5 +18,7 @@ void carryOutEvictions(World& world, Citizen& citizen);
 /// Time when nobody ran the world doesn't count.
 void delayEvictions(World& world, int64_t seconds);
 
+/// A city that has rested hears how long he has been away.
+void noteAbsence(const World& world, Shard& city, const Citizen& resident);
 /// He is here: his cities know, and nobody puts him out for his absence.
 void noteActivity(World& world, Citizen& citizen);

@@ -51,9 +51,36 @@ bool giveHome(World& world, Citizen& citizen)
     return false;
 }
 
-bool hasRoomForNewcomers(const World& world)
+bool hasFreePlot(const World& world)
 {
     return std::ranges::any_of(homeland(world), [&](int64_t shardID) { return hasRoom(world, shardID); });
+}
+
+bool hasRoomForNewcomers(const World& world)
+{
+    const World* mainland = world.plan.isIsland() ? mainlandOf(world) : &world;
+    if (!mainland) return hasFreePlot(world);
+    const World* island = world.worlds.find(WorldPlan::islandOf(mainland->plan).worldID);
+    int waiting = 0, free = 0;
+    if (island)
+        for (const int64_t shardID : homeland(*island)) waiting += countResidents(*island, shardID);
+    for (const int64_t shardID : homeland(*mainland))
+        free += std::max(0, countPlots(shardID) - countResidents(*mainland, shardID));
+    return free > waiting && hasFreePlot(world);
+}
+
+bool hasEmptyCity(const World& world)
+{
+    return std::ranges::any_of(homeland(world), [&](int64_t shardID) { return countResidents(world, shardID) == 0; });
+}
+
+World* mainlandOf(const World& island)
+{
+    const auto& worlds = island.worlds.all();
+    const auto found = std::ranges::find_if(worlds, [&](const World* its) {
+        return !its->plan.isIsland() && WorldPlan::islandOf(its->plan).worldID == island.plan.worldID;
+    });
+    return found == worlds.end() ? nullptr : *found;
 }
 
 std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
@@ -73,7 +100,7 @@ std::vector<int64_t> listOpenCities(const World& world, const Citizen& citizen)
 bool settleOn(World& world, Citizen& citizen, int slot, int64_t cityShardID, int forumSlot)
 {
     City* city = world.visit(cityShardID);
-    const int place = placeOfForumSlot(forumSlot);
+    const int place = placeOfForumSlot(cityShardID, forumSlot);
     if (!city || place < 1 || city->shard.getBuildingPtr(place)->exists()) return false;
     PlayerCityData& entry = citizen.cityData[size_t(slot)];
     if (entry.thisShardID > 0) {
@@ -87,13 +114,13 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
 {
     std::vector<UserShardEntry> entries;
     for (const PlayerCityData& city : citizen.cityData) {
-        if (city.thisShardID <= 0) continue;
+        const City* place = city.thisShardID > 0 ? world.cities.read(city.thisShardID) : nullptr;
+        if (!place) continue;
         UserShardEntry& entry = entries.emplace_back();
         entry.ShardID = city.thisShardID;
-        const City* place = world.cities.read(city.thisShardID);
-        if (place) entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
+        entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
         entry.numExplorers = countExplorers(citizen, city.thisShardID);
-        entry.compound = place && MakeExplorers::mostIn(place->shard, citizen) > 0;
+        entry.compound = MakeExplorers::mostIn(place->shard, citizen) > 0;
     }
     return entries;
 }

@@ -5,7 +5,9 @@
 #include "model/city/Suburb.h"
 #include "model/city/Vault.h"
 #include "model/rules/GameSettings.h"
+#include "model/shard/PlayerSlots.h"
 #include "world/World.h"
+#include "world/maker/CityMaker.h"
 #include "world/news/CardReports.h"
 #include "world/politics/Membership.h"
 #include "world/war/CityAttacks.h"
@@ -26,11 +28,64 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
     }
 }
 
+/// Whoever attacks him has nobody before him any more, least of all the one who comes next.
+void endAttacksOn(World& world, const Shard& city, PlayerID player)
+{
+    const auto attacksHim = [&](const Legion& legion) {
+        return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
+    };
+    std::vector<int64_t> attackers;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (!citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksHim))
+            attackers.push_back(citizen.userID);
+    });
+    for (const int64_t userID : attackers) {
+        Citizen& attacker = *world.citizens.find(userID);
+        for (Legion& legion : attacker.legions)
+            if (attacksHim(legion)) endCityAttack(world, attacker, legion);
+    }
+}
+
+/// With what they carry.
 void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
 {
+    for (const Explorer& party : citizen.explorers)
+        if (party.ShardID == cityShardID && party.State == ExplorerStates::Return && party.AmountRemaining > 0)
+            putIntoVault(citizen, ItemCategory::TYPE_COMMODITY, toInt(party.CommodityType), party.AmountRemaining)
+                .cityID = cityID;
     std::erase_if(citizen.explorers, [=](const Explorer& party) { return party.ShardID == cityShardID; });
     if (const auto count = std::erase(citizen.explorerHomes, cityShardID))
         putIntoVault(citizen, ItemCategory::TYPE_EXPLORERS, 0, int64_t(count)).cityID = cityID;
+}
+
+/// They work on in his next suburb.
+void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
+{
+    for (const ShardInPlayCard& card : getShardInPlayCards(slot))
+        if (const int64_t left = card.startTick + card.duration - city.gameTick(); left > 0) {
+            KeptCard& kept = citizen.keptCards.emplace_back();
+            kept.cityID = cityID;
+            kept.card = card.cardType;
+            kept.data = card.data;
+            kept.millisecondsLeft = left;
+        }
+}
+
+void returnCards(Citizen& citizen, Shard& city, int cityID)
+{
+    const auto slot = city.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) {
+        return kept.cityID == cityID &&
+               addCard(*slot, {0, city.gameTick(), kept.millisecondsLeft, kept.card, kept.data});
+    });
+}
+
+/// Barbarians don't follow him, and whoever comes next has nothing to do with them.
+void forgetBarbarians(Citizen& citizen, int64_t cityShardID)
+{
+    std::erase_if(citizen.beatenCamps, [=](const BeatenCamp& camp) { return camp.shardID == cityShardID; });
+    std::erase_if(citizen.campArmies, [=](const CampArmy& army) { return army.shardID == cityShardID; });
 }
 
 /// They stand outside as friends, until he leads them in or builds their barracks anew.
@@ -61,15 +116,23 @@ void leaveCity(World& world, Citizen& citizen, int slot)
     callLegionsHome(world, citizen, shardID);
     callCollectorsHome(citizen, shardID, entry.ID);
     if (City* city = world.city(shardID)) {
-        if (const auto resources = city->shard.getUserShardResources(citizen.userID))
+        const PlayerID player = city->shard.findPlayer(citizen.userID);
+        const int place = city->shard.findForum(player);
+        if (place > 0) endAttacksOn(world, city->shard, player);
+        if (const auto resources = city->shard.getUserShardResources(citizen.userID)) {
             giveUpOffice(city->shard, *resources);
+            keepCards(citizen, city->shard, *resources, entry.ID);
+        }
         citizen.lostForums[size_t(slot)] = takeDownSuburb(city->shard, citizen, entry.ID);
+        if (place > 0 && world.map.mapData.size() > 0) laySuburb(city->shard, place);
     }
+    forgetBarbarians(citizen, shardID);
     std::erase_if(world.places.at(shardID).residents,
                   [&](const ShardOccupancyData& resident) { return resident.userID == citizen.userID; });
 
     entry.thisShardID = -1;
     entry.evictionNoticeReason = EvictionReasons(-1);
+    entry.evictionNoticeTime = DateTime::minimum();
     if (citizen.lastShardVisited == shardID) citizen.lastShardVisited = -1;
     showCityLeader(world, shardID);
 }
@@ -83,6 +146,7 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         for (const Cards card : cardsInPlay(city->shard, citizen.userID))
             reportCard(world, citizen, ReportTypes::Cards_Card_Canceled, card, shardID, world.now());
     leaveCity(world, citizen, slot);
+    std::erase_if(citizen.keptCards, [&](const KeptCard& kept) { return kept.cityID == entry.ID; });
     entry.lostShardID = shardID;
     entry.lostReason = reason;
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
@@ -92,6 +156,13 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         block.userID = citizen.userID;
         block.shardID = shardID;
         block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
+        if (isPerson(citizen)) {
+            Report report;
+            report.reportType = ReportTypes::CityLost;
+            report.shardID = shardID;
+            report.reportData1 = toInt(reason);
+            world.reports.write(citizen, report, world.now());
+        }
     }
     MessageEvent& event = citizen.messageEvents.emplace_back();
     event.userID = citizen.userID;
@@ -108,6 +179,7 @@ void returnWhatWasLost(World& world, Citizen& citizen, int slot)
     if (!city) return;
     const buildingTypes forum = std::exchange(citizen.lostForums[size_t(slot)], buildingTypes::Empty);
     returnBelongings(city->shard, citizen, entry.ID, forum);
+    returnCards(citizen, city->shard, entry.ID);
     bringLegions(world, citizen, entry);
     std::erase_if(citizen.transientItems, [&](const TransientUserData& item) {
         const bool isHere = item.cityID == entry.ID && item.ItemCategory == toInt(ItemCategory::TYPE_EXPLORERS);

@@ -1,5 +1,6 @@
 #include "world/homes/Newcomers.h"
 
+#include "model/actions/NewHome.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
@@ -89,7 +90,7 @@ bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
     auto forum = shard.getBuildingPtr(place);
     auto resources = shard.getShardResourcePtr(place);
     if (!forum || !resources || forum->exists()) return false;
-    const IPoint at = forumTile(place);
+    const IPoint at = forumTile(shard.ShardID, place);
     forum->set_Type(buildingTypes::Forum);
     forum->set_Player(static_cast<PlayerID>(place));
     forum->set_X(static_cast<int16_t>(at.x));
@@ -142,10 +143,10 @@ void learnToBuildOn(Citizen& citizen, const Shard& shard)
 
 }
 
-int placeOfForumSlot(int forumSlot)
+int placeOfForumSlot(int64_t cityShardID, int forumSlot)
 {
-    for (int place = 1; place <= ShardLayout::numPlayerSlots; ++place) {
-        const IPoint forum = forumTile(place);
+    for (int place = 1; place <= countPlots(cityShardID); ++place) {
+        const IPoint forum = forumTile(cityShardID, place);
         if (getForumSlotFromXY(forum.x + 1, forum.y + 1) == forumSlot) return place;
     }
     return 0;
@@ -161,13 +162,13 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
+    if (!world.plan.isIsland()) citizen.safeUntil = world.now().plusSeconds(secondsOfFirstPeace);
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);
         citizen.senatePointLevel = 500.0 * GameSettings::senatePointMultiplier;
         citizen.imperialPointsBase = citizen.imperialPointsCap =
             getImperialPointsCapBaseLevel(getResearchLevel(citizen.researches, Researches::Imperial_Points_Cap));
-        citizen.safeUntil = world.now().plusSeconds(7 * 86'400);  // as if he had just moved there
     }
     giveHome(world, citizen);
     return citizen;
@@ -223,7 +224,7 @@ void enterInLists(World& world, Citizen& citizen, int64_t cityShardID, int place
     citizen.lastShardVisited = cityShardID;
 
     ShardOccupancyData& resident = world.places.at(cityShardID).residents.emplace_back();
-    const IPoint forum = forumTile(place);
+    const IPoint forum = forumTile(cityShardID, place);
     resident.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.x + 1, forum.y + 1));
     resident.rank = static_cast<int16_t>(citizen.rank);
     resident.userID = citizen.userID;

@@ -4,14 +4,17 @@
 
 // How players come into the world, and cities with them.
 
+/// In a province nobody attacks a newcomer so long.
+constexpr int64_t secondsOfFirstPeace = 7 * 86'400;
+
 /// A new player, with his first home.
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID);
 
 /// The same without a session and a home, for those whom nobody plays.
 Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accountID);
 
-/// The place (1 … 16) on a city's land that the empire map knows by a forum slot (0 … 15).
-int placeOfForumSlot(int forumSlot);
+/// The place (1 … 16) on a city's land that the empire map knows by a forum slot (0 … 15); 0 = none.
+int placeOfForumSlot(int64_t cityShardID, int forumSlot);
 
 /// Builds a player's first suburb on a place (1 … 16) of a city; false when that is taken.
 bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNewcomer = false);

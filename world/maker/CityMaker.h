@@ -11,8 +11,12 @@ class Shard;
 // Makes the maps of a world: what a city, a village and a stronghold look like before anybody has come.
 
 /// A city for sixteen players. Four times four suburbs lie round a centre with docks, wharves and public buildings;
-/// water and a road run between them, and from each suburb a road leads out of the city.
+/// water and a road run between them, and from each suburb a road leads out of the city. Rome has half as many, of
+/// double width.
 void makeCity(Shard& shard);
+
+/// The ground of a free place as it is before anybody has lived there, each time the same.
+void laySuburb(Shard& shard, int place);
 
 /// A village that yields what its shard's type says, held by barbarians.
 void makeTown(Shard& shard);
@@ -48,7 +52,8 @@ struct Suburb {
 /// rabble.
 constexpr int firstCampArmy = 2;
 
-/// Gives a free place (1 … 16) to a settler, with a forum, a few houses, barracks and a barbarian camp to fight.
+/// Gives a free place (1 … 16) to a settler, on fresh ground, with a forum, a few houses, barracks and a barbarian camp
+/// to fight.
 /// None when the place is taken.
 std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler);
 
@@ -74,4 +79,4 @@ void growSuburb(Shard& shard, int place, int wealth);
 int findFreePlace(const Shard& shard);
 
 /// North-west tile of a place's forum.
-IPoint forumTile(int place);
+IPoint forumTile(int64_t cityShardID, int place);

@@ -51,14 +51,14 @@ void growSuburb(Shard& shard, int place, int wealth)
 
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);
-        const Plot plot = suburbOf(place, {x, y, size, size});
+        const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
         if (!land.isOpen(plot) || isOnParadeGround(x, y, size)) return false;
         auto building = land.build(type, plot.x, plot.y, isHouse(type) ? 0 : 2, owner);
         if (building && isHouse(type)) building->set_B1_GotRoadRoute(true);
         return building.has_value();
     };
     const auto pave = [&](int x, int y) {
-        const Plot tile = suburbOf(place, {x, y, 1, 1});
+        const Plot tile = suburbOf(shard.ShardID, place, {x, y, 1, 1});
         if (!land.isOpen(tile)) return false;
         land.road(tile);
         return true;

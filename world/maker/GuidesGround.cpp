@@ -10,9 +10,9 @@ namespace {
 constexpr Plot bandsCamp{10, 51, 1, 1}, legionsPlace{10, 47, 1, 1}, hutsPlace{17, 30, 3, 3};
 constexpr int bandsArmy = 400;  // a map of its own
 
-IPoint tileOf(int place, const Plot& plot)
+IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {
-    const Plot there = suburbOf(place, plot);
+    const Plot there = suburbOf(shard.ShardID, place, plot);
     return {there.x, there.y};
 }
 
@@ -29,8 +29,9 @@ void moveTo(Shard& shard, EPtr army, IPoint tile)
 
 std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 {
-    const auto army = place > 0 && tile == tileOf(place, bandsCamp) ? shard.getEPtr(shard.tile(tile.x, tile.y).combat())
-                                                                    : std::nullopt;
+    const auto army = place > 0 && tile == tileOf(shard, place, bandsCamp)
+                          ? shard.getEPtr(shard.tile(tile.x, tile.y).combat())
+                          : std::nullopt;
     const bool isBand =
         army && army->E1_Type() == entityType::Barbarian && army->E1_State() == eStates::tutorialBarbDummyState;
     return isBand ? std::optional(army->entityID()) : std::nullopt;
@@ -39,7 +40,7 @@ std::optional<int> findGuidesBand(const Shard& shard, int place, IPoint tile)
 void removeGuidesBand(Shard& shard, int place)
 {
     if (place < 1) return;
-    if (const auto id = findGuidesBand(shard, place, tileOf(place, bandsCamp))) {
+    if (const auto id = findGuidesBand(shard, place, tileOf(shard, place, bandsCamp))) {
         EPtr band = *shard.getEPtr(*id);
         removeFromCombatLayer(shard, band);
         band.Clear();
@@ -51,8 +52,8 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
     if (auto legion = legionEntityID > 0 ? shard.getEPtr(legionEntityID) : std::nullopt; legion && legion->exists())
-        moveTo(shard, *legion, tileOf(place, legionsPlace));
-    if (const IPoint camp = tileOf(place, bandsCamp); !findGuidesBand(shard, place, camp))
+        moveTo(shard, *legion, tileOf(shard, place, legionsPlace));
+    if (const IPoint camp = tileOf(shard, place, bandsCamp); !findGuidesBand(shard, place, camp))
         if (const int id = placeMarker(shard, camp, PlayerID::Nobody)) {
             EPtr band = *shard.getEPtr(id);
             band.set_E1_Type(entityType::Barbarian);
@@ -66,6 +67,13 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
 void layGuidesHut(Shard& shard, int place)
 {
     const auto forum = shard.getBuildingPtr(place);
-    if (forum && forum->exists() && !getBarbHutForTutorialSpawn(shard, *forum))
-        settleBarbarians(shard, tileOf(place, hutsPlace), 1);
+    if (!forum || !forum->exists()) return;
+    if (!getBarbHutForTutorialSpawn(shard, *forum)) settleBarbarians(shard, tileOf(shard, place, hutsPlace), 1);
+    const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
+    if (!hut) return;
+    // His lessons are made for one field, and he may have fought before them: a hut grows with each defeat.
+    Building its = *shard.getBuildingPtr(hut->buildingID);
+    its.set_Type(buildingTypes::BarbHall1);
+    its.set_buildingUpgradeRank(1);
+    its.set_B4_ArmyID(firstCampArmy);
 }

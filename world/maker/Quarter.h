@@ -18,6 +18,11 @@ private:
     int m_turns;
 };
 
-/// A plot of a suburb (1 … 16) on the map. Seen from the north side, x runs from the suburb's left edge and y from the
-/// map's upper one; the road out runs along x 12, the forum stands at (11, 48).
-Plot suburbOf(int place, Plot plot);
+/// A plot of a suburb (1 … 16, in Rome 1 … 8) on the map. Seen from the north side, x runs from the suburb's left edge
+/// and y from the map's upper one; the road out runs along x 12, the forum stands at (11, 48). In Rome the land goes on
+/// by half a suburb on either side.
+Plot suburbOf(int64_t cityShardID, int place, Plot plot);
+
+/// Where a suburb's barbarians camp; the last one is the nearest.
+constexpr Plot campGrounds[] = {{2, 9, 5, 5}, {17, 9, 5, 5}, {16, 18, 5, 5}};
+constexpr Plot guidesCampGround{16, 29, 5, 5};  // in its place on the newcomers' island

@@ -7,6 +7,7 @@
 #include "model/records/Research.h"
 #include "model/records/Users.h"
 #include "model/rules/BuildingTypes.h"
+#include "model/rules/CardEnums.h"
 #include "model/rules/Player.h"
 #include "model/rules/TutorialEnums.h"
 
@@ -34,6 +35,9 @@ RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost)
 /// One of his legions attacks a suburb.
 RECORD(CityAttackUnderWay, Record, (int32_t, legionID), (DateTime, ends))
 
+/// A card that was in play in a suburb which its owner has left. It goes on in his next one.
+RECORD(KeptCard, Record, (int32_t, cityID), (Cards, card), (int32_t, data), (int64_t, millisecondsLeft))
+
 /// What one of the other citizens has done, and when.
 RECORD(FulfilledWish, Record, (std::string, name), (DateTime, time))
 
@@ -42,6 +46,7 @@ RECORD(Citizen, Player,
     (int64_t, accountID),
     (Bytes, session),         // what his session's number is known by; empty = none
     (DateTime, lastSeen),     // when he last called
+    (int64_t, restedWhenSeen),  // how long the world had rested by then, see Calendar
     (DateTime, pointsSince),  // until when his points have grown
     (int64_t, lastShardVisited, -1),
     (DateTime, movedIn),      // when he last got a forum: the next update of its city is the first that shows it
@@ -57,6 +62,7 @@ RECORD(Citizen, Player,
     (std::vector<FulfilledWish>, fulfilledWishes),
     (DateTime, lastResignation),  // from an office: the others pass him over for a while
     (std::vector<buildingTypes>, lostForums, std::vector<buildingTypes>(5)),  // by slot; each comes back with a city
+    (std::vector<KeptCard>, keptCards),
     (std::vector<MessageEvent>, messageEvents),                               // for his next login
     (bool, isWelcomed),       // in his first city
     (bool, hasNewMail),

@@ -3,11 +3,15 @@
 #include "base/Log.h"
 #include "world/storage/StoredForm.h"
 
+#include <utility>
+
 Citizens::Citizens(Database& database, const WorldPlan& plan) : m_database(database), m_plan(plan)
 {
     m_database.run(
         "CREATE TABLE IF NOT EXISTS citizens (number INTEGER PRIMARY KEY, userID INTEGER UNIQUE, accountID INTEGER,"
         " name TEXT COLLATE NOCASE, citizen TEXT)");
+    m_database.run("CREATE INDEX IF NOT EXISTS citizensByAccount ON citizens (accountID, userID)");
+    m_database.run("CREATE INDEX IF NOT EXISTS citizensByName ON citizens (name, userID)");
 }
 
 const Citizen* Citizens::read(int64_t userID)
@@ -80,17 +84,26 @@ std::vector<int64_t> Citizens::select(const char* question, const auto&... value
 
 void Citizens::forEach(const std::function<void(const Citizen&)>& use)
 {
-    for (const int64_t userID : ids())
-        if (const Citizen* citizen = read(userID)) use(*citizen);
+    if (!std::exchange(m_hasRead, true))
+        for (const int64_t userID : ids()) read(userID);
+    for (const auto& [userID, entry] : m_entries) use(entry->citizen);
 }
 
 std::vector<int64_t> Citizens::others()
 {
     std::vector<int64_t> others;
-    forEach([&](const Citizen& citizen) {
-        if (!isPerson(citizen)) others.push_back(citizen.userID);
-    });
+    for (const int64_t userID :
+         select("SELECT userID FROM citizens WHERE userID >= ? AND userID < ? AND accountID = 0 ORDER BY userID"))
+        if (const Citizen* citizen = read(userID); citizen && !isPerson(*citizen)) others.push_back(userID);
     return others;
+}
+
+std::set<int64_t> Citizens::takeChanged()
+{
+    // Whoever is being changed just now may change again, or be taken back.
+    std::set<int64_t> changed = std::exchange(m_changed, {});
+    for (const auto& [userID, entry] : m_touched) changed.insert(userID), m_changed.insert(userID);
+    return changed;
 }
 
 Citizen& Citizens::add(const std::string& wishedName, int64_t accountID)
@@ -121,6 +134,8 @@ void Citizens::remove(int64_t userID)
 {
     m_touched.erase(userID);
     m_entries.erase(userID);
+    m_changed.insert(userID);
+    m_hasRead = false;  // it may be taken back
     // His number stays taken: others may still keep it, and would meet somebody else by it.
     m_database.run("UPDATE citizens SET userID = NULL, accountID = NULL, name = NULL, citizen = NULL WHERE userID = ?",
                    userID);
@@ -137,6 +152,7 @@ void Citizens::saveChanges()
     for (const auto& [userID, entry] : m_touched) {
         std::string text = storedText(entry->citizen);
         if (text == entry->stored) continue;
+        m_changed.insert(userID);
         m_database.run("UPDATE citizens SET citizen = ? WHERE userID = ?", text, userID);
         entry->stored = std::move(text);
         changed(entry->citizen);
@@ -147,6 +163,7 @@ void Citizens::saveChanges()
 void Citizens::undoChanges()
 {
     for (const auto& [userID, entry] : m_touched) {
+        m_changed.insert(userID);
         entry->citizen = Citizen();
         if (!readStored(entry->stored, entry->citizen)) m_entries.erase(userID);  // the refused call had added him
     }
@@ -157,5 +174,7 @@ void Citizens::forget()
 {
     m_touched.clear();
     m_unreadable.clear();
+    for (const auto& [userID, entry] : m_entries) m_changed.insert(userID);
     m_entries.clear();
+    m_hasRead = false;
 }

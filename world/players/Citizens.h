@@ -24,6 +24,8 @@ public:
     std::vector<int64_t> ids();
     /// Whoever can be read, in the order in which they came.
     void forEach(const std::function<void(const Citizen&)>& use);
+    /// Whose records may differ from what they were when this was last asked.
+    std::set<int64_t> takeChanged();
     /// Those whom nobody plays.
     std::vector<int64_t> others();
 
@@ -55,5 +57,7 @@ private:
     const WorldPlan& m_plan;
     std::map<int64_t, std::unique_ptr<Entry>> m_entries;
     std::map<int64_t, Entry*> m_touched;
+    std::set<int64_t> m_changed;  // and saved since, or taken back
+    bool m_hasRead = false;       // all
     std::set<int64_t> m_unreadable;
 };

@@ -4,6 +4,7 @@
 #include "model/actions/RankUp.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
+#include "model/city/Sectors.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"
@@ -29,6 +30,16 @@ bool hasRaised(const Shard& city, PlayerID player, const std::string& what, int 
     return std::ranges::any_of(city.getPlayerBuildings(player), [&](const Building& its) {
         return what == "Forum" ? getForumLevel(its.Type()) >= level : isHouse(its.Type()) && toInt(its.Type()) >= level;
     });
+}
+
+/// He may have laid it before he was asked to.
+bool hasRoad(const Shard& city, PlayerID player)
+{
+    const auto forum = city.getBuildingPtr(city.findForum(player));
+    if (!forum || !forum->exists()) return false;
+    const IPoint at =
+        GetBuildingTopTileRelativeToForum(city, *forum, getTutorialPlace("roadIPoint"), buildingTypes::Road);
+    return city.tile(at.x, at.y).isRoad();
 }
 
 /// He has no point left for a study that he could begin.
@@ -63,6 +74,7 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
         });
         return !isAnyMissing || ApplyFormations::check(citizen, refill) != kAccepted;
     }
+    if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && stage.endedBy == nameOf(*call);
     return isDone || (stage.endedBy == "RankUp" && RankUp::check(citizen, world.moment()) != kAccepted);
 }
@@ -84,8 +96,10 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     if (state == Build_Collect_Water || state == Build_Upgrade_House_To_Level_3 ||
         state == Build_Upgrade_House_To_Level_5)
         fillMakers(home->shard, home->shard.findPlayer(citizen.userID));
-    if (state == Fight_Battle_Hut)
+    if (state == Fight_Battle_Hut) {
+        std::erase_if(citizen.campArmies, [&](const CampArmy& its) { return its.shardID == home->shard.ShardID; });
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    }
     const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
     if (state == Completed && hasFought)
         removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));

@@ -56,9 +56,11 @@ void giveGloryOfDay(World& world)
         int glory = city.glory + gloryPerDay(world, city.shardID);
         for (const int64_t owned : world.places.ownedBy(city.shardID))
             if (owned != city.shardID) glory += gloryPerDay(world, owned);
-        const City* image = world.cities.read(city.shardID);
-        city.glory = std::min(glory, image ? getGloryCap(image->shard) : getGloryCapFromCityForumLevel(0));
-        if (!image && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
+        const bool hasImage = world.cities.isFounded(city.shardID);
+        if (hasImage && city.gloryCap == 0)  // as earlier programs left it
+            if (const City* image = world.cities.read(city.shardID)) city.gloryCap = getGloryCap(image->shard);
+        city.glory = std::min(glory, city.gloryCap > 0 ? city.gloryCap : getGloryCapFromCityForumLevel(0));
+        if (!hasImage && isDayOfDeliveries(world.now())) shareAtOnce(world, city);
     }
     endDayOfGlory(world.alliances);
 }

@@ -48,6 +48,22 @@ void setAlliance(World& world, Citizen& citizen, int32_t allianceID)
     spreadAllianceNews(world);
 }
 
+void dropStrangers(World& world)
+{
+    const std::vector<int64_t> known = world.citizens.ids();  // also those that can't be read
+    std::vector<int64_t> strangers;
+    const auto look = [&](const auto& people) {
+        for (const auto& one : people)
+            if (!std::ranges::binary_search(known, one.UserID)) strangers.push_back(one.UserID);
+    };
+    for (const Alliance& alliance : world.alliances.alliances) {
+        look(membersOf(alliance));
+        if (alliance.userApplications) look(*alliance.userApplications);
+    }
+    for (const int64_t userID : strangers) world.alliances.leave(userID, world.now());
+    spreadAllianceNews(world);
+}
+
 void spreadAllianceNews(World& world)
 {
     for (const int64_t userID : std::exchange(world.alliances.moved, {}))

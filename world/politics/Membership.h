@@ -9,6 +9,9 @@ struct Citizen;
 /// leads show it, and applications of his that are still open end.
 void setAlliance(World& world, Citizen& citizen, int32_t allianceID);
 
+/// Worlds of earlier programs kept people whose accounts had ended: nobody answers for them.
+void dropStrangers(World& world);
+
 /// After alliances have changed: whoever has come or gone is shown so wherever he is seen, and those whom it concerns
 /// are told.
 void spreadAllianceNews(World& world);

@@ -12,6 +12,7 @@ namespace {
 constexpr int64_t day = 86'400 * DateTime::ticksPerSecond;
 constexpr int secondsBetweenRows = 15 * 60;
 constexpr int mostCargoes = 10, leastCargoes = mostCargoes * kLeastTribute / 100;
+constexpr int shipsOfACargo = 5;                                 // that an emperor notices it in his stores
 constexpr int collectionsForACargo = 10, mostCollections = 255;  // as many as its file can tell
 
 /// By the calendar, half a list apart.
@@ -35,7 +36,7 @@ void fillShelf(TributeHallSlot& shelf, int32_t& cargoes, Commodities commodity)
 {
     const int fewer = shelf.collectionCounter / collectionsForACargo;
     cargoes = std::clamp(fewer > 0 ? cargoes - fewer : cargoes + 1, leastCargoes, mostCargoes);
-    const int cargo = commodity == Commodities::nothing ? 0 : getCargoSizes(commodity);
+    const int cargo = commodity == Commodities::nothing ? 0 : shipsOfACargo * getCargoSizes(commodity);
     shelf = {};
     shelf.commodity = commodity;
     shelf.startingAmount = mostCargoes * cargo;

@@ -9,6 +9,9 @@
 Database::Database(const std::filesystem::path& file)
 {
     const std::string name = file.empty() ? ":memory:" : file.string();
+    std::error_code error;
+    const bool hadWorld = !file.empty() && std::filesystem::exists(file, error) &&
+                          std::filesystem::exists(file.parent_path() / "login.txt", error);
     if (sqlite3_open(name.c_str(), &m_connection) != SQLITE_OK) {
         m_failure = "The world's file " + name + " can't be opened: " + sqlite3_errmsg(m_connection) + ".";
         return;
@@ -30,6 +33,8 @@ Database::Database(const std::filesystem::path& file)
 
     if (Rows check = rows("PRAGMA quick_check(1)"); !check.next() || check.text(0) != "ok")
         m_failure = "The world's file " + name + " is damaged.";
+    if (m_failure.empty() && hadWorld && !rows("SELECT 1 FROM sqlite_master").next())  // a copy onto a full disk
+        m_failure = "The world's file " + name + " is empty. Delete it to begin anew.";
     if (m_failure.empty()) m_failure = bringUpToDate(*this);
 }
 
@@ -41,6 +46,12 @@ Database::~Database()
 
 int64_t Database::lastID() const { return sqlite3_last_insert_rowid(m_connection); }
 int64_t Database::countChanges() const { return sqlite3_total_changes64(m_connection); }
+
+void Database::refuse(std::string why)
+{
+    logError(why);
+    m_failure = std::move(why);
+}
 
 void Database::fail(const char* what)
 {
@@ -108,7 +119,7 @@ Database::Transaction::Transaction(Database& database) : m_database(database)
 
 bool Database::Transaction::commit()
 {
-    if (m_database.m_hasFailed) return false;
+    if (m_database.m_hasFailed || !m_database.m_failure.empty()) return false;
     m_database.run("COMMIT");
     m_isOpen = m_database.m_hasFailed;
     return !m_database.m_hasFailed;

@@ -13,13 +13,16 @@ struct sqlite3_stmt;
 /// The file that a world lives in. What was committed survives the end of the process, however sudden.
 class Database {
 public:
-    /// Without a file it lives in memory and ends with this object.
+    /// Without a file it lives in memory and ends with this object. An empty one is a new world, unless somebody has
+    /// played here: his `login.txt` lies beside it.
     explicit Database(const std::filesystem::path& file = {});
     Database(const Database&) = delete;
     ~Database();
 
     /// Why it can't be used, in a sentence; empty while all is well.
     const std::string& failure() const { return m_failure; }
+    /// What it holds is of no use. Nothing more is written.
+    void refuse(std::string why);
 
     /// The rows that a question brings, one after the other. Columns count from 0.
     class Rows {

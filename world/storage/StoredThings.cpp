@@ -1,6 +1,6 @@
 #include "world/storage/StoredThings.h"
 
-#include "base/Log.h"
+#include "base/SameRecord.h"
 #include "world/storage/StoredForm.h"
 
 StoredThings::StoredThings(Database& database, int worldID) : m_database(database), m_worldID(worldID)
@@ -18,34 +18,31 @@ void StoredThings::keep(Entry entry)
 void StoredThings::read(Entry& entry)
 {
     entry.clear(entry.thing);
-    Database::Rows rows =
-        m_database.rows("SELECT thing FROM things WHERE worldID = ? AND name = ?", m_worldID, entry.name);
-    entry.stored = rows.next() ? rows.text(0) : storedText(*entry.info, entry.thing);
-    entry.isUnreadable = !readStored(entry.stored, *entry.info, entry.thing);
-    if (!entry.isUnreadable) return;
-    logError("What the world knows of its " + std::string(entry.name) + " can't be read. It stays as it is.");
-    entry.clear(entry.thing);
+    {
+        Database::Rows rows =
+            m_database.rows("SELECT thing FROM things WHERE worldID = ? AND name = ?", m_worldID, entry.name);
+        if (rows.next() && !readStored(rows.text(0), *entry.info, entry.thing)) {
+            m_database.refuse("What the world knows of its " + std::string(entry.name) +
+                              " can't be read. Nothing of it has been changed.");
+            entry.clear(entry.thing);
+        }
+    }
+    entry.copy(entry.stored.get(), entry.thing);
 }
 
 void StoredThings::saveChanges()
 {
-    for (Entry& entry : m_entries) {
-        if (entry.isUnreadable) continue;
-        std::string text = storedText(*entry.info, entry.thing);
-        if (text == entry.stored) continue;
+    for (const Entry& entry : m_entries) {
+        if (isSameRecord(*entry.info, entry.thing, entry.stored.get())) continue;
         m_database.run("INSERT OR REPLACE INTO things (worldID, name, thing) VALUES (?, ?, ?)", m_worldID, entry.name,
-                       text);
-        entry.stored = std::move(text);
+                       storedText(*entry.info, entry.thing));
+        entry.copy(entry.stored.get(), entry.thing);
     }
 }
 
 void StoredThings::undoChanges()
 {
-    for (Entry& entry : m_entries) {
-        if (entry.isUnreadable || storedText(*entry.info, entry.thing) == entry.stored) continue;
-        entry.clear(entry.thing);
-        if (!readStored(entry.stored, *entry.info, entry.thing)) read(entry);
-    }
+    for (const Entry& entry : m_entries) entry.copy(entry.thing, entry.stored.get());
 }
 
 void StoredThings::forget()

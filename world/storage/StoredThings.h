@@ -3,8 +3,11 @@
 #include "base/Record.h"
 #include "world/storage/Database.h"
 
+#include <memory>
+
 /// What a world has only one of: its alliances, its senate, its markets … Each is a record that is read when the world
-/// starts, and written when something has changed it.
+/// starts, and written when something has changed it. Without one of them the world can't start: it would go on as if
+/// nothing had ever happened.
 class StoredThings {
 public:
     StoredThings(Database& database, int worldID);
@@ -12,7 +15,9 @@ public:
     /// From now on the record is kept, under this name. It must outlive this object.
     template <class Thing> void keep(const char* name, Thing& thing)
     {
-        keep({name, &recordInfo<Thing>, &thing, [](void* its) { *static_cast<Thing*>(its) = Thing(); }});
+        keep({name, &recordInfo<Thing>, &thing, std::make_shared<Thing>(),
+              [](void* to, const void* from) { *static_cast<Thing*>(to) = *static_cast<const Thing*>(from); },
+              [](void* its) { *static_cast<Thing*>(its) = Thing(); }});
     }
 
     void saveChanges();
@@ -26,9 +31,9 @@ private:
         const char* name;
         const RecordInfo* info;
         void* thing;
+        std::shared_ptr<void> stored;  // as the database holds it: far quicker to compare than its text
+        void (*copy)(void* to, const void* from);
         void (*clear)(void* thing);
-        std::string stored{};       // the text that the database holds
-        bool isUnreadable = false;  // it stays as it is
     };
     void keep(Entry entry);
     void read(Entry& entry);

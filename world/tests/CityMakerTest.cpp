@@ -1,7 +1,9 @@
 #include "world/maker/CityMaker.h"
 
 #include "model/city/Occupants.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/layer/Directions.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -83,6 +85,40 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         shown.insert(mapForumSlotToDisplaySlot(occupant.forumSlot, false));
     EXPECT_EQ(shown.size(), 16u);
     EXPECT_FALSE(shown.contains(-1));
+}
+
+/// Half as many live there, on twice as much land.
+TEST(CityMaker, romeHasEightPlaces)
+{
+    Shard rome(shardOf(ShardType::PLAYER_LEVEL_5_ROME), 5);
+    makeCity(rome);
+    constexpr int areas[] = {16, 11, 12, 15, 9, 14, 13, 10};  // by the slot that the empire map knows
+    std::set<int> slots;
+    for (int place = 1; place <= 8; ++place) {
+        SCOPED_TRACE(place);
+        ASSERT_EQ(findFreePlace(rome), place);
+        const auto suburb = settle(rome, place, {.userID = 100 + place, .name = "Aelia"});
+        ASSERT_TRUE(suburb && suburb->barracksID && suburb->barbarianCampID && suburb->legionEntityID);
+        growSuburb(rome, place, 3);
+        const IPoint middle = forumTile(rome.ShardID, place) + IPoint(1, 1);
+        const int slot = getForumSlotFromXY(middle.x, middle.y);
+        ASSERT_TRUE(slot >= 0 && slot < 8);
+        slots.insert(slot);
+        EXPECT_EQ(rome.getPlayerZone(PlayerID(place)), areas[slot]);
+        EXPECT_TRUE(isConnected(rome, middle, {62, 70}, isRoad));
+        const IPoint arch = getCityEntryExitLocation(*rome.getBuildingPtr(place), true);
+        EXPECT_EQ(rome.getBuildingPtr(rome.tile(arch.x, arch.y).building())->Type(), buildingTypes::ExitArch);
+    }
+    EXPECT_EQ(findFreePlace(rome), 0);
+    EXPECT_EQ(slots.size(), 8u);
+    std::map<PlayerID, int> land;
+    for (int y = 0; y < 162; ++y)
+        for (int x = 0; x < 162; ++x) {
+            ++land[rome.getOwnerDataXY(x, y)];
+            if (x > 0 && y > 0)
+                EXPECT_TRUE(isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
+        }
+    for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "nobody takes a neighbour's";
 }
 
 TEST(CityMaker, shipsReachTheDocksAndDocksTheirWharves)

@@ -3,8 +3,10 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/records/ProgressCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
+#include "world/homes/LostCity.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
@@ -63,12 +65,36 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     EXPECT_EQ(world.citizens.read(target)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
 
     Citizen& citizen = *world.citizens.find(target);
-    citizen.cityData[0].evictionNoticeTime = world.now();
-    world.clock.look(citizen);
-    world.clock.run(citizen, world.now());
+    const auto takeLeave = [&](bool isAttacked) {
+        slotOf(target).set_SR5_Under_Attack_Timeout(isAttacked);
+        citizen.cityData[0].evictionNoticeTime = world.now();
+        world.clock.look(citizen);
+        world.clock.run(citizen, world.now());
+    };
+    takeLeave(true);
+    ASSERT_TRUE(city().getUserShardResources(target)) << "who attacks him has paid for it";
+    takeLeave(false);
     EXPECT_FALSE(city().getUserShardResources(target));
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
+    EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum()) << "it doesn't follow him to his next city";
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
+}
+
+TEST_F(CouncilTest, tributeComesOnlyWhereSheLives)
+{
+    TributeHall_CollectCommodityParams request;
+    request.slot = 1;
+    request.thisShardID = world.places.places.front().shardID;
+    ASSERT_NE(request.thisShardID, world.cityID());
+    EXPECT_EQ(anna.call(request).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD));
+}
+
+TEST_F(CouncilTest, whoIsPutOutReadsWhy)
+{
+    Citizen& citizen = *world.citizens.find(anna.userID);
+    loseCity(world, citizen, 0, CityLostReasons::Inactivity);
+    const auto reports = world.reports.listAbove(anna.userID, 0);
+    EXPECT_EQ(std::ranges::count(reports, ReportTypes::CityLost, &ReportHeader::reportType), 1);
 }
 
 TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)

@@ -24,6 +24,8 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     anna.logIn("Anna", "verysecret");
     const int64_t userID = anna.userID, accountID = world.citizens.find(userID)->accountID;
     const int64_t home = world.citizens.find(userID)->cityData[0].thisShardID;
+    const int32_t asked = world.alliances.found("Friends of Vesta").AllianceID;
+    world.alliances.apply(asked, userID, 1);
     noteFallen(world, *world.citizens.find(userID), 5);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
@@ -53,6 +55,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
     EXPECT_FALSE(world.alliances.allianceOf(userID));
+    EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
 
     world.admit("Berta", "verysecret");

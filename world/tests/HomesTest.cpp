@@ -39,7 +39,7 @@ TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
     wish.password = "pass word";
     late.ask<ProfileResponse>("POST", "/api/account/zelcor/create", toJson(wish));
     ASSERT_EQ(late.lastStatus, 200);
-    EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_ADD_USER_TO_SHARD__NO_SPACE));
+    EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
 TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)

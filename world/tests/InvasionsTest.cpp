@@ -33,7 +33,7 @@ struct InvasionsTest : testing::Test {
     /// Anna's legion, before that place.
     Legion& standBefore(bool hostile)
     {
-        Legion& legion = anna.legions.front();
+        Legion& legion = world.citizens.find(anna.userID)->legions.front();
         legion.startShard = legion.destShard = mine;
         legion.currentShard = legion.currentShardEntityID = -1;
         legion.hostile = hostile;
@@ -67,6 +67,7 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     wait(2);
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
 
+    world.citizens.find(anna.userID);       // her legion changes:
     legion.startShard = legion.homeShard;  // it is on its way back there
     legion.arrivalTime = world.now().plusSeconds(86'400);
     world.places.invasions.clear();

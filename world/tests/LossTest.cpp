@@ -1,9 +1,14 @@
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardFiles.h"
+#include "world/homes/Newcomers.h"
 #include "world/tests/Empire.h"
 
 #include <unistd.h>
+
+#include <fstream>
 
 // What breaks on the way, on the disk or by the clock costs nobody anything.
 
@@ -177,7 +182,7 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     EXPECT_EQ(entered.Success && entered.userID == anna.userID, damage.isPlayerIn) << entered.ErrorCode;
     EXPECT_EQ(damage.isPlayerIn || entered.userID < 1, true) << "nobody begins anew";
     again.logIn("Bruno", "secret");
-    EXPECT_EQ(again.userID, bruno.userID) << "it costs nobody else the world";
+    EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "it costs nobody else the world";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
     const DateTime midnight = start.plusSeconds(86'400);
     world->catchUp(midnight.plusSeconds(10));
@@ -197,9 +202,9 @@ INSTANTIATE_TEST_SUITE_P(
                "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
         Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
                "SELECT header FROM reports WHERE owner = 1", 200, true, true},
-        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, true,
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, false,
                false},
-        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, true, false}),
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
@@ -212,9 +217,88 @@ TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
     ASSERT_TRUE(anna.call(well).Success);
     world->tick();
     const Bytes image = world->city(world->cityID())->shard.innerSpace;
-    world->database().run("UPDATE cities SET change = x''");
+    Bytes change;
+    {
+        Database::Rows rows = world->database().rows("SELECT change FROM cities");
+        rows.next();
+        change = rows.bytes(0);
+    }
+    change.at(4) ^= 1;  // a run is longer by one, and all that follows would move
+    for (const Bytes& damaged : {Bytes(), change}) {
+        world->database().run("UPDATE cities SET change = ?", damaged);
+        restart();
+        EXPECT_TRUE(world->city(world->cityID())->shard.innerSpace == image) << damaged.size();
+    }
+}
+
+TEST_F(LossTest, whoseCityCantBeReadPlaysOnInHisOtherOne)
+{
+    restart(loadEmpire());
+    Visitor anna = enter("Anna");
+    const int64_t first = world->citizens.read(anna.userID)->cityData[0].thisShardID;
+    int64_t second = 0;
+    for (const auto& [xyID, place] : world->map.mapData)
+        if (const int64_t its = world->map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(its) && its != first)
+            second = its;
+    world->worlds.write(
+        [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
+    world->citizens.find(anna.userID)->lastShardVisited = first;
+    world->tick();
+    const std::string damage =
+        "DELETE FROM files WHERE path LIKE '/shards/base%' || " + std::to_string(first) + " || '%'";
+    world->database().run(damage.c_str());
+    restart(loadEmpire());
+    const auto entered = Visitor(*world).logIn("Anna", "secret");
+    ASSERT_EQ(entered.userShardEntries->size(), 1u);
+    EXPECT_EQ(entered.userShardEntries->front().ShardID, second);
+}
+
+TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
+{
+    enter("Anna");
+    world->tick();
+    world->database().run("UPDATE things SET thing = substr(thing, 1, length(thing) / 2) WHERE name = 'alliances'");
+    const int64_t left = count("SELECT SUM(length(thing)) FROM things");
     restart();
-    EXPECT_TRUE(world->city(world->cityID())->shard.innerSpace == image);
+    EXPECT_NE(world->database().failure().find("alliances"), std::string::npos);
+    world->tick();
+    EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), left);
+}
+
+TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
+{
+    world.reset();
+    const std::filesystem::path folder = file.string() + "-folder";
+    std::filesystem::create_directory(folder);
+    std::ofstream(folder / "world.sqlite").close();
+    EXPECT_EQ(Database(folder / "world.sqlite").failure(), "");
+    std::filesystem::resize_file(folder / "world.sqlite", 0);
+    std::ofstream(folder / "login.txt") << "Anna";
+    EXPECT_NE(Database(folder / "world.sqlite").failure().find("is empty"), std::string::npos);
+    std::filesystem::remove_all(folder);
+}
+
+TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
+{
+    world->keepUp(start.plusSeconds(10 * 86'400));
+    restart();
+    world->catchUp(start);  // the old date is wrong; he leaves before the next tick
+    restart();
+    const int64_t before = world->updateID();
+    world->catchUp(start.plusSeconds(3600));
+    EXPECT_EQ(world->updateID() - before, 360);
+}
+
+TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
+{
+    EXPECT_LT(count("SELECT SUM(length(body)) FROM files WHERE path LIKE '/shards/base%'"), 60'000);
+    std::string path;
+    {
+        Database::Rows rows = world->database().rows("SELECT path FROM files WHERE path LIKE '/shards/base%'");
+        rows.next();
+        path = rows.text(0);
+    }
+    EXPECT_TRUE(ShardFiles::decodeBase(*world->file(path))) << "clients get it whole";
 }
 
 TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)

@@ -1,4 +1,5 @@
 #include "client/Things.h"
+#include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
@@ -9,6 +10,7 @@
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
+#include "world/empire/EmpirePublisher.h"
 #include "world/tests/Empire.h"
 
 #include <set>
@@ -27,6 +29,8 @@ struct OthersTest : testing::Test {
     /// What every client is told.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
     {
+        world.lastWholeEmpire.number = -1;  // so that one file tells all
+        publishEmpire(world);
         const Bytes* file = world.file(EmpireFile::path(world.plan.worldID, world.updateID() - 1));
         const auto parts = EmpireFile::open(*file);
         EmpireFile::Context context;
@@ -125,12 +129,30 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
         if (const int64_t shardID = world.map.getShardIDFromXY(xyID);
             ShardIdentifier::isPlayerShard(shardID) && !occupants.contains(shardID))
             empty = shardID;
+    EmpireStatus told;
+    EmpireChanges changes;
+    readFile(told, changes);
     City* city = world.visit(empty);
     ASSERT_TRUE(city && listOccupants(city->shard).empty());
-    Citizen& founder = world.citizens.add("Anna", 0);
+    EXPECT_EQ(std::ranges::find(told.empireMap, empty, &EmpireMapShardStatus::shardID)->cityLevel,
+              getCityLevel(city->shard));
+    Citizen& founder = world.citizens.add("Anna", 9);
     ASSERT_TRUE(moveIn(world, founder, *city, findFreePlace(city->shard), 0));
     EXPECT_EQ(listOccupants(city->shard).size(), 4u);
     EXPECT_EQ(world.places.find(empty)->residents.size(), 4u);
+
+    // They begin as small as she does, and have built when a week has passed.
+    const auto houses = [&] {
+        const Shard& now = world.city(empty)->shard;
+        std::vector<int> numbers;
+        for (const ShardOccupancyData& one : listOccupants(now))
+            if (one.userID != founder.userID) numbers.push_back(countHouses(now, now.findPlayer(one.userID)));
+        return numbers;
+    };
+    world.catchUp(world.now().plusSeconds(2 * 3600));
+    EXPECT_LE(std::ranges::max(houses()), 4);
+    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    EXPECT_GT(std::ranges::min(houses()), 4);
 }
 
 TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)

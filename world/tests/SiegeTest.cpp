@@ -346,6 +346,15 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     attack.prize = CityAttackPrizeTypes::Occupy;
     const auto begun = anna.call(attack);
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
+
+    // Meanwhile he can't take all away, and she can't settle beside him: she would live there twice.
+    MoveShardsParams move;
+    move.preAllocate = true;
+    for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
+        move.oldShardID = from, move.newShardID = to;
+        EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
+    }
+
     const auto result = storm(anna, far, forum);
     ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_TRUE(result.userShardEntries) << "she is told where she lives now";
@@ -387,8 +396,7 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
     beginAttack(bruno);
     loseCity(world, target, 0, CityLostReasons::Evicted);
-    world.catchUp(world.now().plusSeconds(3700));
-    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0);
+    EXPECT_EQ(legionOf(bruno).cityPlayerTarget, 0) << "or he would attack whoever comes next";
     EXPECT_LT(legionOf(bruno).currentShard, 0);
     EXPECT_EQ(legionOf(bruno).destShard, foreign) << "it stands outside";
 }
@@ -457,6 +465,7 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
     for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 0) << "she has only just come";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
+    citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });

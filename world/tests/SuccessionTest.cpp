@@ -1,6 +1,8 @@
+#include "model/actions/NewHome.h"
 #include "model/records/ResearchCalls.h"
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/SkinEnums.h"
 #include "world/Succession.h"
 #include "world/gifts/Gift.h"
@@ -64,6 +66,13 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
 
+    // Who is put out there would find no other city.
+    PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
+    home.evictionNoticeReason = EvictionReasons::Eviction;
+    home.evictionNoticeTime = end;
+    EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeReason, EvictionReasons::Eviction);
+
     succession.follow(end);
     ASSERT_NE(&succession.newest(), &world);
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
@@ -73,6 +82,56 @@ TEST(Succession, followsAWorldThroughItsEpochs)
                                     [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
     Visitor again(succession.newest());
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
+}
+
+/// The next one begins beside it, and stays, whoever moves on in the first.
+TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
+{
+    Worlds worlds(std::make_unique<Database>());
+    const Resources resources(Resources::defaultFolder());
+    {
+        Succession succession(worlds, resources, {}, true);
+        ASSERT_EQ(succession.open(start), "");
+        World& first = succession.newest();
+        World& island = *worlds.find(WorldPlan::islandOf(first.plan).worldID);
+        ASSERT_TRUE(island.admit("Anna", "verysecret"));
+        succession.follow(first.now());
+        ASSERT_EQ(&succession.newest(), &first);
+
+        // As many plots are left as there are newcomers who will ask for one.
+        ASSERT_TRUE(worlds.write([&] {
+            int64_t last = 0;
+            for (const auto& [xyID, place] : first.map.mapData) {
+                const int64_t shardID = first.map.getShardIDFromXY(xyID);
+                if (!ShardIdentifier::isPlayerShard(shardID) || place.provinceLevel != 1) continue;
+                auto& residents = first.places.at(shardID).residents;
+                while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
+                last = shardID;
+            }
+            first.places.at(last).residents.resize(12);
+            return true;
+        }));
+        succession.follow(first.now());
+        ASSERT_NE(&succession.newest(), &first);
+        EXPECT_FALSE(first.hasEnded());
+
+        Visitor anna(island), bruno(island);
+        const auto list = [&](Visitor& visitor) {
+            const auto all = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
+            std::vector<std::pair<bool, bool>> open;
+            for (const auto& its : *all.normal) open.emplace_back(its.playingNow, its.acceptingNewPlayers);
+            return open;
+        };
+        anna.logIn("Anna", "verysecret");
+        EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}})) << "she lives on its island";
+        EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
+        for (Place& place : first.places.places)
+            std::erase_if(place.residents, [](auto& its) { return its.userID == 1; });
+        ASSERT_TRUE(worlds.write([] { return true; }));
+    }
+    Succession again(worlds, resources, {}, true);
+    ASSERT_EQ(again.open(start), "");
+    EXPECT_EQ(worlds.all().size(), 4u) << "its players find it again";
 }
 
 }

@@ -1,5 +1,6 @@
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
+#include "model/records/BuildingCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
@@ -116,6 +117,34 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
     wait(700);
     EXPECT_TRUE(world.ships.ships.empty());
     EXPECT_EQ(level(), before + left);
+}
+
+/// It takes a minute. Whatever the neighbours do meanwhile, nothing of the cargo is lost.
+TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
+{
+    const auto sent = anna.call(importOf(2));
+    ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+    wait((sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond);
+    ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
+    fillWharves(0);
+
+    ChangeWharfTypeParams change;
+    change.thisShardID = shardID;
+    change.buildingID = getWharfBuildings(city(), goods).front().buildingID;
+    change.buildType = buildingTypes::Wharf_Empty;
+    city().getUserShardResources(bruno.userID)->set_SR1_Status_IsLeader(true);
+    EXPECT_EQ(ErrorCodes(bruno.call(change).ErrorCode), ERROR_CODE_CHANGEWHARFTYPE__NO_ROOM_FOR_COMMODITIES);
+
+    const int capacity = getWharfCapacity(city(), goods);
+    city().getUserShardResources(bruno.userID)->setCommodity(goods, 2 * capacity);
+    WharfTradeParams sale;
+    sale.thisShardID = shardID, sale.commodity = goods, sale.amount = 2 * capacity;
+    EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
+    fillWharves(1);  // no ship can land now
+    wait(80);
+    takeWharfGoods(city(), goods, 3 * cargo * 10);
+    wait(10);
+    EXPECT_EQ(level(), capacity - cargo) << "it has waited";
 }
 
 TEST_F(TradeTest, whatIsExportedReachesTheCapital)

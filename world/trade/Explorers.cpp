@@ -1,5 +1,6 @@
 #include "world/trade/Explorers.h"
 
+#include "model/actions/Collectors.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/empire/Cargoes.h"
@@ -8,6 +9,7 @@
 #include "model/rules/Explorers.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TradeRules.h"
 #include "world/World.h"
 #include "world/cities/Towns.h"
 
@@ -33,17 +35,35 @@ int bonusOfDocks(World& world, const Explorer& party)
     return bonus;
 }
 
-void load(World& world, const Citizen& citizen, Explorer& party)
+/// What they have brought, and how much of it found no room. Nothing brought: they have been turned away.
+void tell(World& world, Citizen& citizen, const Explorer& party, int brought, int lost)
 {
-    const CardDefinitionData* card = findCardInPlay(citizen.accountCards, CardEffectType::Explorer_Collection_Boost);
-    party.AmountRemaining = GetAmountOfRawCommoditiesExplorersWillReturn(
-        party.CommodityType, party.NumExplorers, card ? card->cardType : Cards::None,
-        cargoesAt(world.places, party.SettlementID, world.now()));
-    party.AmountRemaining += bonusOfDocks(world, party);
-    takeCargoes(world, party.SettlementID, party.NumExplorers * (card ? card->iEffectValue : 1));
+    Report report;
+    report.reportType = ReportTypes::Tax_Collecter_Returned;
+    report.shardID = party.ShardID;
+    report.otherShardID = party.SettlementID;
+    report.reportData1 = toInt(party.CommodityType);
+    report.reportData2 = brought;
+    report.reportData3 = lost;
+    world.reports.write(citizen, report, world.now());
+}
+
+void load(World& world, Citizen& citizen, Explorer& party)
+{
+    const int64_t target = targetOf(party);
+    const int size = getCargoSizes(party.CommodityType);
+    const int promised = party.AmountRemaining / size;
+    const int cargoes = cargoesAt(world.placesWithLegions(), target, world.now()) + promised;
+    const bool isTurnedAway = SendExplorers::isTurnedAway(world.places, world.alliances, party.ShardID, target);
+    party.AmountRemaining = isTurnedAway ? 0 : SendExplorers::unitsFor(citizen, party, cargoes);
+    if (isTurnedAway) tell(world, citizen, party, 0, 0);
+    if (!isNewcomersVillage(target)) {
+        takeCargoes(world, target, party.AmountRemaining / size);
+        party.AmountRemaining += bonusOfDocks(world, party);
+    }
     party.State = ExplorerStates::Return;
     party.StartDate = party.EndDate;
-    party.EndDate = party.EndDate.plusSeconds(getCollectorSeconds(citizen, party.SettlementID, party.ShardID));
+    party.EndDate = party.EndDate.plusSeconds(getCollectorSeconds(citizen, party.ShardID, target));
 }
 
 void unload(World& world, Citizen& citizen, const Explorer& party)
@@ -51,17 +71,10 @@ void unload(World& world, Citizen& citizen, const Explorer& party)
     City* city = party.AmountRemaining > 0 ? world.city(party.ShardID) : nullptr;
     auto slot = city ? city->shard.getUserShardResources(citizen.userID) : std::nullopt;
     if (!slot) return;
-    slot->setCommodity(party.CommodityType,
-                       slot->getCommodity(party.CommodityType) +
-                           std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
+    const int kept = int(std::min(roomFor(city->shard, citizen, party.CommodityType), double(party.AmountRemaining)));
+    slot->setCommodity(party.CommodityType, slot->getCommodity(party.CommodityType) + kept);
     count(citizen, Statistics::STAT_GROUP_TaxCollectedCommodities, toInt(party.CommodityType), party.AmountRemaining);
-    Report report;
-    report.reportType = ReportTypes::Tax_Collecter_Returned;
-    report.shardID = party.ShardID;
-    report.otherShardID = party.SettlementID;
-    report.reportData1 = toInt(party.CommodityType);
-    report.reportData2 = party.AmountRemaining;
-    world.reports.write(citizen, report, world.now());
+    tell(world, citizen, party, party.AmountRemaining, party.AmountRemaining - kept);
 }
 
 }

@@ -19,10 +19,7 @@ bool unload(World& world, TradeShipment& ship)
     City* city = world.city(ship.DestShardID);
     if (!city) return true;
     Shard& shard = city->shard;
-    int room = getWharfCapacity(shard, ship.CommodityType) - int(getWharfLevel(shard, ship.CommodityType));
-    for (const ResourceShardWharfDeliveryData& other : getActiveWharfDeliveries(shard))
-        if (other.commodity == ship.CommodityType) room -= other.amount;
-    const int units = std::min(ship.Amount, room);
+    const int units = std::min(ship.Amount, int(getWharfRoom(shard, ship.CommodityType)));
     if (units > 0 && registerIncomingWharfDelivery(shard, ship.CommodityType, units, ship.DockTarget) >= 0) {
         storeLastDockTrade(shard, true, ship.CommodityType, units, ship.DockTarget);
         ship.Amount -= units;

@@ -29,7 +29,6 @@ namespace {
 
 constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
 constexpr int secondsOfPeace = 3600;  // after an attack
-constexpr int daysOfNewcomers = 7;    // in a province nobody disturbs them so long
 constexpr int partOfAStore = 4;       // a quarter of it is carried off
 constexpr int numBrackets = 6;
 
@@ -39,8 +38,7 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID)
-            until = std::max(until, entry.LastMove.plusSeconds(daysOfNewcomers * 86'400));
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(secondsOfFirstPeace));
     return until;
 }
 

@@ -1,16 +1,27 @@
 #include "client/city/build/BuildingStateTimer.h"
 
 #include "model/rules/Buildings.h"
+#include "model/rules/GloryRules.h"
 #include "model/shard/Shard.h"
 
 #include <algorithm>
 
-constexpr double kNoBar = -1;  // nobody tells how long it takes in all
+constexpr double kNoBar = -1;  // the city doesn't tell how long it takes in all
+
+/// Glory on its way to the houses.
+static BuildingStateTimer ofDelivery(const ShardVariables& city, int64_t gameTick)
+{
+    const int64_t left = city.VAR5_GloryDonationEndTime() - gameTick;
+    if (city.VAR1_GloryDonationMode() != GloryDonationMode::inDelivery || left < 1000) return {};
+    const auto whole = double(getGloryDurationFromPercentInMS(city.VAR1_GloryDonationPercent()));
+    return {sState::gloryDelivery, left / 1000, std::clamp(1 - double(left) / whole, 0., 1.)};
+}
 
 BuildingStateTimer BuildingStateTimer::of(const Building& building, const Shard& shard, PlayerID viewer,
                                           int64_t gameTick, int battleDurationInSeconds)
 {
     const buildingTypes type = building.Type();
+    if (type == buildingTypes::Vavurod_column) return ofDelivery(shard.variables(), gameTick);
     const bool isFortified = type == buildingTypes::Barracks || type == buildingTypes::Fort || isForum(type);
     const bool canFall = canAiDestroyOrLegionPillageBuilding(type);
     if (!canFall && !isFortified && !isBarbBuilding(type)) return {};

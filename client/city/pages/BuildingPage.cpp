@@ -364,7 +364,9 @@ bool opensLater(buildingTypes type)
 int levelOf(const Building& building, int64_t gameTick)
 {
     const buildingTypes type = building.Type();
-    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || type == buildingTypes::ExitArch) return 0;
+    if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type) || type == buildingTypes::ExitArch ||
+        type == buildingTypes::Road)
+        return 0;
     if (isBarbBuilding(type)) return toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
     return rankShown(building, gameTick);
 }
@@ -379,13 +381,14 @@ bool isPlayersBuilding(const Building& building, const Shard& shard, const Playe
 }
 
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player, bool isTutorialIsland,
-                              int gloryHeld)
+                              int gloryHeld, int64_t gameTick)
 {
     BuildingPage page;
     page.type = building.Type(), page.rank = building.buildingUpgradeRank();
-    page.pictureState = pictureStateOf(building, shard);
     page.name = getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
+    page.pictureState = pictureStateOf(building, shard, page.isOwn);
+    page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
         page.information = islandHelp(page.type);
         return page;
@@ -395,6 +398,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         page.information = key_UnveiledInAFutureUpdate();
         return page;
     }
+    page.isClosed = false;
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
@@ -410,8 +414,9 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
-    for (BuildingStat& stat : readLandmarkStats(building, shard, player, gloryHeld))
-        page.stats.push_back(std::move(stat));
+    for (BuildingStat& stat :
+         readLandmarkStats(building, shard, player, gloryHeld, std::max(gameTick, shard.gameTick())))
+        page.stats.push_back(std::move(stat)), page.hasClocks = true;
     page.conditions = reader.conditions();
     return page;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 
@@ -20,6 +21,8 @@ struct BuildingStat {
         std::string value;
         std::string next{};  // at the next level; empty where that changes nothing
         bool isBad = false;
+        eTroopType troop = eTroopType::none;  // whose men these are
+        int troopLevel = 0;
 
         bool operator==(const Row&) const = default;
     };
@@ -48,13 +51,16 @@ struct BuildingPage {
     int rank = 0;   // that its picture shows, and how it stands there
     int pictureState = 0;
     bool isOwn = false;
+    bool isClosed = false;   // nothing can be done there yet
+    bool hasClocks = false;  // among its figures
     std::vector<BuildingStat> stats;
     std::vector<BuildingCondition> conditions;  // of the player's own buildings only
 };
 
-/// `gloryHeld` is the city's, which the empire map knows.
+/// `gloryHeld` is the city's, which the empire map knows. `gameTick` runs on between two updates; without it clocks
+/// show the time of the last one.
 BuildingPage readBuildingPage(const Building& building, const Shard& shard, const Player& player,
-                              bool isTutorialIsland = false, int gloryHeld = 0);
+                              bool isTutorialIsland = false, int gloryHeld = 0, int64_t gameTick = 0);
 
 /// Whose tutorial island or city centre it is, a building belongs to this player if its number says so.
 bool isPlayersBuilding(const Building& building, const Shard& shard, const Player& player);

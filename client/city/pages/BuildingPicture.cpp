@@ -10,7 +10,8 @@
 
 #include <algorithm>
 
-static constexpr int kSides = 4;  // of a dock; from there on those of a town
+static constexpr int kSides = 4;       // of a dock; from there on those of a town
+static constexpr int kOthers = 1'000;  // somebody else's fort, who keeps his banner to himself
 
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state)
 {
@@ -24,8 +25,8 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, "StandingStone_6x6_2"};
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
-        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state);
-        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state, true);
+        if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kOthers);
+        if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kOthers, state < kOthers);
         if (isWharf(type) && upgradeRank > 0) pieces = wharfPieces(type, state > 0);
         if (type == buildingTypes::Docks) pieces = dockPieces(upgradeRank, DockSide(state % kSides), state >= kSides);
         if (isMonument(type) && upgradeRank > 0) {
@@ -41,10 +42,10 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     return pieces;
 }
 
-int pictureStateOf(const Building& building, const Shard& shard)
+int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
 {
     const buildingTypes type = building.Type();
-    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged();
+    if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged() + (isOwn ? 0 : kOthers);
     if (isWharf(type)) return building.storedCommodities() > 0;
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);

@@ -12,5 +12,5 @@ class Shard;
 /// `state` says how this one stands there: see pictureStateOf().
 std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int state = 0);
 
-/// The damage of a fort, goods in a wharf, the side on which a dock has the water.
-int pictureStateOf(const Building& building, const Shard& shard);
+/// The damage of a fort and whose it is, goods in a wharf, the side on which a dock has the water.
+int pictureStateOf(const Building& building, const Shard& shard, bool isOwn);

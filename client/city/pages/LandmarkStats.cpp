@@ -80,7 +80,7 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
 }
 
 /// A town's docks add to what collectors load there.
-std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
+std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, int64_t now)
 {
     const Commodities commodity = ShardIdentifier::getCommodityFromShardID(shard.ShardID);
     const int rank = dock.buildingUpgradeRank();
@@ -94,17 +94,16 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard)
     const int64_t time = variables.VAR5_LastBonusTownCommoditiesTime();
     const int amount = variables.VAR4_LastBonusTownCommoditiesAmount();
     if (time > 0 && amount > 0)
-        rows.push_back(
-            row(key_LastBonusCargoes(),
-                cargoes(amount) + " · " +
-                    fill(key_timeAgo(),
-                         {FormatTimeFromSeconds(
-                             std::max<int64_t>(1, (shard.gameTick() - time) / 1000),
-                             {.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true})})));
+        rows.push_back(row(key_LastBonusCargoes(),
+                           cargoes(amount) + " · " +
+                               fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - time) / 1000),
+                                                                          {.showColons = false,
+                                                                           .numSignificantvalues = 2,
+                                                                           .spaceAroundColons = true})})));
     return {{GetCommodityImageSpriteString(commodity), getCommodityNameLocalized(commodity), std::move(rows)}};
 }
 
-std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
+std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
     constexpr int strongest = 40, mostCohorts = 4;
     constexpr int64_t rest = 86'400'000;  // milliseconds after a battle
@@ -112,7 +111,10 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
     if (levels.numCohorts < 1) return {};
     const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest));
     const auto cohort = [](int count, eTroopType type, int level) {
-        return row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
+        Row men = row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
+        men.troop = type;
+        men.troopLevel = level;
+        return men;
     };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), troops.melee, troops.meleeLevel)};
     if (levels.numCohorts >= mostCohorts)  // the last one shoots; a weak watch has archers without training
@@ -120,24 +122,21 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player)
                               troops.missileLevel));
     if (const auto own = shard.getUserShardResources(player.userID)) {
         const int64_t ready = own->SR5_LastCityWatchUsage() + rest;
-        const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= shard.gameTick();
-        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓")
-                               : row(key_AvailableIn(), clockUntil(ready, shard.gameTick())));
+        const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;
+        rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
     }
     return {{"UISheet/IcnBarracks", key_CityGuard(), std::move(rows)}};
 }
 
-std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard)
+std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, int64_t now)
 {
     if (hut.B4_BarbActivationCount() < 1 || hasWarriorsOutside(hut, shard)) return {};
-    constexpr int64_t millisecondsOfTick = 10'000;
-    return {{{},
-             key_HutInformation(),
-             {row(key_TimeUntilNextSpawn(), clockUntil(hut.B4_BarbActivationDelay() * millisecondsOfTick, 0))}}};
+    const int64_t comes = shard.gameTick() + hut.B4_BarbActivationDelay() * GameSettings::fullSimCyclePeriod;
+    return {{{}, key_HutInformation(), {row(key_TimeUntilNextSpawn(), clockUntil(comes, now))}}};
 }
 
-std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard)
+std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
     constexpr int all = 25, percentOfEach = 4;
     const bool isOurs = circle.B1_StoneCircleInactive();
@@ -151,9 +150,9 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));
-        else if (raid > 0) rows.push_back(row(key_TimeUntilNextRaid(), clockUntil(raid, shard.gameTick())));
+        else if (raid > 0) rows.push_back(row(key_TimeUntilNextRaid(), clockUntil(raid, now)));
     } else if (const int64_t wakes = shard.variables().VAR5_GreaterStoneCircleActivationTime(); isOurs && wakes > 0) {
-        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(wakes, shard.gameTick())));
+        rows.push_back(row(key_CircleWillReawakenIn(), clockUntil(wakes, now)));
     }
     return {{{}, {}, std::move(rows)}};
 }
@@ -167,14 +166,15 @@ bool hasWarriorsOutside(const Building& hut, const Shard& shard)
 }
 
 std::vector<BuildingStat> readLandmarkStats(const Building& building, const Shard& shard, const Player& player,
-                                            int gloryHeld)
+                                            int gloryHeld, int64_t now)
 {
     const buildingTypes type = building.Type();
     if (type == buildingTypes::Vavurod_column) return column(building, shard, gloryHeld);
-    if (type == buildingTypes::CityWatch) return cityWatch(shard, player);
+    if (type == buildingTypes::CityWatch) return cityWatch(shard, player, now);
     if (type == buildingTypes::Docks)
-        return ShardIdentifier::isResourceShard(shard.ShardID) ? townDocks(building, shard) : docks(building, shard);
-    if (IsStoneCircle(type)) return stoneCircle(building, shard);
-    if (isBarbBuilding(type)) return barbarians(building, shard);
+        return ShardIdentifier::isResourceShard(shard.ShardID) ? townDocks(building, shard, now)
+                                                               : docks(building, shard);
+    if (IsStoneCircle(type)) return stoneCircle(building, shard, now);
+    if (isBarbBuilding(type)) return barbarians(building, shard, now);
     return {};
 }

@@ -5,6 +5,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/MoveBuilding.h"
@@ -42,6 +43,12 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
+std::string studyForStore(Commodities commodity)
+{
+    const Researches study = getCentralStorageResearchTypeFromCommodity(commodity);
+    return fill(key_PageResearchFirst(), {HighlightText(getResearchName(study))});
+}
+
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
     const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
@@ -64,9 +71,9 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
-        need.way = need.cap > 0 && need.cap < need.needed && need.cap > need.held
-                       ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
-                       : wayToGet(need.commodity);
+        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity)
+                   : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
+                                  : key_NoStorageYet() + " " + studyForStore(need.commodity);
     }
     return needs;
 }

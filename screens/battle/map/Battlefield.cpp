@@ -38,6 +38,7 @@ Battlefield::Battlefield(BattleSprites& sprites, const ShardArmy_Army& army)
         if (cohort.x < kSize) m_posts.emplace_back(cohort.x + 1, cohort.y + 1);
     addObstacles(army.armyMapID);
     addCamp();
+    addEdge();
     addWoods();
 }
 
@@ -83,6 +84,20 @@ void Battlefield::addCamp()
         add("campfire", at.x(), at.y());
         m_fires.push_back(at);
     }
+}
+
+/// Rocks and trees where the field ends, so that nobody has to guess; only the way into the camp stays open.
+void Battlefield::addEdge()
+{
+    for (int side = 0; side < 4; ++side)
+        for (double along = -2; along < kSize + 2; along += 1.2 + 1.1 * chanceAt(int(along * 7) + side, m_seed)) {
+            if (side == 0 && along > 7 && along < 57) continue;
+            const double chance = chanceAt(int(along * 9), m_seed + side), out = 1.8 + 1.6 * chance;
+            const double x = side == 2 ? -out : side == 3 ? kSize + out : along;
+            const double y = side == 0 ? -out : side == 1 ? kSize + out : along;
+            if (chance < .45) add("rock_" + std::to_string(4 + int(chance * 40) % 2), x, y, .55 + chance);
+            else add(kTrees[int(chance * 80) % 8], x, y, .75 + .3 * chance);
+        }
 }
 
 /// They close in from all sides. On the field grow only bushes that nobody takes for an obstacle.

@@ -26,6 +26,7 @@ private:
     void add(const std::string& name, double x, double y, double scale = 1, double facing = 0);
     void addObstacles(int mapID);
     void addCamp();
+    void addEdge();
     void addWoods();
     bool isFree(double x, double y, double distance) const;
     double wear(double x, double y) const;

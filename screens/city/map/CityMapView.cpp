@@ -4,6 +4,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
 #include "engine/map/Ground.h"
+#include "engine/map/MapKeys.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -36,6 +37,7 @@ QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
     return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, 34);
 }
+constexpr double kZoomStep = 1.3;
 constexpr double kCraneSpeed = 6, kWind = 8;  // frames a second
 
 }
@@ -75,6 +77,9 @@ CityMapView::CityMapView(QQuickItem* parent) : MapCanvas(parent), m_views(size_t
     pace = std::chrono::milliseconds(80);  // a player builds for hours: people walk, smoke rises, the fan stays silent
     connect(this, &MapCanvas::cameraMoved, this, &CityMapView::followZoom);
     connect(this, &QQuickItem::widthChanged, this, &CityMapView::setLimits);
+    auto* keys = new engine::MapKeys(*this);
+    keys->zoomFully = [this](bool in) { zoom(in ? camera().nearest : camera().farthest); };
+    keys->zoomStep = [this](bool nearer) { zoom(camera().wanted().zoom * (nearer ? kZoomStep : 1 / kZoomStep)); };
     connect(this, &MapCanvas::frame, this, [this](double seconds) {
         m_life.live(seconds, camera().visiblePlane(), *m_smoke, *m_glints);
         m_bubbles->live(seconds, camera().visiblePlane());
@@ -109,10 +114,12 @@ void CityMapView::showCity(const Shard& shard, const CityViewer& viewer, int64_t
                    : ShardIdentifier::isResourceShard(shard.ShardID) ? "meadow_village"
                                                                      : "meadow_barbarian");
     }
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);  // there all build on the same ground
     if (std::exchange(m_owner, viewer.player) != viewer.player || isOther)
         layOwnGround(*m_ownGround, [&](IPoint at) {
-            return Shard::isOnMap(at.x, at.y) && viewer.player != PlayerID::Nobody &&
-                   shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+            if (!Shard::isOnMap(at.x, at.y)) return false;
+            return isTown ? getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel) != 0
+                          : viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
         });
     const auto changed = m_tiles.generateTileMap(shard, viewer, gameTick);
     showTiles(changed);
@@ -364,6 +371,14 @@ void CityMapView::settleLife(const Shard& shard)
 
 // ---- The camera
 
+void CityMapView::zoom(double to)
+{
+    engine::MapCamera& camera = moveCamera();
+    engine::Pose pose = camera.wanted();
+    pose.zoom = std::clamp(to, camera.farthest, camera.nearest);
+    camera.glideTo(pose);
+}
+
 void CityMapView::setLimits()
 {
     engine::MapCamera& camera = moveCamera();
@@ -485,16 +500,22 @@ QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(b
 void CityMapView::GreyOutOtherPlayersBuildings()
 {
     if (std::exchange(m_greyOthers, true)) return;
-    m_ownGround->opacity = 1;
+    showOwnGround(true);
     colourBuildings();
 }
 
 void CityMapView::RevertGreyedOutBuildings()
 {
     m_greyOthers = false;
-    m_ownGround->opacity = 0;
+    showOwnGround(false);
     m_tints.clear();
     colourBuildings();
+}
+
+void CityMapView::showOwnGround(bool isShown)
+{
+    m_ownGround->opacity = isShown;
+    update();
 }
 
 void CityMapView::tintBuildings(std::vector<std::pair<int, QColor>> tints)

@@ -45,6 +45,7 @@ public:
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
+    void zoom(double to);
     /// Moves as little as needed for a ring of buttons around a point to have its place.
     void makeRoomAround(QPointF world, double radius = kUsualRing);
     /// Where the middle of a ring of that radius may stand, in pixels.
@@ -72,6 +73,7 @@ public:
     // While something is being placed
     void GreyOutOtherPlayersBuildings();
     void RevertGreyedOutBuildings();
+    void showOwnGround(bool isShown);
     void tintBuildings(std::vector<std::pair<int, QColor>> tints);  // by id; those of before get their colours back
 
     // For what others put on the map

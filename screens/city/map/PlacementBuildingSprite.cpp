@@ -1,6 +1,7 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 
 #include "client/city/BuildingLooks.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "model/rules/Buildings.h"
@@ -41,11 +42,13 @@ void PlacementBuildingSprite::ActivatePlacementSprite(const Look& look, IPoint n
     if (isForum(type))
         pieces = forumPieces(getForumLevel(type)), picture = pieces.front().sprite, pieces.erase(pieces.begin());
     if (type == buildingTypes::Barracks) pieces = barracksPieces(look.upgradeRank, look.fortDamage, true);
+    if (IsBarbShardResourceBuildingType(type, true)) pieces.push_back(townGoodsPiece(type));
     engine::MapScene& things = m_map.things();
-    m_main = things.add(m_map.picture(picture), {}, kInFront);
+    const engine::PicturePtr main = m_map.picture(picture);
+    m_main = things.add(main, {}, kInFront);
     for (const SpritePiece& piece : pieces)
         m_pieces.emplace_back(things.add(m_map.picture(piece.sprite), {}, kInFront + piece.depth),
-                              QPointF(piece.x, piece.y));
+                              QPointF(piece.x, piece.y) + main->points.value(piece.point));
 
     m_map.takesDrag = [this](QPointF pixel) { return takes(pixel); };
     m_connections.push_back(

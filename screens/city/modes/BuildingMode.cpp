@@ -15,7 +15,7 @@ bool BuildingMode::fits(buildingTypes type, IPoint at, int movedID) const
 {
     const Shard* shard = this->shard();
     return shard && client.guide().allowsPlace(type, at) &&
-           testPlacement(*shard, client.user, type, at.x, at.y, movedID) == PlacementErrors::NoError;
+           testPlacement(*shard, client.user, type, at.x, at.y, movedID, isStored()) == PlacementErrors::NoError;
 }
 
 PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint at, int movedID) const
@@ -59,7 +59,8 @@ std::string BuildingMode::refusal() const
     const Shard* shard = this->shard();
     if (!shard || !ghost().isActive()) return {};
     const IPoint at = ghost().GetMapPosition();
-    PlacementErrors fault = testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID);
+    PlacementErrors fault =
+        testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
     if (!client.guide().allowsPlace(ghost().buildingType(), at)) fault = PlacementErrors::IllegalLocation;
     return fault == PlacementErrors::NoError ? refusalOfDeed() : GetPlacementErrorLocalized(fault);
 }

@@ -17,16 +17,16 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
-#include <QTimer>
-
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace Loc::General;
 
 namespace {
 
 const QColor kTarget("#ff5a36");
+constexpr int kMedal = 84;
 
 }
 
@@ -34,50 +34,80 @@ bool ChooseTargetMode::begin()
 {
     if (!m_legions.hasTargets()) return false;
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>()) ring->ShouldShow(false);
-    CityMapView& map = m_legions.map();
-    map.groundShapes().clear();
-    for (const EPtr& army : m_legions.targets().attackableEntities)
-        mark(m_legions.placeOf(army.entityID()), 1.2, 84, [this, army] { attack(army); });
-    for (const Building& building : m_legions.targets().attackableBuildings) {
-        const double half = getBuildingSize(building.Type()) / 2.;
-        mark(worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2), half * 1.5,
-             44 * half, [this, building] { attack(building); });
-    }
-    map.update();
+    connect(&m_legions.map(), &CityMapView::cameraMoved, this, [this] { spread(); });
+    refresh();
     return true;
 }
 
+void ChooseTargetMode::refresh()
+{
+    if (!m_legions.hasTargets()) return stepBack();
+    std::vector<Target> targets;
+    for (const EPtr& army : m_legions.targets().attackableEntities)
+        targets.push_back(
+            {worldOf(army.E2_X(), army.E2_Y()) + QPointF(0, kTileHeight / 2), 1.2, 84, [this, army] { attack(army); }});
+    for (const Building& building : m_legions.targets().attackableBuildings) {
+        const double half = getBuildingSize(building.Type()) / 2.;
+        targets.push_back({worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2),
+                           half * 1.5, 44 * half, [this, building] { attack(building); }});
+    }
+    if (std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; }))
+        return;
+    clear();
+    for (const Target& target : targets) mark(target);
+    spread();
+    m_legions.map().update();
+}
+
 /// A ring around him on the ground, and over him a button for whoever doesn't tap himself.
-void ChooseTargetMode::mark(QPointF middle, double radius, double height, std::function<void()> attack)
+void ChooseTargetMode::mark(const Target& target)
 {
     CityMapView& map = m_legions.map();
-    const float wide = float(radius * kTileWidth / std::sqrt(2.));
+    const float wide = float(target.radius * kTileWidth / std::sqrt(2.));
     const auto lay = [&](float size, engine::Shape shape, quint32 colour) {
-        map.groundShapes().flat(QVector3D(middle), {wide * size, 0, 0}, {0, wide * size / 2, 0}, shape, colour);
+        map.groundShapes().flat(QVector3D(target.middle), {wide * size, 0, 0}, {0, wide * size / 2, 0}, shape, colour);
     };
     lay(1.5f, engine::Shape::Puff, engine::tint(kTarget, .75, .5));
     lay(1, engine::ring(.07), engine::tint(QColor("#ffe0a0"), .95));
     lay(1.05f, engine::ring(.04), engine::tint(kTarget, 1));
-    engine::MapPin* pin = m_marks.emplace_back(map.pin(middle + QPointF(0, height)));
+    engine::MapPin* pin = map.pin(target.middle + QPointF(0, target.height));
     const ui::Item medal = m_legions.canvas().make("MapMedal", pin);
-    constexpr int size = 84;
     medal.set("objectName", "target");
     medal.set("sprite", "IcnMilitary");
     medal.set("face", QColor(ui::kClay));
-    medal.set("size", size);
-    medal.set("y", -size);
+    medal.set("size", kMedal);
+    medal.set("y", -kMedal);
     medal.punch(.2, .5);
-    // The button ends with the choice, so the choice is made after the tap.
-    ui::Button(medal).onClick([this, attack = std::move(attack)] { QTimer::singleShot(0, this, attack); });
+    ui::Button(medal).onClick(target.attack);
+    m_marks.push_back({target, pin, medal});
 }
 
-void ChooseTargetMode::end()
+/// From afar two targets lie so close together that one button would cover the other.
+void ChooseTargetMode::spread()
 {
-    for (engine::MapPin* pin : m_marks) delete pin;
+    std::vector<std::pair<QPointF, ui::Item>> medals;
+    for (const auto& [target, pin, medal] : m_marks)
+        medals.emplace_back(m_legions.map().camera().toScreen(target.middle + QPointF(0, target.height)), medal);
+    std::ranges::sort(medals, {}, [](const auto& each) { return each.first.x(); });
+    std::vector<QRectF> taken;
+    for (const auto& [foot, medal] : medals) {
+        const double wide = kMedal * medal.value("scale").toDouble();
+        QRectF& area = taken.emplace_back(foot.x() - wide / 2, foot.y() - wide, wide, wide);
+        for (const QRectF& other : taken)
+            if (&other != &area && area.intersects(other)) area.moveLeft(other.right());
+        medal.set("x", area.center().x() - foot.x() - kMedal / 2.);
+    }
+}
+
+void ChooseTargetMode::clear()
+{
+    for (const Mark& mark : m_marks) mark.pin->remove();
     m_marks.clear();
     m_legions.map().groundShapes().clear();
     m_legions.map().update();
 }
+
+void ChooseTargetMode::end() { clear(); }
 
 bool ChooseTargetMode::tap(QPointF pixel)
 {

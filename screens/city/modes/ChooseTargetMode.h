@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/Item.h"
 #include "ui/modes/MapMode.h"
 
 #include <functional>
@@ -23,11 +24,27 @@ public:
     void stepBack() override;
     void end() override;
 
+    /// After each update of the city: armies march on, and others come.
+    void refresh();
+
 private:
-    void mark(QPointF middle, double radius, double height, std::function<void()> attack);
+    struct Target {
+        QPointF middle;  // on the map
+        double radius;   // of the ring around it, in tiles
+        double height;   // of its button over the ground
+        std::function<void()> attack;
+    };
+    struct Mark {
+        Target target;
+        engine::MapPin* pin;
+        ui::Item medal;
+    };
+    void mark(const Target& target);
+    void spread();
+    void clear();
     void attack(const EPtr& army);
     void attack(const Building& building);
 
     CityLegions& m_legions;
-    std::vector<engine::MapPin*> m_marks;
+    std::vector<Mark> m_marks;
 };

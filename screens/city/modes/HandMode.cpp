@@ -1,10 +1,15 @@
 #include "screens/city/modes/HandMode.h"
 
 #include "loc/Refusals.h"
+#include "loc/texts/Error.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
+#include "ui/Dialogs.h"
+
+#include <utility>
 
 HandMode::HandMode(CityMap& map) : map(map), canvas(map.canvas()), client(canvas.client) {}
 
@@ -18,8 +23,14 @@ std::string HandMode::explained(ErrorCodes refusal)
 
 void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().PlayCPCostAnimation(commandPoints, tile); }
 
+void HandMode::setSent(bool isSent)
+{
+    if (std::exchange(m_isSent, isSent) != isSent) std::swap(map.view().takesDrag, m_drag);
+}
+
 bool HandMode::tap(QPointF pixel)
 {
+    if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
     const auto* buttons = canvas.find<PnlBuildingRadialUI>();
     if (!buttons || !buttons->isBesideButton(pixel)) ghost().followPointer(pixel);
@@ -36,6 +47,7 @@ bool HandMode::putBack(const Then& then)
 /// The ring goes with it.
 void HandMode::stepBack()
 {
+    if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
     auto* ring = canvas.find<PnlBuildingRadialUI>();
     ring && !ring->isPanelClosing() ? ring->TryToDestroy() : canvas.modes.end(this);
 }

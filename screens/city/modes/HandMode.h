@@ -27,6 +27,9 @@ public:
     /// Command points for carrying it to where it is held now.
     virtual int moveCost() const { return 0; }
 
+    /// The order is out: until its answer comes, nothing can be changed or given up.
+    bool isSent() const { return m_isSent; }
+
     /// Puts it down. The server's yes ends the mode, its no leaves everything in the hand; `then` hears which it was.
     /// False: nothing was sent.
     using Then = std::function<void(bool isDone)>;
@@ -58,21 +61,27 @@ protected:
 private:
     static std::string explained(ErrorCodes refusal);
     void showCost(int commandPoints, IPoint tile) const;
+    void setSent(bool isSent);
 
+    bool m_isSent = false;
+    std::function<bool(QPointF)> m_drag;  // the map's, which has none meanwhile
     Lifetime m_lifetime;
 };
 
 template <class Deed>
 bool HandMode::send(const typename Deed::Params& request, engine::SoundEffectTypes sound, Then then)
 {
-    return client.act<Deed>(request, m_lifetime,
-                            [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
-                                if (reply.Success) {
-                                    canvas.audio.PlaySoundEffect(sound);
-                                    if constexpr (requires { reply.cpCost; })
-                                        showCost(reply.cpCost, {reply.locationX, reply.locationY});
-                                }
-                                if (then) then(reply.Success);
-                                if (reply.Success) canvas.modes.end(this);
-                            });
+    setSent(true);
+    const auto answered = [this, sound, then = std::move(then)](const typename Deed::ReturnData& reply) {
+        setSent(false);
+        if (reply.Success) {
+            canvas.audio.PlaySoundEffect(sound);
+            if constexpr (requires { reply.cpCost; }) showCost(reply.cpCost, {reply.locationX, reply.locationY});
+        }
+        if (then) then(reply.Success);
+        if (reply.Success) canvas.modes.end(this);
+    };
+    const bool isOut = client.act<Deed>(request, m_lifetime, answered);
+    if (!isOut) setSent(false);
+    return isOut;
 }

@@ -38,7 +38,10 @@ ManageRoadParams MoveRoadMode::request() const
     return request;
 }
 
-std::string MoveRoadMode::refusal() const { return refusalOf<ManageRoad>(request()); }
+std::string MoveRoadMode::refusal() const
+{
+    return ghost().GetMapPosition() == m_from ? std::string() : refusalOf<ManageRoad>(request());
+}
 
 bool MoveRoadMode::confirm(Then then)
 {

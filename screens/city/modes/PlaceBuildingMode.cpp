@@ -53,8 +53,9 @@ std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
     const auto fitsHere = [this](IPoint at) { return fits(m_type, at, 0); };
+    const logicType ground = isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
     const auto search = [&](IPoint start, const std::function<bool(IPoint)>& isGood) {
-        return findClosestValidPlacement(shard, player, start, size, getPrimaryResourceBuildingLogic(m_type), isGood);
+        return findClosestValidPlacement(shard, player, start, size, ground, isGood);
     };
     for (const IPoint start : {middle, forumTile(shard, player)}) {  // the camera may look at the wild
         const auto nearest = search(start, fitsHere);

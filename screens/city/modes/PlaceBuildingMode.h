@@ -17,6 +17,7 @@ public:
 
 private:
     std::string refusalOfDeed() const override;
+    bool isStored() const override { return m_storedID >= 0; }
     bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;

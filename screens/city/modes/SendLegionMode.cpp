@@ -7,7 +7,6 @@
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
@@ -27,7 +26,7 @@ bool SendLegionMode::begin()
     const Shard* shard = m_legions.shard();
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     const bool canMarch = entity && m_legions.myLegion(m_entityID) && entity->E1_State() > eStates::Walking &&
-                          canLegionMove(*shard, *entity, areaOf(*entity));
+                          canLegionMove(*shard, *entity, m_legions.areaOf(*entity));
     if (!canMarch) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
     ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity), entity->BlockingRadius(),
@@ -51,7 +50,7 @@ void SendLegionMode::end()
 {
     m_legions.ghost().ClearCharacter();
     m_legions.map().takesDrag = {};
-    delete std::exchange(m_costPin, nullptr);
+    if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
 bool SendLegionMode::takesDrag(QPointF pixel) const
@@ -78,7 +77,7 @@ bool SendLegionMode::tap(QPointF pixel)
     const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
     const bool isGoal = !building || !building->exists() || isHeldByBarbarians(building->Type()) ||
-                        (legion && areaOf(*legion) > 0);  // an attacker goes up to houses, too
+                        (legion && m_legions.areaOf(*legion) > 0);  // an attacker goes up to houses, too
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
     if (!isGoal) return m_legions.RemoveCharacterControls(), true;
     if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
@@ -112,18 +111,7 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
-    const int area =
-        ShardIdentifier::isSacredSpaceShard(shard->ShardID) ? getLimitedZone(*shard, tile) : areaOf(*entity);
-    return {std::move(walk.tiles), walk.refusal == kAccepted,
-            getRelevantBlockingCircles(*shard, *entity, area, tile.x, tile.y)};
-}
-
-/// Where an attacker of the city is bound to stay; for anybody else there is none.
-int SendLegionMode::areaOf(const EPtr& legion) const
-{
-    return isAttackingCity(m_legions.client().user, legion.E4_LegionOrArmyID())
-               ? getLimitedZone(*m_legions.shard(), tileOf(legion))
-               : -1;
+    return {std::move(walk.tiles), walk.refusal == kAccepted, m_legions.circlesAround(*entity, tile)};
 }
 
 /// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march

@@ -28,7 +28,6 @@ public:
 private:
     bool takesDrag(QPointF pixel) const;
     IPoint goalAt(QPointF pixel) const;
-    int areaOf(const EPtr& legion) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using engine::Shape;
 using engine::tint;
@@ -12,7 +13,7 @@ using engine::tint;
 namespace {
 
 constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step: seals and power fade in
-constexpr double kDegreesPerSecond = 60;             // the circle turns
+constexpr double kDegreesPerSecond = 30;             // the circle turns
 
 const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
 
@@ -40,9 +41,8 @@ HallView::HallView(const Pictures& pictures, QQuickItem* parent)
     m_ornaments = std::make_unique<HallOrnaments>(*this, pictures.icon, pictures.dyes);
     m_links = &addLayer();
     m_discs = &addLayer();
-    m_sealLayer = &addLayer(m_seals.textures());
-    m_plates = &addLayer();
-    m_numbers = &addLayer(m_numerals.textures());
+    for (Details* details : {&m_inChambers, &m_inCircle})
+        *details = {&addLayer(m_seals.textures()), &addLayer(), &addLayer(m_numerals.textures())};
     engine::MapCamera& camera = moveCamera();
     camera.holdsEdges = true;
     connect(this, &MapCanvas::frame, this, &HallView::live);
@@ -111,6 +111,13 @@ const SenateNode* HallView::seatAt(QPointF pixel) const
     return nearest;
 }
 
+void HallView::choose(const SenateNode* seat)
+{
+    if (std::exchange(m_chosen, seat) == seat) return;
+    writeLinks();
+    update();
+}
+
 void HallView::showRulingGod(SenateGods god)
 {
     if (m_ornaments->show(god)) update();
@@ -138,7 +145,7 @@ void HallView::live(double seconds)
 void HallView::showDetails()
 {
     const double seen = std::clamp((step() / unit() - kSealsFrom) / (kSealsWhole - kSealsFrom), 0., 1.);
-    m_sealLayer->opacity = m_plates->opacity = m_numbers->opacity = seen;
+    m_inChambers.seals->opacity = m_inChambers.plates->opacity = m_inChambers.numbers->opacity = seen;
 }
 
 // ---- The seats
@@ -160,12 +167,14 @@ void HallView::show(std::vector<SeatLook> seats)
 
 void HallView::writeSeats()
 {
-    for (engine::MapLayer* layer : {m_discs, m_sealLayer, m_plates, m_numbers}) layer->clear();
+    m_discs->clear();
+    for (const Details& details : {m_inChambers, m_inCircle})
+        for (engine::MapLayer* layer : {details.seals, details.plates, details.numbers}) layer->clear();
     writeLinks();
     for (const SeatLook& look : m_seats) writeSeat(look);
 }
 
-/// Who follows whom in the circle, and whom the player reaches from his seat.
+/// Who follows whom in the circle, and whom one reaches from the player's seat and from the chosen one.
 void HallView::writeLinks()
 {
     m_links->clear();
@@ -179,10 +188,12 @@ void HallView::writeLinks()
         const bool isHis = m_own && (m_own == &seat || m_own == &above);
         line(above, seat, isHis ? .2 : .1, isHis ? kShine : QColor("#e1a930"));
     }
-    if (!m_own || m_own->isInCircle()) return;
-    for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
-        for (const SeatLook& look : m_seats)
-            if (isWithinReach(*look.seat)) line(*m_own, *look.seat, width, colour);
+    for (const SenateNode* from : {m_chosen, m_own})
+        for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
+            for (const SeatLook& look : m_seats)
+                if (from && !(from->isInCircle() && look.seat->isInCircle()) &&
+                    HallPlan::isWithinReach(*from, *look.seat, m_turn))
+                    line(*from, *look.seat, width, colour);
 }
 
 bool HallView::isWithinReach(const SenateNode& seat) const
@@ -211,6 +222,7 @@ void HallView::writeSeat(const SeatLook& look)
     round(1, metal.lighter(130), metal.darker(130));
     round(look.seat->isInCircle() ? .8 : .88, look.dye.lighter(118), look.dye.darker(114));
 
+    const Details& details = look.seat->isInCircle() ? m_inCircle : m_inChambers;
     const QRectF part = m_seals.place(look.seal);
     if (!part.isNull()) {
         const double half = .62 * radius;
@@ -218,17 +230,18 @@ void HallView::writeSeat(const SeatLook& look)
             return engine::Corner{
                 .x = float(at.x() + right * half), .y = float(at.y() + up * half), .u = float(u), .v = float(v)};
         };
-        m_sealLayer->quad(corner(-1, 1, part.left(), part.top()), corner(1, 1, part.right(), part.top()),
-                          corner(-1, -1, part.left(), part.bottom()), corner(1, -1, part.right(), part.bottom()));
+        details.seals->quad(corner(-1, 1, part.left(), part.top()), corner(1, 1, part.right(), part.top()),
+                            corner(-1, -1, part.left(), part.bottom()), corner(1, -1, part.right(), part.bottom()));
     }
     const std::string power = std::to_string(look.power);
     const QPointF foot = at - QPointF(0, radius * .94);
     const double half = .09 + .055 * double(power.size()), high = .135;
     for (const auto& [grown, colour] : {std::pair(.015, QColor("#94754a")), {0., QColor("#2b1722")}}) {
         const double thick = 2 * (high + grown);
-        m_plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick, tint(colour));
+        details.plates->line(QVector3D(foot - QPointF(half, 0)), QVector3D(foot + QPointF(half, 0)), thick,
+                             tint(colour));
         for (const double end : {-half, half})
-            Round::disc(*m_plates, foot + QPointF(end, 0), high + grown, colour, colour);
+            Round::disc(*details.plates, foot + QPointF(end, 0), high + grown, colour, colour);
     }
-    m_numerals.write(*m_numbers, QVector3D(foot), {0, 0}, .2, power);
+    m_numerals.write(*details.numbers, QVector3D(foot), {0, 0}, .2, power);
 }

@@ -39,6 +39,8 @@ public:
     void show(std::vector<SeatLook> seats);
     /// He stands in the niche behind the emperor; the cloths of the others hang beside him.
     void showRulingGod(SenateGods god);
+    /// Lines tell where one gets from there; none = from the player's own seat alone.
+    void choose(const SenateNode* seat);
     /// The circle turns there, in degrees.
     void turnTo(double degrees, bool smoothly = true);
     double turn() const { return m_turn; }
@@ -75,11 +77,16 @@ private:
     void showDetails();
 
     std::vector<SeatLook> m_seats;
-    const SenateNode* m_own = nullptr;
+    const SenateNode *m_own = nullptr, *m_chosen = nullptr;
     double m_turn = 0, m_wantedTurn = 0;
     std::unique_ptr<HallOrnaments> m_ornaments;
     SealPage m_seals;
     QTimer m_sealsDrawn;  // looks whether they are
     engine::Numerals m_numerals;
-    engine::MapLayer *m_links, *m_discs, *m_sealLayer, *m_plates, *m_numbers;
+    engine::MapLayer *m_links, *m_discs;
+    /// What can be read from near; in the circle from afar, too.
+    struct Details {
+        engine::MapLayer *seals, *plates, *numbers;
+    };
+    Details m_inChambers, m_inCircle;
 };

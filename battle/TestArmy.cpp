@@ -1,0 +1,171 @@
+#include "battle/TestArmy.h"
+
+#include "battle/maps/SBattleMapDefinitions.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/Troops.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+
+namespace battle {
+
+namespace {
+
+constexpr size_t kResearchesInText = 20;
+constexpr int kDebugMap = 5, kDebugLevel = 60;
+
+constexpr TestArmy::Map kMaps[] = {{0, "Hut A", MapSetupTypes::Hut, 0, eRace::Germanic},
+                                   {1, "Hut B", MapSetupTypes::Hut, 1, eRace::Germanic},
+                                   {2, "Army A", MapSetupTypes::Army, 0, eRace::Germanic},
+                                   {3, "Army B", MapSetupTypes::Army, 1, eRace::Germanic},
+                                   {4, "Circles", MapSetupTypes::StoneCircle, 0, eRace::Germanic},
+                                   {kDebugMap, "Debug", MapSetupTypes::Hut, 0, eRace::Germanic},
+                                   {6, "Hut C", MapSetupTypes::Hut, 2, eRace::Germanic},
+                                   {7, "Army C", MapSetupTypes::Army, 2, eRace::Germanic},
+                                   {8, "Hut D", MapSetupTypes::Hut, 3, eRace::Germanic},
+                                   {9, "Army D", MapSetupTypes::Army, 3, eRace::Germanic},
+                                   {20, "Army A", MapSetupTypes::Army, 0, eRace::ItalianPirates},
+                                   {21, "Army B", MapSetupTypes::Army, 1, eRace::ItalianPirates},
+                                   {22, "Hut A", MapSetupTypes::Hut, 0, eRace::ItalianPirates},
+                                   {23, "Hut B", MapSetupTypes::Hut, 1, eRace::ItalianPirates}};
+
+constexpr const char* kReady[] = {
+    ":1,1,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,2,0,0,0,0,1,0,4,0,0,0,0,0,3,2,0,0,0,1,8,2,5,",
+    ":1,6,6,0,0,0,0,0,0,0,0,0,0,0,0,0,0,3,0,0,0,0,1,0,5,0,0,0,0,0,4,3,0,0,1,1,10,0,6,",
+    ":2,2,2,0,0,0,0,0,0,0,0,0,0,0,0,0,0,4,1,0,0,0,3,0,6,0,0,0,0,0,5,4,0,0,1,2,15,0,7,",
+    ":2,2,2,13,0,0,0,0,0,0,0,0,0,0,0,0,0,7,3,0,0,0,5,0,8,0,0,0,0,1,9,7,1,0,3,4,25,0,13,",
+    ":2,2,2,2,4,4,0,0,0,0,0,0,0,0,0,0,0,13,9,0,2,0,11,0,14,0,0,0,0,5,17,13,5,1,7,9,50,0,19,",
+    ":2,2,2,4,4,3,13,0,0,0,0,0,0,0,0,0,0,25,22,4,11,0,24,0,18,6,0,0,0,13,34,25,12,7,16,19,100,0,32,",
+    ":3,3,3,3,3,13,13,5,5,0,0,0,0,0,0,0,0,38,34,12,19,1,36,0,21,12,0,0,0,21,50,38,19,13,24,29,150,0,38,",
+    ":5,5,13,3,3,12,12,9,9,13,0,0,0,0,0,0,0,50,50,50,50,36,50,0,35,50,0,0,17,50,50,50,50,50,50,50,250,0,41,",
+    ":5,5,13,3,3,12,12,9,9,13,3,3,0,0,0,0,0,50,50,50,50,36,50,0,35,50,0,0,17,50,50,50,50,50,50,50,500,0,46,",
+    ":12,12,12,12,12,12,9,9,13,13,13,13,5,5,5,5,0,50,50,50,50,50,50,0,48,50,0,0,50,50,50,50,50,50,50,50,1000,0,50,",
+    ":9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,9,0,2,0,0,0,0,1,0,4,30,0,0,0,0,30,30,30,30,30,30,8,2,5,"};
+
+/// Figures between commas; one that can't be read is 0.
+std::vector<int> figuresOf(std::string_view text)
+{
+    if (const size_t begin = text.find(':'); begin != text.npos) text.remove_prefix(begin + 1);
+    std::vector<int> figures;
+    for (size_t end; (end = text.find(',')) != text.npos; text.remove_prefix(end + 1)) {
+        int figure = 0;
+        std::from_chars(text.data(), text.data() + end, figure);
+        figures.push_back(figure);
+    }
+    return figures;
+}
+
+}
+
+std::vector<Cohort_FormationSetup> TestArmy::createFormations() const
+{
+    std::vector<Cohort_FormationSetup> formations;
+    for (const int troop : troops) {
+        if (troop <= 0) continue;
+        Cohort_FormationSetup& cohort = formations.emplace_back();
+        cohort.troopType = TroopTypes(troop);
+        cohort.currentOccupancy = getFormationNumTroops(eTroopType(troop));
+    }
+    return formations;
+}
+
+int TestArmy::attackCost() const
+{
+    float cost = 0;
+    for (const int troop : troops)
+        if (troop > 0 && eTroopType(troop) != eTroopType::romanLegate)
+            cost += 4 * getTroopCoinCost(eTroopType(troop), researches);
+    return int(std::lround(cost));
+}
+
+std::string TestArmy::exportData() const
+{
+    std::string text = ":";
+    const auto add = [&text](int figure) { text += std::to_string(figure) + ","; };
+    std::ranges::for_each(troops, add);
+    std::for_each_n(researches.begin(), kResearchesInText, add);
+    for (const int figure : {rank, mapType, mapLevel}) add(figure);
+    return text;
+}
+
+bool TestArmy::importData(std::string_view text, bool withMap)
+{
+    const std::vector<int> figures = figuresOf(text);
+    const size_t needed = troops.size() + kResearchesInText + (withMap ? 3 : 1);
+    if (figures.size() < needed) return false;
+    auto next = figures.begin();
+    for (int& troop : troops) {
+        const auto type = eTroopType(*next++);
+        const bool isCohort = toInt(type) <= toInt(eTroopType::romanSapper) && type != eTroopType::romanLegate;
+        troop = isCohort && getFormationNumTroops(type) > 0 ? toInt(type) : 0;
+    }
+    for (size_t i = 0; i < kResearchesInText; ++i) researches[i] = std::clamp(*next++, 0, kHighestLevel);
+    rank = std::max(0, *next++);
+    if (!withMap) return true;
+    const bool isKnown = std::ranges::find(kMaps, *next, &Map::mapType) != std::end(kMaps);
+    mapType = isKnown ? *next : 0;
+    mapLevel = std::clamp(*++next, 1, highestMapLevel());
+    return true;
+}
+
+std::array<int32_t, 21> TestArmy::getResearchRanks(int rank)
+{
+    using enum Researches;
+    constexpr std::pair<int, Researches> researches[] = {{1, Troop_Rabble},
+                                                         {2, Troop_LightInfantry},
+                                                         {3, Troop_Legionary},
+                                                         {4, Troop_LightCavalry},
+                                                         {5, Troop_HeavyCavalry},
+                                                         {6, Troop_RangedArcher},
+                                                         {8, Troop_Captain},
+                                                         {9, Troop_RangedVelite},
+                                                         {12, Troop_PraetorianGuard},
+                                                         {13, Troop_Sapper},
+                                                         {14, TacticalPower_Deploy},
+                                                         {15, TacticalPower_ArrowVolley},
+                                                         {16, TacticalPower_CatapultVolley},
+                                                         {17, TacticalPower_Rally},
+                                                         {18, TacticalPower_Heal},
+                                                         {19, TacticalPower_Sabotage}};
+    std::array<int32_t, 21> levels{};
+    for (const auto& [at, research] : researches)
+        levels[size_t(at)] = std::clamp(getResearchRankAtRank(research, rank), 0, kHighestLevel);
+    return levels;
+}
+
+void TestArmy::capToRank()
+{
+    const auto caps = getResearchRanks(rank);
+    for (size_t i = 0; i < caps.size(); ++i) researches[i] = std::min(researches[i], caps[i]);
+}
+
+std::span<const TestArmy::Map> TestArmy::maps() { return kMaps; }
+
+const TestArmy::Map& TestArmy::map() const
+{
+    const auto* found = std::ranges::find(kMaps, mapType, &Map::mapType);
+    return found == std::end(kMaps) ? kMaps[0] : *found;
+}
+
+int TestArmy::highestMapLevel() const { return map().setup == MapSetupTypes::StoneCircle ? 10 : 50; }
+
+std::optional<ShardArmy_Army> TestArmy::enemy() const
+{
+    using namespace SBattleMapDefinitions;
+    const int level = mapType == kDebugMap ? kDebugLevel : mapLevel;
+    return createShardArmy(getMapSetupID(level - 1, map().setup, map().variant, map().race));
+}
+
+std::span<const TestArmy> readyArmies()
+{
+    static const std::vector<TestArmy> armies = [] {
+        std::vector<TestArmy> read;
+        for (const char* text : kReady)
+            if (!read.emplace_back().importData(text, true)) read.pop_back();
+        return read;
+    }();
+    return armies;
+}
+
+}

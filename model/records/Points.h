@@ -1,0 +1,28 @@
+#pragma once
+
+#include "base/Record.h"
+
+// What many replies tell of a player, in the words that RECORD wants: the points as they stand after the call. `…_LEFT`
+// is for deeds that can't change the cap.
+
+// clang-format off
+
+#define COMMAND_POINTS_LEFT                                                                                            \
+    (double, commandPointRate), (double, commandPointBase), (double, commandPointOverflow), (double, commandPointBonus)
+#define COMMAND_POINTS COMMAND_POINTS_LEFT, (double, commandPointCap)
+
+#define TACTICAL_POINTS_LEFT                                                                                           \
+    (double, tacticalPointRate), (double, tacticalPointBase), (double, tacticalPointOverflow)
+#define TACTICAL_POINTS TACTICAL_POINTS_LEFT, (double, tacticalPointCap)
+
+#define IMPERIAL_POINTS                                                                                                \
+    (double, imperialPointsRate), (double, imperialPointsBase), (double, imperialPointsCap),                           \
+    (double, imperialPointsOverflow)
+
+#define SENATE_IMPERIAL_POINTS                                                                                         \
+    (double, senateImperialPointsRate), (double, senateImperialPointsBase), (double, senateImperialPointsCap)
+
+/// What is being researched, and what waits behind it.
+#define RESEARCH_STATE                                                                                                 \
+    (List<ResearchQueueItem>, researchQueue), (DateTime, researchEndTime, DateTime::maximum()),                        \
+    (Researches, currentResearch), (int32_t, researchPoints), (int32_t, numCompletedResearches)

@@ -1,0 +1,136 @@
+#include "tools/gallery/BehaviourCheatPanel.h"
+
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/ResearchRules.h"
+#include "net/AccountAnswer.h"
+#include "tools/gallery/SmallWorld.h"
+#include "world/cities/Stores.h"
+
+#include <limits>
+
+namespace {
+
+constexpr int kLeast = 100;
+constexpr int kLoads = 1'000'000;
+
+/// The power of ten that fits an amount.
+int stepOf(int amount)
+{
+    int step = kLeast;
+    if (amount < 1'000) return step;
+    while (step <= amount / 10) step *= 10;
+    return step;
+}
+
+}
+
+void BehaviourCheatPanel::Init(SmallWorld& world)
+{
+    m_world = &world;
+    addWithAmount("Stone", [this](int amount) { GiveGoods(Commodities::Stone, amount); });
+    addWithAmount("Wood", [this](int amount) { GiveGoods(Commodities::Wood, amount); });
+    addWithAmount("Prestige", [this](int amount) { m_world->citizen().prestigeLevel += amount; });
+    addWithAmount("Imperial", [this](int amount) { m_world->citizen().imperialPointsOverflow += amount; });
+    addWithAmount("Coin", [this](int amount) { m_world->citizen().coinBase += amount; });
+    addWithAmount("Research", [this](int amount) { m_world->citizen().researchPoints += amount; });
+    add("Give Loads", [this] { giveLoads(); });
+    add("Open Everything", [this] { openAllResearch(); });
+    add("Clear Scrubs", [this] { clearScrub(); });
+    add("Wipe Barbs", [this] { wipeBarbs(); });
+    add("Imperial1000", [this] { m_world->citizen().imperialPointsOverflow += 1'000; });
+    add("All Cards", [this] { GiveAllCards(); });
+}
+
+void BehaviourCheatPanel::add(const char* name, std::function<void()> command)
+{
+    const Item row = m_commands.add();
+    const Button button(row, "btnCheat");
+    button.setText(name);
+    button.onClick([this, command = std::move(command)] { run(command); });
+}
+
+void BehaviourCheatPanel::addWithAmount(const char* name, std::function<void(int amount)> command)
+{
+    const Item row = m_commands.add();
+    row.set("hasAmount", true);
+    const ui::LimitStepper stepper(row, "Stepper");
+    stepper.setRange(kLeast, std::numeric_limits<int>::max());
+    stepper.onMove([stepper](int amount) { stepper.set("step", stepOf(amount)); });
+    const Button button(row, "btnCheat");
+    button.setText(name);
+    button.onClick([this, stepper, command = std::move(command)] { run([&] { command(stepper.at()); }); });
+}
+
+void BehaviourCheatPanel::run(const Action& command)
+{
+    command();
+    m_world->showChanges();
+}
+
+void BehaviourCheatPanel::GiveGoods(Commodities commodity, double amount)
+{
+    auto store = readStore(m_world->world, m_world->citizen(), m_world->world.cityID());
+    if (!store) return;
+    store->commodities[size_t(toInt(commodity))] += amount;  // also what has no room
+    writeStore(m_world->world, m_world->citizen(), *store);
+}
+
+void BehaviourCheatPanel::giveLoads()
+{
+    for (int commodity = 1; commodity < 50; ++commodity) GiveGoods(Commodities(commodity), kLoads);
+    Citizen& citizen = m_world->citizen();
+    for (double Balances::*points : {&Balances::coinBase, &Balances::prestigeLevel, &Balances::senatePointLevel,
+                                     &Balances::commandPointBonus, &Balances::imperialPointsOverflow})
+        citizen.*points += kLoads;
+    citizen.researchPoints += kLoads;
+}
+
+void BehaviourCheatPanel::openAllResearch()
+{
+    Citizen& citizen = m_world->citizen();
+    citizen.rank = std::max(citizen.rank, GetHighestRankNeededFromAllResearches());
+    citizen.researches.clear();
+    for (const auto& entry : enumNames<Researches>().entries())
+        if (const int levels = getNumResearchLevels(Researches(entry.value)); levels > 0) {
+            ResearchItem& item = citizen.researches.emplace_back();
+            item.researchItem = Researches(entry.value);
+            item.level = levels;
+        }
+}
+
+void BehaviourCheatPanel::clearScrub()
+{
+    Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
+    for (int y = 0; y < ShardLayout::mapHeight; ++y)
+        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+            if (shard.tile(x, y).type() == logicType::Scrub) {
+                shard.tile(x, y).set_type(logicType::Grass);
+                shard.tile(x, y).set_data(0);
+            }
+}
+
+void BehaviourCheatPanel::wipeBarbs()
+{
+    Shard& shard = m_world->world.city(m_world->world.cityID())->shard;
+    for (int type = toInt(buildingTypes::BarbHall1); type <= toInt(buildingTypes::BarbHall48); ++type)
+        for (Building hut : findByBuildingTypeList(shard, buildingTypes(type))) {
+            deleteBuildingLogic(shard, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), false);
+            hut.Clear();
+        }
+}
+
+void BehaviourCheatPanel::GiveAllCards()
+{
+    AccountAnswer answer;
+    answer.success = true;
+    answer.command = ProfileCommands::GetCards;
+    for (const CardDefinitionData& card : getAllCards())
+        if (card.available) {
+            const auto at = size_t(toInt(card.cardType));
+            if (answer.cards.size() <= at) answer.cards.resize(at + 1);
+            answer.cards[at] = 1;
+        }
+    client.cardCollection.takeOver(answer);
+}

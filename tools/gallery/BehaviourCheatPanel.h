@@ -1,0 +1,30 @@
+#pragma once
+
+#include "model/rules/EconomyEnums.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Steppers.h"
+
+struct SmallWorld;
+
+/// Gives the gallery's player what she asks for, so that any panel can be seen with any purse.
+class BehaviourCheatPanel : public ui::Panel<"gallery/BehaviourCheatPanel"> {
+public:
+    using Panel::Panel;
+    void Init(SmallWorld& world);
+
+private:
+    void add(const char* name, std::function<void()> command);
+    void addWithAmount(const char* name, std::function<void(int amount)> command);
+    /// Does it in the world, and shows it.
+    void run(const Action& command);
+
+    void GiveGoods(Commodities commodity, double amount);
+    void giveLoads();
+    void openAllResearch();
+    void clearScrub();
+    void wipeBarbs();
+    void GiveAllCards();
+
+    Group m_commands{root, "commands"};
+    SmallWorld* m_world = nullptr;
+};

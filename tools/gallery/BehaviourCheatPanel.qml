@@ -1,0 +1,33 @@
+import QtQuick
+import Rome
+
+// Commands at the right edge; the handle slides them out of sight and back.
+Fader {
+    id: panel
+
+    property bool hiding
+    anchors.fill: parent
+
+    Item {
+        width: 520; height: list.height + 40
+        anchors.verticalCenter: parent.verticalCenter
+        x: panel.width - (panel.hiding ? 0 : width)
+        Behavior on x { NumberAnimation { duration: 200 } }
+
+        Button { objectName: "btnHandle"; anchors { right: parent.left; verticalCenter: parent.verticalCenter } text: panel.hiding ? "<" : ">"; face: Style.dusk; onClicked: panel.hiding = !panel.hiding }
+        Sheet { anchors.fill: parent }
+        Column {
+            id: list
+            objectName: "commands"
+            x: 16; y: 20
+            spacing: 6
+            property Component entry: Row {
+                id: command
+                property bool hasAmount
+                spacing: 10
+                Button { objectName: "btnCheat"; width: 190; implicitHeight: 60; face: Style.stone }
+                LimitStepper { visible: command.hasAmount; showsLimit: false; from: 100; value: 100; step: 100 }
+            }
+        }
+    }
+}

@@ -1,0 +1,33 @@
+#include "tools/gallery/BehaviourDebugPanel.h"
+
+#include "base/Log.h"
+#include "ui/RichText.h"
+
+#include <cstdio>
+
+void BehaviourDebugPanel::Init()
+{
+    fader().setBlocksInput(false);
+    Button(root, "btnClear").onClick([this] { ClearLogMessages(); });
+    setLogSink([this](LogLevel, std::string_view text) {
+        std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+        // Whoever logs may stand in another thread, or in the middle of drawing.
+        QMetaObject::invokeMethod(
+            this, [this, line = QString::fromUtf8(text.data(), int(text.size()))] { add(line); }, Qt::QueuedConnection);
+    });
+}
+
+BehaviourDebugPanel::~BehaviourDebugPanel() { setLogSink(nullptr); }
+
+void BehaviourDebugPanel::add(const QString& line)
+{
+    m_texts << line;
+    while (m_texts.size() > int(m_lines.size())) m_texts.removeFirst();
+    for (int i = 0; i < m_texts.size(); ++i) m_lines[size_t(i)].setText(ui::escaped(m_texts[i].toStdString()));
+}
+
+void BehaviourDebugPanel::ClearLogMessages()
+{
+    m_texts.clear();
+    for (const Label& line : m_lines) line.setText({});
+}

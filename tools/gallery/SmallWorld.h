@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/tests/LocalGame.h"
+
+/// The gallery's own world, with one player in it.
+struct SmallWorld {
+    explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", setup(resources))
+    {
+        world.tick();  // she gets her forum
+        player.update();
+    }
+
+    /// As the world has her.
+    Citizen& citizen() { return *world.citizens.find(player.client.user.userID); }
+    /// Ten seconds go by, and the game shows what the world has by now.
+    void showChanges()
+    {
+        clock.now += 10'000;
+        world.tick();
+        static_cast<Player&>(player.client.user) = citizen();
+        player.update();
+        for (int topic = 0; topic < toInt(Topic::Count); ++topic) player.client.notices.changed(Topic(topic));
+    }
+
+    FakeClock clock;
+    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    LocalPlayer player;
+
+private:
+    static ClientSetup setup(const Resources& resources)
+    {
+        ClientSetup setup;
+        setup.resources = &resources;
+        return setup;
+    }
+};

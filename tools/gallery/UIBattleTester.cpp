@@ -1,0 +1,193 @@
+#include "tools/gallery/UIBattleTester.h"
+
+#include "client/Client.h"
+#include "client/battle/ClientBattles.h"
+#include "ui/UICanvasManager.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+#include <algorithm>
+
+using battle::TestArmy;
+
+namespace {
+
+struct Named {
+    int code;
+    const char* name;
+};
+/// In the order in which the steppers offer them.
+constexpr Named kTroops[] = {{0, "none"},      {1, "Rabble"}, {2, "Light Inf"}, {3, "Legionary"}, {4, "Light Cav"},
+                             {5, "Heavy Cav"}, {6, "Archer"}, {9, "Velite"},    {13, "Sapper"},   {12, "Preatorian"}};
+constexpr Named kResearches[] = {{8, "Legate"},      {1, "Rabble"},      {2, "Light Inf"}, {3, "Legionary"},
+                                 {4, "Light Cav"},   {5, "Heavy Cav"},   {6, "Archer"},    {9, "Velite"},
+                                 {13, "Sapper"},     {12, "Preatorian"}, {14, "Deploy"},   {15, "Arrow Volley"},
+                                 {16, "Cat Volley"}, {17, "Rally"},      {18, "Heal"},     {19, "Sabotage"}};
+constexpr int kFirstPower = 16;  // from here on a level may be 0
+
+std::vector<TestArmy::Map> mapsOf(eRace race)
+{
+    std::vector<TestArmy::Map> maps;
+    std::ranges::copy_if(TestArmy::maps(), std::back_inserter(maps),
+                         [race](const TestArmy::Map& map) { return map.race == race; });
+    return maps;
+}
+
+}
+
+void UIBattleTester::Init()
+{
+    heading.setText("Battle Tester");
+    if (const auto* last = client.battles.result(); last && last->attackerWins) s_state.newGame = true;
+    m_mode.setOptions({{"Presets"}, {"Freeform"}});
+    m_mode.setAt(s_state.isFreeform);
+    m_mode.onTap([this](int at) { change([at] { s_state.isFreeform = at == 1; }); });
+    addPresets();
+    addCohorts();
+    addResearches();
+    setUpMap();
+    Button(content, "btnCopy").onClick([] {
+        QGuiApplication::clipboard()->setText(QString::fromStdString(s_state.army.exportData()));
+    });
+    Button(content, "btnPasteAll").onClick([this] { paste(true); });
+    Button(content, "btnPasteTroops").onClick([this] { paste(false); });
+    m_start.onClick([this] { startNewBattle(); });
+    m_again.onClick([this] { continueBattle(); });
+    refresh();
+}
+
+void UIBattleTester::addPresets()
+{
+    const auto armies = battle::readyArmies();
+    for (size_t i = 0; i < armies.size(); ++i) {
+        const Button row(m_presets.add());
+        const char* kind = armies[i].mapType ? "Army" : "Hut";
+        row.setText(std::to_string(i + 1) + " Rank " + std::to_string(armies[i].rank) + " " + kind + " " +
+                    std::to_string(armies[i].mapLevel));
+        row.onClick([this, i] {
+            change([i] {
+                s_state.army = battle::readyArmies()[i];
+                s_state.preset = int(i);
+            });
+        });
+    }
+}
+
+void UIBattleTester::addCohorts()
+{
+    std::vector<ui::NameStepper::Option> options;
+    for (const Named& troop : kTroops) options.push_back({troop.name});
+    for (int& troop : s_state.army.troops) {
+        const ui::NameStepper row(m_cohorts.add());
+        row.setOptions(options);
+        row.onMove([this, &troop](int at) {
+            change([&troop, at] {
+                troop = kTroops[at].code;
+                s_state.preset = -1;
+            });
+        });
+    }
+}
+
+void UIBattleTester::addResearches()
+{
+    for (const Named& research : kResearches) {
+        const Item row = m_researches.add();
+        row.set("name", research.name);
+        const ui::LimitStepper level(row, "level");
+        level.setRange(research.code < kFirstPower ? 1 : 0, TestArmy::kHighestLevel);
+        level.onMove([this, code = research.code](int at) {
+            change([code, at] {
+                s_state.army.researches[size_t(code)] = at;
+                s_state.preset = -1;
+            });
+        });
+    }
+}
+
+void UIBattleTester::setUpMap()
+{
+    m_race.setOptions({{"Germanic"}, {"Italian"}});
+    m_race.onTap([this](int at) {
+        change([at] { s_state.army.mapType = mapsOf(at ? eRace::ItalianPirates : eRace::Germanic).front().mapType; });
+    });
+    m_map.onMove([this](int at) {
+        change([at] { s_state.army.mapType = mapsOf(s_state.army.map().race)[size_t(at)].mapType; });
+    });
+    m_level.onMove([this](double at) { change([at] { s_state.army.mapLevel = int(at); }); });
+    m_rank.onEdit([this] { s_state.army.rank = std::max(0, m_rank.text().toInt()); });
+    Button(content, "btnCap").onClick([this] { change([] { s_state.army.capToRank(); }); });
+    Button(content, "btnSet").onClick([this] { change([] { s_state.army.setToRank(); }); });
+}
+
+void UIBattleTester::change(const Action& what)
+{
+    what();
+    refresh();
+}
+
+void UIBattleTester::refresh()
+{
+    const TestArmy& army = s_state.army;
+    root.set("isFreeform", s_state.isFreeform);
+    root.set("preset", s_state.preset);
+    const auto cohorts = m_cohorts.get()->childItems();
+    for (int i = 0; i < cohorts.size(); ++i) {
+        const auto* troop = std::ranges::find(kTroops, army.troops[size_t(i)], &Named::code);
+        ui::NameStepper(cohorts[i]).setAt(troop == std::end(kTroops) ? 0 : int(troop - kTroops));
+    }
+    const auto researches = m_researches.get()->childItems();
+    for (int i = 0; i < researches.size(); ++i)
+        ui::LimitStepper(Item(researches[i]), "level").setAt(army.researches[size_t(kResearches[i].code)]);
+    m_cost.setText("Attack: " + std::to_string(army.attackCost()) + " denarii");
+    if (m_rank.text().toInt() != army.rank) m_rank.setText(std::to_string(army.rank));
+    refreshMap();
+}
+
+void UIBattleTester::refreshMap()
+{
+    TestArmy& army = s_state.army;
+    const auto maps = mapsOf(army.map().race);
+    std::vector<ui::NameStepper::Option> names;
+    for (const TestArmy::Map& map : maps) names.push_back({map.name});
+    m_race.setAt(army.map().race == eRace::ItalianPirates);
+    m_map.setOptions(names);
+    m_map.setAt(int(std::ranges::find(maps, army.mapType, &TestArmy::Map::mapType) - maps.begin()));
+    army.mapLevel = std::min(army.mapLevel, army.highestMapLevel());
+    m_level.setRange(1, army.highestMapLevel());
+    m_level.setAt(army.mapLevel);
+    m_levelText.setText("Level " + std::to_string(army.mapLevel));
+    const bool exists = army.enemy().has_value();
+    m_start.setText(!s_state.newGame ? "Reset" : exists ? "New Battle" : "Map Doesnt Exist");
+    m_start.enable(!s_state.newGame || exists);
+    m_again.show(!s_state.newGame);
+}
+
+void UIBattleTester::paste(bool withMap)
+{
+    change([withMap] {
+        const std::string text = QGuiApplication::clipboard()->text().toStdString();
+        if (s_state.army.importData(text, withMap)) s_state.preset = -1;
+    });
+}
+
+void UIBattleTester::startNewBattle()
+{
+    if (!s_state.newGame) return change([] { s_state.newGame = true; });
+    if (const auto enemy = s_state.army.enemy()) fight(*enemy);
+}
+
+void UIBattleTester::continueBattle() { fight(ShardArmy_Army(client.battles.currentArmy())); }
+
+void UIBattleTester::fight(const ShardArmy_Army& enemy)
+{
+    Legion legion;
+    legion.legionID = 1;
+    legion.formations = s_state.army.createFormations();
+    const auto& levels = s_state.army.researches;
+    constexpr int tacticalPoints = 20;
+    if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, tacticalPoints)) return;
+    s_state.newGame = false;
+    DestroyPanel();
+}

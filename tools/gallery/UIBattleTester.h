@@ -1,0 +1,48 @@
+#pragma once
+
+#include "battle/TestArmy.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/Segments.h"
+#include "ui/Steppers.h"
+
+/// Puts an army together, ready-made or freely, and fights any enemy with it on the battle's own screen. No server
+/// hears of it.
+class UIBattleTester : public ui::Panel<"gallery/UIBattleTester"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    /// What stays when the window closes for a battle.
+    struct State {
+        battle::TestArmy army = battle::readyArmies()[0];
+        int preset = 0;  // -1 = changed since
+        bool isFreeform = false;
+        bool newGame = true;  // else the last enemy's survivors may be met
+    };
+    static inline State s_state;
+
+    void addPresets();
+    void addCohorts();
+    void addResearches();
+    void setUpMap();
+    void change(const Action& what);
+    void refresh();
+    void refreshMap();
+    void paste(bool withMap);
+    void startNewBattle();
+    void continueBattle();
+    void fight(const ShardArmy_Army& enemy);
+
+    ui::Segments m_mode{content, "mode"};
+    Group m_presets{content, "presets"};
+    Group m_cohorts{content, "cohorts"};
+    Group m_researches{content, "researches"};
+    Label m_cost{content, "txtCost"};
+    ui::Segments m_race{content, "race"};
+    ui::NameStepper m_map{content, "map"};
+    Slider m_level{content, "sldrLevel"};
+    Label m_levelText{content, "txtLevel"};
+    Input m_rank{content, "inpRank"};
+    Button m_start{content, "btnStart"}, m_again{content, "btnContinue"};
+};

@@ -1,0 +1,185 @@
+#include "tools/load/Crowd.h"
+
+#include "base/PercentEncoding.h"
+#include "model/empire/EmpireFile.h"
+#include "model/records/AccountReplies.h"
+#include "model/records/AccountRequests.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/Envelope.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/MessageCalls.h"
+#include "model/shard/ShardFiles.h"
+#include "model/shard/ShardLayout.h"
+
+namespace {
+
+constexpr int tick = 10'000, betweenDeeds = 5'000;  // milliseconds
+
+}
+
+// ---- The line
+
+Line::Line(quint16 port, int64_t& bytes) : m_bytes(bytes)
+{
+    m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
+    m_socket.connectToHost("127.0.0.1", port);
+    connect(&m_socket, &QTcpSocket::readyRead, this, [this] { read(); });
+}
+
+void Line::send(const char* method, const std::string& path, const std::string& token, const std::string& body,
+                Then then)
+{
+    m_then = std::move(then);
+    std::string request =
+        std::string(method) + " " + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: text/plain\r\n";
+    if (!token.empty()) request += "Authorization: Bearer " + token + "\r\n";
+    request += "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    m_since.start();
+    m_socket.write(request.data(), qint64(request.size()));
+}
+
+void Line::read()
+{
+    m_answer += m_socket.readAll();
+    const qsizetype head = m_answer.indexOf("\r\n\r\n");
+    if (head < 0) return;
+    const qsizetype at = m_answer.toLower().indexOf("content-length:");
+    const qsizetype length = m_answer.mid(at + 15, m_answer.indexOf("\r\n", at) - at - 15).trimmed().toInt();
+    if (m_answer.size() < head + 4 + length) return;
+    m_bytes += m_answer.size();
+    const int status = m_answer.mid(9, 3).toInt();
+    const std::string body = m_answer.mid(head + 4, length).toStdString();
+    m_answer.clear();
+    std::exchange(m_then, {})(status, body, double(m_since.nsecsElapsed()) / 1e6);
+}
+
+// ---- A person
+
+Person::Person(quint16 port, Guest guest, int number, Watch& watch)
+    : m_deeds(port, watch.bytes),
+      m_files(port, watch.bytes),
+      m_watch(watch),
+      m_guest(std::move(guest)),
+      m_chance(unsigned(number))
+{
+    while (m_plan.worldID != m_guest.worldID) m_plan = m_plan.next();
+    m_tick.setTimerType(Qt::PreciseTimer);
+    m_deed.setTimerType(Qt::PreciseTimer);
+    connect(&m_tick, &QTimer::timeout, this, [this] { follow(); });
+    connect(&m_deed, &QTimer::timeout, this, [this] { act(); });
+}
+
+template <class Params>
+void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
+{
+    if constexpr (requires { request.sessionID; }) request.userID = m_userID, request.sessionID = m_sessionID;
+    PostParams envelope;
+    envelope.functionName = std::string(Call<Params>::name) + "#x";
+    envelope.unique = ++m_number;
+    envelope.json = percentEncoded(toJson(request));
+    m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
+                 [this, then](int, const std::string& body, double took) {
+                     m_watch.calls.push_back(took);
+                     typename Call<Params>::ReturnData reply;
+                     if (!fromJson(body, reply)) return;
+                     ++(reply.Success ? m_watch.granted : m_watch.refused);
+                     if (then) then(reply);
+                 });
+}
+
+void Person::fetch(const std::string& path, std::function<void(bool)> then)
+{
+    m_files.send("GET", path, {}, {}, [this, then](int status, const std::string&, double took) {
+        m_watch.files.push_back(took);
+        then(status == 200);
+    });
+}
+
+void Person::come()
+{
+    LoginGuestData guest;
+    guest.device_id = m_guest.id;
+    m_deeds.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
+        if (ProfileResponse reply; fromJson(body, reply)) enter(reply.token);
+    });
+}
+
+void Person::enter(const std::string& token)
+{
+    m_deeds.send("GET", "/world/play/" + std::to_string(m_plan.worldID), token, {},
+                 [this](int, const std::string& body, double) {
+                     ZelcorEnterWorldResponse way;
+                     if (!fromJson(body, way)) return;
+                     LoginUserAccountTokenParams login;
+                     login.token = way.token;
+                     login.worldID = m_plan.worldID;
+                     call(login, [this](const LoginUserAccountToken_ReturnData& reply) {
+                         m_userID = reply.userID;
+                         m_sessionID = reply.sessionID;
+                         if (reply.userShardEntries && !reply.userShardEntries->empty())
+                             m_cityID = reply.userShardEntries->front().ShardID;
+                         if (reply.legions && !reply.legions->empty()) m_legionID = reply.legions->front().legionID;
+                         if (m_cityID > 0) visit();
+                     });
+                 });
+}
+
+/// The whole city, as a client loads it.
+void Person::visit()
+{
+    GetInitialShardInfoParams look;
+    look.thisShardID = m_cityID;
+    call(look, [this](const GetInitialShardInfo_ReturnData& reply) {
+        using namespace ShardFiles;
+        m_updateID = reply.updateID - 1;
+        fetch(basePath(m_cityID, baseNumber(m_updateID)),
+              [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
+        m_tick.start(tick);
+        m_deed.start(betweenDeeds);
+    });
+}
+
+void Person::follow()
+{
+    if (m_files.isWaiting()) return;
+    fetch(ShardFiles::updatePath(m_cityID, m_updateID), [this](bool isThere) {
+        if (!isThere) return;
+        fetch(EmpireFile::path(m_plan.worldID, m_updateID - 1), [this](bool) { ++m_updateID; });
+    });
+}
+
+void Person::act()
+{
+    if (m_deeds.isWaiting()) return;
+    const auto pick = [this](int count) { return int(m_chance() % unsigned(count)); };
+    switch (pick(8)) {
+    case 0: {
+        SendShardChatParams line;
+        line.thisShardID = m_cityID;
+        line.body = "Salve! " + std::to_string(pick(1'000));
+        return call(line, {});
+    }
+    case 1: return call(GetReportsParams(), {});
+    case 2: return call(GetMailParams(), {});
+    case 3: {
+        MoveLegionParams order;
+        order.legionID = m_legionID;
+        order.targetShardID = m_cityID;
+        order.asFriend = true;
+        return call(order, {});
+    }
+    case 4: {
+        DonateDenariiToCityfundParams gift;
+        gift.amount = 1;
+        return call(gift, {});
+    }
+    case 5: return call(GetUserCurrenciesParams(), {});
+    default: {
+        PlaceBuildingParams house;
+        house.thisShardID = m_cityID;
+        house.buildAction = pick(2) ? buildingTypes::Well : buildingTypes::House;
+        house.atX = pick(ShardLayout::mapWidth), house.atY = pick(ShardLayout::mapHeight);
+        return call(house, {});
+    }
+    }
+}

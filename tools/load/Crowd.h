@@ -1,0 +1,66 @@
+#pragma once
+
+#include "model/records/SessionCalls.h"
+#include "tools/load/Filling.h"
+#include "world/WorldPlan.h"
+
+#include <QElapsedTimer>
+#include <QTcpSocket>
+#include <QTimer>
+
+#include <functional>
+#include <random>
+#include <string>
+#include <vector>
+
+/// What the server took for its answers.
+struct Watch {
+    std::vector<double> calls, files, pings;  // milliseconds
+    int64_t bytes = 0;                        // sent to all players
+    int refused = 0, granted = 0;
+};
+
+/// A line to the server that sends one request after the other.
+class Line : public QObject {
+public:
+    Line(quint16 port, int64_t& bytes);
+    bool isWaiting() const { return bool(m_then); }
+    using Then = std::function<void(int status, const std::string& body, double milliseconds)>;
+    void send(const char* method, const std::string& path, const std::string& token, const std::string& body,
+              Then then);
+
+private:
+    void read();
+
+    QTcpSocket m_socket;
+    QByteArray m_answer;
+    QElapsedTimer m_since;
+    Then m_then;
+    int64_t& m_bytes;
+};
+
+/// Plays as a client does: comes in, follows his city and the empire, and does something every few seconds.
+class Person : public QObject {
+public:
+    Person(quint16 port, Guest guest, int number, Watch& watch);
+    void come();
+
+private:
+    void enter(const std::string& token);
+    void visit();
+    void follow();
+    void act();
+    template <class Params>
+    void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
+    void fetch(const std::string& path, std::function<void(bool isThere)> then);
+
+    Line m_deeds, m_files;
+    Watch& m_watch;
+    const Guest m_guest;
+    WorldPlan m_plan;
+    std::mt19937 m_chance;
+    int64_t m_userID = 0, m_sessionID = 0, m_cityID = 0, m_updateID = 0;
+    int32_t m_legionID = 0;
+    int m_number = 0;
+    QTimer m_tick, m_deed;
+};

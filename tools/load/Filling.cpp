@@ -1,0 +1,84 @@
+#include "tools/load/Filling.h"
+
+#include "base/Resources.h"
+#include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/Succession.h"
+#include "world/World.h"
+#include "world/homes/Newcomers.h"
+#include "world/politics/Membership.h"
+
+#include <cstdio>
+#include <fstream>
+
+namespace {
+
+constexpr int membersOfAnAlliance = 8;
+
+/// Each city of the map in turn, until it is full.
+void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
+{
+    world.worlds.write([&] {
+        City* city = world.visit(shardID);
+        for (int place = 1; city && place <= ShardLayout::numPlayerSlots && guests.size() < people; ++place) {
+            if (city->shard.getBuildingPtr(place)->exists()) continue;
+            const std::string guest = world.accounts.createGuest();
+            const auto account = world.accounts.logInGuest(guest);
+            Citizen& citizen = addPlayerWithMeans(world, account->shownName(), account->id);
+            if (moveIn(world, citizen, *city, place, 0)) guests.push_back({world.plan.worldID, guest});
+        }
+        return true;
+    });
+}
+
+void foundAlliances(World& world, int alliances)
+{
+    std::vector<int64_t> people;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (citizen.accountID) people.push_back(citizen.userID);
+    });
+    world.worlds.write([&] {
+        for (size_t next = 0; alliances-- > 0 && next + membersOfAnAlliance <= people.size();) {
+            const int32_t id = world.alliances.found("Alliance " + std::to_string(alliances)).AllianceID;
+            for (int member = 0; member < membersOfAnAlliance; ++member)
+                setAlliance(world, *world.citizens.find(people[next++]), id);
+        }
+        return true;
+    });
+}
+
+}
+
+std::vector<Guest> fill(const std::filesystem::path& folder, int people, int alliances)
+{
+    std::vector<Guest> guests;
+    if (std::ifstream known(folder / "guests.txt"); known) {
+        for (Guest guest; known >> guest.worldID >> guest.id;) guests.push_back(guest);
+        return guests;
+    }
+    std::filesystem::create_directories(folder);
+    const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
+    const Resources resources(Resources::defaultFolder());
+    loadRules();
+    Worlds worlds(std::make_unique<Database>(folder / "world.sqlite"));
+    Succession succession(worlds, resources, {}, false);
+    succession.open(now);
+    for (const World* last = nullptr; guests.size() < size_t(people) && last != &succession.newest();) {
+        World& world = succession.newest();
+        last = &world;
+        const size_t before = guests.size();
+        for (const auto& [xyID, place] : world.map.mapData) {
+            const int64_t shardID = world.map.getShardIDFromXY(xyID);
+            if (ShardIdentifier::isPlayerShard(shardID)) settle(world, shardID, size_t(people), guests);
+            std::printf("\r%zu people have settled.", guests.size());
+            std::fflush(stdout);
+        }
+        foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
+        for (int tick = 0; tick < 6; ++tick) world.tick();  // each is welcomed
+        succession.follow(now);
+    }
+    std::printf("\n");
+    std::ofstream file(folder / "guests.txt");
+    for (const Guest& guest : guests) file << guest.worldID << ' ' << guest.id << '\n';
+    return guests;
+}

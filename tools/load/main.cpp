@@ -1,0 +1,120 @@
+// What a machine carries: fills a world with people, lets some of them play over the socket, and prints how the server
+// keeps up:
+//     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
+// A folder keeps the filled world for the next time; it is played in a copy.
+
+#include "tools/load/Crowd.h"
+#include "tools/load/Filling.h"
+
+#include <QCoreApplication>
+#include <QProcess>
+#include <QRegularExpression>
+
+#include <algorithm>
+#include <cstdio>
+#include <fstream>
+#include <memory>
+#include <numeric>
+
+namespace {
+
+double part(std::vector<double> values, double share)
+{
+    if (values.empty()) return 0;
+    const auto at = values.begin() + ptrdiff_t(share * double(values.size() - 1));
+    std::ranges::nth_element(values, at);
+    return *at;
+}
+
+/// "VmHWM" is the most that it ever took.
+double megabytes(qint64 process, const std::string& which)
+{
+    std::ifstream file("/proc/" + std::to_string(process) + "/status");
+    for (std::string line; std::getline(file, line);)
+        if (line.starts_with(which)) return std::stod(line.substr(which.size() + 1)) / 1024;
+    return 0;
+}
+
+double processorSeconds(qint64 process)
+{
+    std::ifstream file("/proc/" + std::to_string(process) + "/schedstat");
+    double nanoseconds = 0;
+    file >> nanoseconds;
+    return nanoseconds / 1e9;
+}
+
+void tell(const char* when, const Watch& watch, int players, double seconds, qint64 server, double busy)
+{
+    const auto answers = double(watch.calls.size() + watch.files.size());
+    std::printf("%s: %.0f answers a second, %.0f %% of a core\n", when, answers / seconds, busy / seconds * 100);
+    for (const auto& [name, times] : {std::pair("calls", &watch.calls), {"files", &watch.files}})
+        std::printf("  %s: median %.1f ms, slowest hundredth %.1f ms, slowest %.1f ms\n", name, part(*times, .5),
+                    part(*times, .99), part(*times, 1));
+    std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", part(watch.pings, 1),
+                std::ranges::count_if(watch.pings, [](double took) { return took > 50; }));
+    std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused\n",
+                double(watch.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
+                megabytes(server, "VmHWM:"), watch.granted, watch.refused);
+}
+
+}
+
+int main(int argc, char** argv)
+{
+    QCoreApplication application(argc, argv);
+    const auto number = [&](int at, int otherwise) { return argc > at ? std::atoi(argv[at]) : otherwise; };
+    const int seconds = number(1, 60), players = number(2, 500), people = number(3, 10'000);
+    const std::filesystem::path filled = argc > 4 ? argv[4] : std::filesystem::temp_directory_path() / "pomerium-load";
+    std::vector<Guest> guests = fill(filled, people, people * 3 / 100);
+    const std::filesystem::path folder = filled.string() + "-played";
+    std::filesystem::remove_all(folder);
+    std::filesystem::copy(filled, folder);
+
+    QProcess server;
+    server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
+    server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
+                 {"--port", "0", "--data", QString::fromStdString(folder.string())});
+    static const QRegularExpression listening("http://127\\.0\\.0\\.1:(\\d+)");
+    QString said;
+    while (!listening.match(said).hasMatch() && server.waitForReadyRead(600'000))
+        said += QString::fromUtf8(server.readAllStandardOutput());
+    const auto port = quint16(listening.match(said).captured(1).toInt());
+    if (!port) return std::puts("The world doesn't start."), 1;
+
+    // People who know each other play at the same time, but not all of a city do.
+    std::ranges::shuffle(guests, std::mt19937(1));
+    Watch watch;
+    std::vector<std::unique_ptr<Person>> crowd;
+    constexpr int comingSeconds = 30;
+    for (int i = 0; i < players && i < int(guests.size()); ++i) {
+        crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
+        QTimer::singleShot(i * comingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
+    }
+    int64_t ignored = 0;
+    Line pinger(port, ignored);
+    std::function<void()> ping = [&] {
+        pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
+            watch.pings.push_back(took);
+            QTimer::singleShot(2, &pinger, ping);
+        });
+    };
+    ping();
+
+    const qint64 process = server.processId();
+    double busy = processorSeconds(process);
+    QTimer::singleShot(comingSeconds * 1000, [&] {
+        tell("They come", watch, players, comingSeconds, process, processorSeconds(process) - busy);
+        watch = {};
+        busy = processorSeconds(process);
+    });
+    QTimer::singleShot((comingSeconds + seconds) * 1000, [&] {
+        tell("They play", watch, players, seconds, process, processorSeconds(process) - busy);
+        application.quit();
+    });
+    QCoreApplication::exec();
+    crowd.clear();
+    server.terminate();
+    server.waitForFinished();
+    std::filesystem::remove_all(folder);
+    return 0;
+}

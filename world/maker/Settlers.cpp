@@ -1,0 +1,74 @@
+#include "model/actions/Placement.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Quarter.h"
+#include "world/war/Legions.h"
+
+#include <algorithm>
+
+constexpr int firstHarvest = 8'000;  // thousandths of a unit that wait in a new suburb's well and fishery
+
+std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
+{
+    auto forum = shard.getBuildingPtr(place);
+    auto resources = shard.getShardResourcePtr(place);
+    if (!resources || forum->exists()) return {};
+    laySuburb(shard, place);  // he begins as the first one did, whoever has lived here since
+    Land land(shard, uint32_t(settler.userID));
+    const PlayerID owner{int16_t(place)};
+
+    const IPoint at = forumTile(shard.ShardID, place);
+    land.build(*forum, buildingTypes::Forum_1, at.x, at.y, 0, owner);
+    shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, at.x, at.y, shard.provinceLevel), owner);
+
+    resources->Clear();
+    resources->set_SR8_UserID(settler.userID);
+    resources->set_SR80_Username(settler.name);
+    resources->set_SR2_Rank(int16_t(settler.rank));
+    resources->set_SR4_AllianceID(settler.allianceID);
+    resources->set_SR5_LastActivityTime(shard.gameTick());
+    if (!settler.bringsAll)
+        for (const auto& [kind, amount] : {std::pair(Commodities::Wood, 1000),
+                                           {Commodities::Stone, 200},
+                                           {Commodities::Clay, 100},
+                                           {Commodities::Iron, 50}})
+            resources->setCommodity(kind, amount);
+
+    // Along the road out, nearest first.
+    const auto build = [&](buildingTypes type, int x, int y, int rank = 1) {
+        const int size = getBuildingSize(type);
+        const Plot plot = suburbOf(shard.ShardID, place, {x, y, size, size});
+        auto building = land.isOpen(plot) ? land.build(type, plot.x, plot.y, rank, owner) : std::nullopt;
+        if (!building) return 0;
+        clearOfLegions(shard, plot.x, plot.y, size);
+        building->set_B1_GotRoadRoute(isHouse(type));
+        return building->buildingID;
+    };
+    Suburb suburb;
+    suburb.forumID = place;
+    if (!settler.bringsAll) {
+        const int houses = settler.hasGuide ? 0 : std::min(settler.houses, 4);
+        for (int i = 0; i < houses; ++i) build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);
+        for (const auto& [type, x] : {std::pair(buildingTypes::Well, 10), {buildingTypes::FishFarm, 13}})
+            if (auto maker = settler.hasGuide ? std::nullopt : shard.getBuildingPtr(build(type, x, 38)))
+                maker->set_storedCommodities(firstHarvest);
+        suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
+        const Plot parade = suburbOf(shard.ShardID, place, settler.hasGuide ? Plot{10, 47, 1, 1} : Plot{14, 34, 1, 1});
+        suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
+    }
+    shard.variables().set_VAR1_HouseConnectionsRecalc(true);
+    for (const Plot& usual : campGrounds) {
+        const bool isNearest = &usual == &std::end(campGrounds)[-1];
+        const Plot& ground = isNearest && settler.hasGuide ? guidesCampGround : usual;
+        suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
+        auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
+        if (!camp) continue;
+        camp->set_Player(PlayerID::Nobody);
+        camp->set_turnedOn(false);  // quiet until somebody wakes it
+        camp->set_B4_ArmyID(firstCampArmy);
+    }
+    if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);
+    return suburb;
+}

@@ -1,0 +1,115 @@
+#include "model/actions/NewHome.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
+#include "world/maker/CityMaker.h"
+#include "world/maker/Quarter.h"
+
+namespace {
+
+constexpr int firstLeft = 8, firstTop = 8;
+constexpr int suburbWidth = 24, suburbHeight = 47;
+constexpr int forumOffset = 11;  // from the suburb's left edge; the road runs through the forum's middle
+constexpr int forumTop = 48;
+constexpr Plot mainRoad{forumOffset + 1, 7, 1, 48};
+
+constexpr Plot startingGround{5, 30, 15, 21};  // kept open for a settler's forum and first buildings
+/// On the newcomers' island the guide builds along the ring road, and his hut stands nearer.
+constexpr Plot guidesGround{10, 51, 12, 4};
+
+/// How many suburbs of this width lie side by side. Those in Rome are twice as wide, with the forum in their middle.
+int widthOf(int64_t cityShardID) { return ShardLayout::numPlayerSlots / countPlots(cityShardID); }
+
+/// All that belongs to a place, seen as `suburbOf` counts.
+Plot wholeSuburb(int64_t cityShardID)
+{
+    const int width = widthOf(cityShardID) * suburbWidth;
+    return {(suburbWidth - width) / 2, firstTop, width, suburbHeight};
+}
+
+/// Whoever lived here has left nothing; only legions that are passing through stay where they are.
+void clear(Land& land, int place)
+{
+    Shard& shard = land.shard();
+    removeGuidesBand(shard, place);
+    const Plot ground = suburbOf(shard.ShardID, place, wholeSuburb(shard.ShardID));
+    for (int y = ground.y; y < ground.y + ground.height; ++y)
+        for (int x = ground.x; x < ground.x + ground.width; ++x) {
+            Tile tile = shard.tile(x, y);
+            if (auto building = shard.getBuildingPtr(tile.building())) building->Clear();
+            tile.set_building(0);
+            tile.set_memory(0);
+            tile.set_data(0);
+            tile.set_type(logicType::Grass);
+        }
+}
+
+void plant(Land& land, int place)
+{
+    const Shard& shard = land.shard();
+    const auto here = [&](const Plot& plot) { return suburbOf(shard.ShardID, place, plot); };
+    const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
+    // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
+    std::vector<Plot> kept{here(startingGround)};
+    for (const Plot& ground : campGrounds) kept.push_back(here(ground));
+    if (ShardIdentifier::isFeedInShard(shard.ShardID))
+        for (const Plot& ground : {guidesGround, guidesCampGround}) kept.push_back(here(ground));
+    for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
+        for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
+            if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});
+    const auto exchange = [&](logicType from, logicType to) {
+        for (const Plot& plot : kept)
+            for (int y = plot.y; y < plot.y + plot.height; ++y)
+                for (int x = plot.x; x < plot.x + plot.width; ++x)
+                    if (shard.tile(x, y).type() == from) land.shard().tile(x, y).set_type(to);
+    };
+    exchange(logicType::Grass, logicType::Star);
+
+    const struct {
+        logicType kind;
+        int x, y, deposits;
+    } groves[] = {
+        {logicType::Iron, 14, 24, 1},  {logicType::Iron, 8, 17, 1},   {logicType::Iron, 20, 15, 1},
+        {logicType::Clay, 2, 34, 1},   {logicType::Clay, 8, 25, 1},   {logicType::Clay, 21, 23, 1},
+        {logicType::Clay, 2, 45, 1},   {logicType::Stone, 20, 33, 3}, {logicType::Stone, 3, 27, 4},
+        {logicType::Stone, 15, 11, 3}, {logicType::Wood, 3, 20, 10},  {logicType::Wood, 18, 12, 12},
+        {logicType::Wood, 6, 11, 14},  {logicType::Wood, 21, 27, 8},  {logicType::Wood, 1, 40, 7},
+        {logicType::Wood, 21, 42, 8},  {logicType::Wood, 21, 50, 4},  {logicType::Wood, 1, 50, 4},
+    };
+    const int width = widthOf(shard.ShardID);
+    for (const auto& [kind, x, y, deposits] : groves)
+        for (int copy = 0; copy < width; ++copy) {
+            const Plot start = here({whole.x + x * width + land.random(3 * width) - 1, y + land.random(5) - 2, 2, 2});
+            land.addGrove(start.x, start.y, kind, deposits, suburb);
+        }
+    for (int rock = 0; rock < 4 * width; ++rock)
+        land.addRock(suburb.x + land.random(suburb.width - 2), suburb.y + land.random(suburb.height - 2),
+                     1 + land.random(2));
+    land.grow(suburb, 0, 1, 4);
+    exchange(logicType::Star, logicType::Grass);
+}
+
+}
+
+Plot suburbOf(int64_t cityShardID, int place, Plot plot)
+{
+    const int width = widthOf(cityShardID), onASide = 4 / width;
+    const int quarter = (place - 1) / onASide, number = (place - 1) % onASide;
+    const int fromLeft = quarter < 2 ? number : onASide - 1 - number;  // south and west count backwards
+    plot.x += firstLeft + fromLeft * width * suburbWidth - wholeSuburb(cityShardID).x;
+    return Quarter(quarter)(plot);
+}
+
+IPoint forumTile(int64_t cityShardID, int place)
+{
+    const Plot forum = suburbOf(cityShardID, place, {forumOffset, forumTop, 3, 3});
+    return {forum.x, forum.y};
+}
+
+void laySuburb(Shard& shard, int place)
+{
+    constexpr uint32_t seedsBetween = 7919;
+    Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * seedsBetween);
+    clear(land, place);
+    land.road(suburbOf(shard.ShardID, place, mainRoad));
+    plant(land, place);
+}

@@ -1,0 +1,196 @@
+#include "model/city/BuildingPlacement.h"
+#include "model/rules/CardEnums.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
+#include "world/homes/Emigration.h"
+#include "world/homes/Homes.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
+#include "world/tests/Empire.h"
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+
+/// Somebody leaves, and the next one comes to live there.
+struct NextOwner : testing::TestWithParam<bool> {
+    Worlds worlds{std::make_unique<Database>()};
+    World mainland{worlds, WorldPlan(), loadEmpire(), start};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start};
+    int64_t accounts = 0;
+
+    Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++accounts); }
+    static Shard& homeOf(World& world, const Citizen& citizen)
+    {
+        return world.city(citizen.cityData.front().thisShardID)->shard;
+    }
+    static int placeOf(World& world, const Citizen& citizen)
+    {
+        const Shard& city = homeOf(world, citizen);
+        return city.findForum(city.findPlayer(citizen.userID));
+    }
+    /// What lies on his ground, tile by tile, and who guards it.
+    static std::vector<std::array<int, 3>> groundOf(World& world, const Citizen& citizen)
+    {
+        const Shard& city = homeOf(world, citizen);
+        std::vector<std::array<int, 3>> ground;
+        for (int y = 0; y < ShardLayout::mapHeight; ++y)
+            for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+                if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
+                const Tile tile = city.tile(x, y);
+                const buildingTypes type =
+                    tile.building() ? city.getBuildingPtr(tile.building())->Type() : buildingTypes::Empty;
+                ground.push_back({toInt(tile.type()), tile.data(), toInt(type)});
+            }
+        return ground;
+    }
+    /// Years of building and fighting.
+    static void wearOut(World& world, Citizen& citizen)
+    {
+        Shard& city = homeOf(world, citizen);
+        const PlayerID player = city.findPlayer(citizen.userID);
+        for (int y = 0; y < ShardLayout::mapHeight; ++y)
+            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0)
+                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin), tile.set_data(0);
+        for (int id = 17; id < city.buildingScanEnd(); ++id)
+            if (Building hut = *city.getBuildingPtr(id);
+                hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
+                hut.set_Type(buildingTypes::BarbHall12);
+                BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
+                beaten.shardID = city.ShardID, beaten.x = hut.X(), beaten.y = hut.Y(), beaten.level = 12;
+                beaten.comesBack = world.now().plusSeconds(60);
+                CampArmy& army = citizen.campArmies.emplace_back();
+                army.shardID = city.ShardID, army.buildingID = id;
+            }
+    }
+};
+
+/// Whatever he has made of it, however he goes.
+TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
+{
+    World& world = GetParam() ? island : mainland;
+    const std::vector<std::function<void(Citizen&)>> ways{
+        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Evicted); },
+        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Captured); },
+        [&](Citizen& his) { leaveCity(world, his, 0); },
+    };
+    Citizen* his = &enter(world, "Anna");
+    const int place = placeOf(world, *his);
+    const auto first = groundOf(world, *his);
+    for (const auto& leave : ways) {
+        wearOut(world, *his);
+        EXPECT_NE(groundOf(world, *his), first);
+        leave(*his);
+        his = &enter(world, "Next" + std::to_string(accounts));
+        ASSERT_EQ(placeOf(world, *his), place);
+        EXPECT_EQ(groundOf(world, *his), first);
+        for (int tick = 0; tick < 12; ++tick) world.tick();
+        for (const Building& hut : findByBuildingTypeList(homeOf(world, *his), buildingTypes::BarbHall12))
+            EXPECT_NE(homeOf(world, *his).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
+                         [](const auto& info) { return info.param ? "island" : "mainland"; });
+
+using Mover = NextOwner;
+
+/// From the island to Italy, then on into the Inner Empire: cards work on, nothing that waited for him is lost.
+TEST_F(Mover, takesAllAlong)
+{
+    Citizen& novice = enter(island, "Anna");
+    novice.relocationPoints = 300;
+    constexpr int64_t hour = 3'600'000;
+    const auto fill = [](World& world, const Citizen& his) {
+        Shard& city = homeOf(world, his);
+        const int forum = placeOf(world, his);
+        city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
+        ASSERT_TRUE(addCard(*city.getUserShardResources(his.userID),
+                            {0, city.gameTick(), 2 * hour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+    };
+    const auto hasAll = [&](World& world, const Citizen& his, double coinsBefore, size_t cards) {
+        EXPECT_EQ(his.coinBase, coinsBefore + 70);
+        const Shard& city = homeOf(world, his);
+        const auto inPlay = getShardInPlayCards(*city.getUserShardResources(his.userID));
+        ASSERT_EQ(inPlay.size(), cards);
+        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * hour);
+        EXPECT_TRUE(his.keptCards.empty());
+    };
+    fill(island, novice);
+    double coins = novice.coinBase;
+    ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
+    Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
+    hasAll(mainland, settler, coins, 1);
+    EXPECT_GE(settler.safeUntil, mainland.now().plusSeconds(7 * 86'400)) << "nobody robs him on his first day";
+
+    fill(mainland, settler);
+    coins = settler.coinBase;
+    Explorer& party = settler.explorers.emplace_back();
+    party.ShardID = settler.cityData.front().thisShardID, party.State = ExplorerStates::Return;
+    party.CommodityType = Commodities::Honey, party.AmountRemaining = 40;
+    int64_t target = 0;
+    for (const Place& place : mainland.places.places)
+        if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&
+            !mainland.places.livesIn(settler.userID, place.shardID))
+            target = place.shardID;
+    ASSERT_TRUE(settleOn(mainland, settler, 0, target, 0));
+    hasAll(mainland, settler, coins, 2);
+    EXPECT_EQ(homeOf(mainland, settler).getUserShardResources(settler.userID)->getCommodity(Commodities::Honey), 40);
+
+    loseCity(mainland, settler, 0, CityLostReasons::Captured);
+    EXPECT_TRUE(settler.keptCards.empty()) << "those of a lost suburb end";
+}
+
+using Absent = NextOwner;
+
+TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
+{
+    constexpr int days = 31;
+    for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
+    const auto find = [&](const char* name) { return island.citizens.findByName(name); };
+    const auto livesThere = [&](const char* name) {
+        return find(name) && find(name)->cityData.front().thisShardID > 0;
+    };
+    find("Learned")->tutorialState = TutorialStates::Completed;
+    find("Learned")->coinBase = 321;
+    find("Pupil")->tutorialState = TutorialStates::Build_Well;
+    const auto passMidnight = [&](int day) {
+        island.catchUp(start.plusSeconds(int64_t{day} * 86'400 - 10));
+        for (const char* name : {"Learned", "Pupil"})
+            if (livesThere(name))
+                homeOf(island, *find(name)).getUserShardResources(find(name)->userID)->set_SR5_LastActivityTime(10'000);
+        island.tick();
+        island.tick();
+    };
+    passMidnight(days);
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "nobody needs their plots";
+
+    for (const auto& [xyID, place] : island.map.mapData)
+        if (const int64_t shardID = island.map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(shardID))
+            if (auto& residents = island.places.at(shardID).residents; residents.empty())
+                residents.emplace_back().userID = 1;
+    island.catchUp(start.plusSeconds((days + 40) * 86'400));
+    EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
+    passMidnight(days + 41);
+    EXPECT_TRUE(livesThere("Present"));
+    EXPECT_FALSE(livesThere("Learned"));
+    EXPECT_FALSE(find("Pupil"));
+
+    // Who has learned all finds his things in the vault, who hasn't begins anew.
+    mainland.catchUp(island.now());
+    Visitor learned(island), pupil(island);
+    ASSERT_TRUE(learned.logIn("Learned", "secret").Success);
+    EXPECT_TRUE(livesThere("Learned"));
+    EXPECT_EQ(find("Learned")->coinBase, 321);
+    EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
+                                 &TransientUserData::ItemType),
+              1);
+    ASSERT_TRUE(pupil.logIn("Pupil", "secret").Success);
+    ASSERT_TRUE(livesThere("Pupil"));
+    EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive);
+    EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0);
+}
+
+}

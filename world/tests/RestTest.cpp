@@ -1,0 +1,77 @@
+#include "model/actions/AllianceMembership.h"
+#include "model/city/Council.h"
+#include "model/records/PoliticsCalls.h"
+#include "world/players/Progress.h"
+#include "world/tests/Empire.h"
+
+// Nobody runs the world for days: time that nobody could use counts for nobody.
+
+namespace {
+
+const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr int64_t day = 86'400;
+
+struct RestTest : testing::TestWithParam<int> {
+    World world{std::make_unique<Database>(), loadEmpire(), start};
+    Visitor anna{world};
+
+    void SetUp() override
+    {
+        world.admit("Anna", "verysecret");
+        anna.logIn("Anna", "verysecret");
+    }
+    Shard& city() { return world.city(world.cityID())->shard; }
+    ShardResources hers() { return *city().getUserShardResources(anna.userID); }
+    void rest() { world.catchUp(world.now().plusSeconds(GetParam() * day)); }
+};
+
+TEST_P(RestTest, theirLeaderStaysTheirLeader)
+{
+    Citizen& citizen = *world.citizens.find(anna.userID);
+    citizen.rank = 60;
+    updateSlots(world, citizen);
+    for (ShardResources slot : city().getAllActiveShardResources()) slot.set_SR2_CurrentVotes(100);
+    takeOffice(city(), hers());
+    hers().set_SR2_CurrentVotes(300);
+    world.tick();
+    rest();
+    EXPECT_TRUE(hers().SR1_Status_IsLeader());
+    EXPECT_GT(hers().SR2_CurrentVotes(), 300) << "her neighbours have voted for her";
+    EXPECT_FALSE(isCityUserInactive(hers(), city().gameTick()));
+}
+
+TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
+{
+    world.citizens.find(anna.userID)->rank = 30;
+    CreateAllianceParams request;
+    request.allianceName = "Friends of Vesta";
+    ASSERT_TRUE(anna.call(request).Success);
+    const int32_t hers = world.alliances.allianceOf(anna.userID)->AllianceID;
+    int others = 0;
+    for (const int64_t userID : world.citizens.others())
+        if (others < 5 && !world.alliances.allianceOf(userID))
+            world.alliances.join(hers, userID, 40, start.plusSeconds(-9 * day)), ++others;
+    ASSERT_EQ(others, 5);
+    rest();
+    EXPECT_EQ(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
+
+    // Days on which the world runs do count.
+    world.citizens.find(anna.userID)->lastSeen = world.now().plusSeconds(-(GetParam() + 11) * day);
+    for (int turn = 0; turn < 200; ++turn) world.tick();
+    EXPECT_NE(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
+}
+
+TEST_P(RestTest, anEvictionComesAsMuchLater)
+{
+    PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
+    home.evictionNoticeReason = EvictionReasons::Eviction;
+    home.evictionNoticeTime = world.now().plusSeconds(3 * day);
+    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * day * 1'000);
+    rest();
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * day));
+    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * day * 1'000);
+}
+
+INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));
+
+}
