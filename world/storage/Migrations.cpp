@@ -35,6 +35,10 @@ constexpr Step steps[] = {
         if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
+    [](Database& database) {  // a city's files have other names
+        database.run("UPDATE files SET path = replace(replace(replace(path, '/ShardBase_', '/PelBase_'),"
+                     " '/ShardSnap_', '/PelSnap_'), '/ShardUpdate_', '/PelUpdate_')");
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 
