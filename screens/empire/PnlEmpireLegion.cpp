@@ -176,7 +176,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
-    if (one.userID == client.user.userID) return;
+    if (one.userID <= 0 || one.userID == client.user.userID) return;  // ships sail for their city
     m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
