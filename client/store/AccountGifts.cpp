@@ -1,6 +1,7 @@
 #include "client/store/AccountGifts.h"
 
 #include "client/Client.h"
+#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -20,24 +21,6 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
             then(nullptr, reply ? reply->message_code : "code_redeem_error");
         },
         {}, toJson(wish));
-}
-
-void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool)> then)
-{
-    client.accounts.profileCall(GetEpochDetails, owner, [then = std::move(then)](const AccountAnswer& answer) {
-        then(answer.success && answer.epoch);
-    });
-}
-
-void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool)> then)
-{
-    client.accounts.profileCall(
-        ClaimEpochRewardBundle, owner,
-        [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
-            then(answer.success);
-        },
-        std::to_string(bundleID));
 }
 
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)

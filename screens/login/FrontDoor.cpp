@@ -10,6 +10,8 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "net/AccountLine.h"
@@ -18,6 +20,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
+#include "ui/ways/Epochs.h"
 
 #include <QCoreApplication>
 
@@ -63,7 +66,8 @@ void FrontDoor::QueueAfterLoginPanels()
     const auto& toStore = m_canvas.to<ui::ways::Store>();
     if (client.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
-    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenRewardsPanelForEndOfWorld();
+    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded)
+        m_canvas.to<ui::ways::Epochs>().OpenRewardsPanelForEndOfWorld();
     if (client.user.tutorial.IsTutorialFinished()) {
         const bool wasGuest = std::exchange(client.session.hasUnlockedGuestReward, false);
         const bool isNew = std::exchange(client.session.isNewlyRegistered, false);
@@ -71,6 +75,20 @@ void FrontDoor::QueueAfterLoginPanels()
         toStore.TellAboutFriends();
     }
     showPlayersMessage();
+    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { remindOfErasure(); });
+}
+
+/// Whoever has asked for it may have changed his mind since.
+void FrontDoor::remindOfErasure()
+{
+    const auto& erasure = m_canvas.client.session.erasure();
+    if (erasure.status != accountEraseStatus::verified) return;
+    const int64_t left = (erasure.executionAt.ticks - m_canvas.client.serverClock.getCurrentSystemTime().ticks) /
+                         DateTime::ticksPerSecond;
+    ui::CreateInformationPanel(
+        m_canvas, Loc::General::key_AccountDeletionHeading(),
+        fill(Loc::General::key_AccountEndsIn(),
+             {FormatTimeFromSeconds(left, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
 void FrontDoor::showPlayersMessage()

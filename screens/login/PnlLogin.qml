@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The city at dusk, and a slab with one page at a time. While a world loads, only the city is seen.
@@ -9,6 +8,7 @@ Fader {
     property string page: "form"   // or "create", "worlds", or none
     property string status
     property bool waiting          // for an answer
+    property bool isFirstTime      // the way in is the guest's
     readonly property bool wide: width > 1500
 
     anchors.fill: parent
@@ -112,23 +112,16 @@ Fader {
                     sprite: "icnLock"
                     maximumLength: 32
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
-                    T.Button {
-                        id: eye
-                        checkable: true
-                        focusPolicy: Qt.NoFocus
-                        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
-                        width: height
-                        contentItem: Item { Icon { anchors.centerIn: parent; sprite: eye.checked ? "IcnEye" : "icnInvisible"; tint: Style.inkSoft; size: 34 } }
-                    }
+                    Eye { id: eye }
                 }
                 Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
                 Toggle { objectName: "tglRemember" }
                 Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
-                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84 }
+                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
                 Row {
                     spacing: 18
                     Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
-                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: Style.stone }
+                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: panel.isFirstTime ? Style.tyrian : Style.stone }
                 }
                 Label { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
             }
@@ -217,8 +210,8 @@ Fader {
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
         Label { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFAQs"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFeedback"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
     }
     Medal {
         objectName: "btnSettings"
