@@ -6,7 +6,6 @@
 #include "client/Notices.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -425,8 +424,7 @@ void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
 {
     if (reply.mapX == anInvasion && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
-        m_client.empireFiles.overrides.addLocalInvasionLock(reply.invasionID, reply.lockedEndTime);
-        m_client.empire.movers.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
+        m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }
     HandleErrorInLoadingScreen(reply.ErrorCode, hint);
 }
