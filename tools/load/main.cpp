@@ -81,6 +81,12 @@ int main(int argc, char** argv)
     const auto port = quint16(listening.match(said).captured(1).toInt());
     if (!port) return std::puts("The world doesn't start."), 1;
 
+    int64_t ignored = 0;
+    Line pinger(port, ignored);
+    QEventLoop door;  // it opens once the world is up to date
+    pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double) { door.quit(); });
+    door.exec();
+
     // People who know each other play at the same time, but not all of a city do.
     std::ranges::shuffle(guests, std::mt19937(1));
     Watch watch;
@@ -90,8 +96,6 @@ int main(int argc, char** argv)
         crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
         QTimer::singleShot(i * comingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
     }
-    int64_t ignored = 0;
-    Line pinger(port, ignored);
     std::function<void()> ping = [&] {
         pinger.send("GET", "/shards/none", {}, {}, [&](int, const std::string&, double took) {
             watch.pings.push_back(took);

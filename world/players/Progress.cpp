@@ -6,9 +6,18 @@
 
 #include <algorithm>
 
-void finishResearches(World& world, Citizen& citizen, int grace)
+void finishResearches(World& world, Citizen& citizen)
 {
-    if (endResearches(citizen, world.now().plusSeconds(grace))) updateSlots(world, citizen);
+    const auto ended = endResearches(citizen, world.now());
+    if (ended.empty()) return;
+    updateSlots(world, citizen);
+    if (!isPerson(citizen)) return;
+    for (const auto& [research, end] : ended) {
+        Report report;
+        report.reportType = ReportTypes::Research_Complete;
+        report.reportData1 = toInt(research);
+        world.reports.write(citizen, report, end);
+    }
 }
 
 void showInCity(const World& world, Shard& city, const Citizen& citizen)
@@ -33,4 +42,8 @@ void updateSlots(World& world, const Citizen& citizen)
         // A city that rests sees him as soon as it wakes up.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
+    for (const Legion& legion : citizen.legions)  // abroad, too, it bars the way as far as he has studied
+        if (City* place =
+                legion.currentShard != legion.homeShard ? world.cities.findAwake(legion.currentShard) : nullptr)
+            showLegion(place->shard, legion, citizen.researches);
 }

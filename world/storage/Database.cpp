@@ -17,12 +17,13 @@ Database::Database(const std::filesystem::path& file)
         return;
     }
     // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
-    // loses nothing; only a power cut may take the last moments.
+    // loses nothing; only a power cut may take the last moments. Each time that the log is
+    // copied into the file, 16 MB or so, everybody waits for the disk: seldom is better.
     char* message = nullptr;
-    sqlite3_exec(
-        m_connection,
-        "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; BEGIN IMMEDIATE; COMMIT;",
-        nullptr, nullptr, &message);
+    sqlite3_exec(m_connection,
+                 "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
+                 " PRAGMA wal_autocheckpoint=4000; BEGIN IMMEDIATE; COMMIT;",
+                 nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);
     if (code == SQLITE_BUSY) m_failure = "Another world is running in " + file.parent_path().string() + ".";

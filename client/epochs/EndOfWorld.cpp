@@ -1,0 +1,65 @@
+#include "client/epochs/EndOfWorld.h"
+
+#include "base/ByteStream.h"
+#include "base/Log.h"
+#include "base/Settings.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* worldIDsKey = "EOWDataWorldIDs";
+constexpr const char* epochsKey = "EOWDataEpochNums";
+constexpr const char* roundsKey = "EOWDataHighestRounds";
+constexpr uint8_t int32Values = 1;  // says what a stored list holds
+
+std::vector<int32_t> readList(const Settings& settings, const char* key)
+{
+    const auto text = settings.read(key);
+    if (!text) return {};
+    const auto bytes = fromBase64(*text);
+    if (!bytes || bytes->size() % 4 != 1 || bytes->front() != int32Values) {
+        logError(std::string("damaged setting ") + key);
+        return {};
+    }
+    ByteReader reader(std::span<const uint8_t>(*bytes).subspan(1));
+    std::vector<int32_t> values((bytes->size() - 1) / 4);
+    for (int32_t& value : values) value = reader.int32();
+    return values;
+}
+
+}
+
+EOWData::EOWData(Settings& settings) : m_settings(settings)
+{
+    const auto ids = readList(settings, worldIDsKey), epochs = readList(settings, epochsKey),
+               rounds = readList(settings, roundsKey);
+    for (size_t i = 0; i < std::min({ids.size(), epochs.size(), rounds.size()}); ++i)
+        m_worlds.push_back({ids[i], epochs[i], rounds[i]});
+}
+
+bool EOWData::UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
+                                int32_t roundsWon)
+{
+    auto world = std::ranges::find(m_worlds, worldID, &WorldData::worldID);
+    if (world == m_worlds.end()) world = m_worlds.insert(world, {worldID, -1, 0});
+    const bool isNewEpoch = world->epochNum != currentEpoch;
+    if (isNewEpoch) *world = {worldID, currentEpoch, 0};
+    if (!isNewEpoch && roundsWon <= world->highestRound) return false;  // that was seen before
+    world->highestRound = std::max(0, roundsWon);
+    SaveData();
+    return currentEpoch == numEpochs && world->highestRound + 1 == numRounds;
+}
+
+void EOWData::SaveData() const
+{
+    const auto write = [this](const char* key, int32_t WorldData::*member) {
+        ByteWriter list;
+        list.uint8(int32Values);
+        for (const WorldData& world : m_worlds) list.int32(world.*member);
+        m_settings.write(key, toBase64(list.bytes));
+    };
+    write(worldIDsKey, &WorldData::worldID);
+    write(epochsKey, &WorldData::epochNum);
+    write(roundsKey, &WorldData::highestRound);
+}

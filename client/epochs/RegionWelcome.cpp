@@ -1,0 +1,49 @@
+#include "client/epochs/RegionWelcome.h"
+
+#include "loc/LocalizationManager.h"
+#include "model/rules/RuleTables.h"
+
+#include <sstream>
+
+namespace {
+
+RULE_ROW(Welcome, (ProvinceZones, zone), (std::string, heading), (std::string, body1), (std::string, body2),
+         (std::string, body3), (std::string, body4), (int, barbarianLevel), (std::string, firstPictures),
+         (std::string, secondPictures))
+const RuleTable<Welcome> welcomes("region-welcomes");
+
+std::string text(const std::string& key)
+{
+    return key.empty() ? std::string() : LocalizationManager::GetTranslation("AdvisorRegionGreetings/" + key);
+}
+
+RegionWelcome::Lesson lesson(const std::string& pictures, const std::string& first, const std::string& second)
+{
+    RegionWelcome::Lesson lesson;
+    std::istringstream names(pictures);
+    for (std::string name; names >> name;) lesson.pictures.push_back(name);
+    lesson.words = text(first) + (first.empty() || second.empty() ? "" : " ") + text(second);
+    return lesson;
+}
+
+}
+
+RegionWelcome welcomeTo(ProvinceZones zone)
+{
+    RegionWelcome greeting;
+    const Welcome* welcome = welcomes.find(zone);
+    if (!welcome) return greeting;
+    greeting.heading = text(welcome->heading);
+    greeting.lessons.push_back(lesson(welcome->firstPictures, welcome->body1, welcome->body2));
+    if (welcome->barbarianLevel > 0) greeting.lessons.back().pictures.push_back("barbarian");
+    greeting.lessons.push_back(lesson(welcome->secondPictures, welcome->body3, welcome->body4));
+    return greeting;
+}
+
+ProvinceZones regionOf(ShardType type)
+{
+    const int zone = toInt(type) - toInt(ShardType::PLAYER_LEVEL_1_MAINLAND) + toInt(ProvinceZones::region1Homeland);
+    return zone >= toInt(ProvinceZones::region0TutorialIsland) && zone <= toInt(ProvinceZones::region5Rome)
+               ? ProvinceZones(zone)
+               : ProvinceZones::none;
+}

@@ -1,0 +1,187 @@
+#include "screens/epochs/Occasions.h"
+
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/city/ShardHandling.h"
+#include "client/epochs/EpochBundles.h"
+#include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
+#include "loc/GodTexts.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/Epochs.h"
+#include "loc/texts/General.h"
+#include "model/rules/ShardIdentifier.h"
+#include "ui/Prizes.h"
+#include "ui/Colours.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Epochs.h"
+#include "ui/ways/Login.h"
+#include "ui/ways/Store.h"
+
+#include <set>
+
+using namespace Loc::General;
+
+namespace {
+
+/// The first bundle for the place that his house has taken: that is what a world's end brings.
+ui::Reward lastPrize(const ClientUserData& user)
+{
+    const auto& epochs = user.epochRewardsData;
+    const auto* previous = epochs && epochs->previous_epoch ? &*epochs->previous_epoch : nullptr;
+    if (!previous || !previous->bundles || previous->position < 1) return {};
+    const ZelcorEpochBundlesData& bundles = *previous->bundles;
+    const auto& tier = previous->position == 1   ? bundles.gold
+                       : previous->position == 2 ? bundles.silver
+                       : previous->position == 3 ? bundles.bronze
+                                                 : bundles.stone;
+    return tier && !tier->empty() ? ui::rewardOf(tier->front()) : ui::Reward();
+}
+
+std::string coloured(SenateGods house)
+{
+    const std::string colour = ui::GetGodColor(house).darker(150).name().toStdString();
+    return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
+}
+
+}
+
+void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
+{
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
+        if (!isThere) return;
+        canvas.client.user.isWorldEnded = true;
+        canvas.client.cardCollection.refresh();  // the last prize is his now
+        const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
+        const int house = previous ? previous->house : -1;
+        const bool hasHouse = house >= 0 && house < toInt(SenateGods::none);
+        ui::Reward reward = hasHouse ? lastPrize(canvas.client.user) : ui::Reward();
+        reward.advisor = AdvType::sntr;
+        reward.heading = key_WorldEndPanelHeading();
+        reward.text = key_WorldEndPanelContent();
+        if (hasHouse)
+            reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(house))}) + " " +
+                           GetWhichFinishedX(previous->position) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
+        reward.text += " " + key_WorldEndPanelTip();
+        reward.closing = key_WorldEndPanelContent2();
+        reward.button = key_JoinANewWorld();
+        reward.deed = [&canvas] { canvas.to<ui::ways::Login>().SwitchWorlds(); };
+        reward.hasExit = hasExit;
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    });
+}
+
+void showEpochsEnd(ui::UICanvasManager& canvas)
+{
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool isThere) {
+        ClientUserData& user = canvas.client.user;
+        const auto previous = isThere ? user.epochRewardsData->previous_epoch : std::nullopt;
+        if (!previous || !previous->houses || !previous->houses->gold || previous->houses->gold->empty()) return;
+        user.hasEpochRewardToClaim = user.epochRewardsData->reward;
+        canvas.client.notices.changed(Topic::Account);
+        const bool hasHouse = previous->house >= 0 && previous->house < toInt(SenateGods::none);
+        ui::Reward news;
+        news.advisor = AdvType::sntr;
+        news.heading = key_LastEpochResult();
+        news.text = fill(Loc::Epochs::key_EpochIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
+        if (hasHouse)
+            news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
+                         GetWhichFinishedX(previous->position);
+        if (user.hasEpochRewardToClaim) {
+            news.button = key_EpochRewards();
+            news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
+            news.hasExit = true;
+        }
+        canvas.to<ui::ways::Store>().OpenRewardPanel(news);
+    });
+}
+
+void showEndOfWorldRewards(ui::UICanvasManager& canvas)
+{
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool) {
+        ui::Reward reward = lastPrize(canvas.client.user);
+        canvas.client.user.hasEpochRewardToClaim = false;
+        canvas.client.cardCollection.refresh();
+        if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
+        reward.advisor = AdvType::milt;
+        reward.heading = key_EpochRewards();
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    });
+}
+
+void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
+{
+    const RegionWelcome welcome = welcomeTo(zone);
+    if (welcome.heading.empty()) return;
+    ui::Reward reward;
+    reward.advisor = AdvType::milt;
+    reward.heading = welcome.heading;
+    reward.button = key_EnterRegion();
+    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { ui::ShowGameFeedbackPanel(canvas); };
+    reward.region = welcome;
+    canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+}
+
+// ---- What happens while he plays
+
+namespace {
+
+class Watch : public QObject {
+public:
+    explicit Watch(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas), m_client(canvas.client)
+    {
+        m_client.notices.listen(Topic::Empire, m_lifetime, [this] { lookAtWorld(); });
+        m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { lookAtHome(); });
+    }
+
+private:
+    void lookAtWorld()
+    {
+        const bool isHere = m_client.user.userID > 0;
+        const bool hasEnded = m_client.user.isWorldEnded;
+        if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
+        const int epoch = m_client.user.CurrentEpoch();
+        const int before = std::exchange(m_epoch, isHere ? epoch : 0);
+        if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
+        m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
+        if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
+        m_player = player();
+        m_regions.clear();
+        for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())  // he knows his way there
+            m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
+    }
+
+    std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
+
+    /// Whoever comes from the newcomers' island, or moves to where none of his cities lay, is greeted there.
+    void lookAtHome()
+    {
+        const ClientUserData& user = m_client.user;
+        const Shard* city = m_client.shards.playingShard();
+        if (!city || !user.cities.isUserShard(city->ShardID)) return;
+        std::set<ProvinceZones> regions;
+        for (const int64_t shardID : user.cities.getUserShardIDs())
+            regions.insert(regionOf(ShardIdentifier::getType(shardID)));
+        const ProvinceZones here = regionOf(ShardIdentifier::getType(city->ShardID));
+        const bool isNew = std::exchange(m_player, player()) == player() && !m_regions.contains(here);
+        m_regions = std::move(regions);
+        if (isNew) greetInRegion(m_canvas, here);
+    }
+
+    ui::UICanvasManager& m_canvas;
+    Client& m_client;
+    int64_t m_runningFor = 0;  // the player who saw this world alive
+    int m_epoch = 0;           // that he saw last
+    std::pair<int64_t, int64_t> m_player;
+    std::set<ProvinceZones> m_regions;
+    Lifetime m_lifetime;
+};
+
+}
+
+void watchOccasions(ui::UICanvasManager& canvas)
+{
+    new Watch(canvas);  // it ends with the canvas
+}

@@ -1,0 +1,117 @@
+#include "screens/epochs/PnlEpochInfo.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/epochs/EpochNow.h"
+#include "client/player/ClientUserData.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "ui/Colours.h"
+#include "ui/IconNames.h"
+#include "ui/RichText.h"
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr int lastEpoch = 7, afterTheLast = 8;
+
+/// How many times more or quicker, from the first epoch to the last.
+struct Change {
+    std::string name;
+    const char* sprite;
+    double by[lastEpoch];
+};
+std::vector<Change> changes()
+{
+    return {{key_BattleRewards(), "IcnSingleSword", {1, 2, 2, 2, 3, 4, 5}},
+            {key_ForagerSpeed(), "IcnForager", {1, 1, 2, 3, 3, 3, 3}},
+            {key_LegionSpeed(), "IcnMove", {1, 1, 1, 2, 2, 2, 2}},
+            {key_TownProduction(), "IcnProduction", {1, 1, 1, 1, 2, 2, 2}},
+            {key_ImperialPoints() + ": " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
+            {key_ResearchSpeed(), "IcnResearch", {1, 1, 2, 2, 3, 3, 4}},
+            {key_BuildSpeed(), "IcnBuild", {1, 1, 2, 2, 3, 3, 4}},
+            {key_CommandPoints() + ": " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
+            {key_UrbanPoints() + ": " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
+}
+
+/// What turns up among the spoils of battles against barbarians.
+std::vector<std::vector<Commodities>> spoils()
+{
+    using enum Commodities;
+    return {{},
+            {},
+            {Furs},
+            {Salt, Glassware},
+            {Lead, Silver},
+            {Lemons, Marble, Spice, IvoryCarvings},
+            {Amber, Cosmetics, Silk}};
+}
+
+std::string infoOf(int epoch)
+{
+    switch (epoch) {
+    case 1: return key_Epoch1Info();
+    case 2: return key_Epoch2Info();
+    case 3: return key_Epoch3Info();
+    case 4: return key_Epoch4Info();
+    case 5: return key_Epoch5Info();
+    case 6: return key_Epoch6Info();
+    case 7: return key_Epoch7Info();
+    case afterTheLast: return key_WorldEndPanelContent();
+    default: return {};
+    }
+}
+
+}
+
+void PnlEpochInfo::Init()
+{
+    const int epoch = client.user.gameSettingsData ? client.user.gameSettingsData->currentEpoch : 1;
+    const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
+    using enum SenateGods;
+    const bool isDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
+    const std::string number = epoch < afterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
+    heading.setText(Text(number) + ui::escaped(client.user.worldName));
+    root.set("epoch", epoch);
+    root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
+    root.set("letters", QColor(isDark ? Qt::white : Qt::black));
+    root.set("words", Text(infoOf(epoch)));
+    SetupTable();
+    m_info.onClick([this] { ShowEpochInfoTable(); });
+}
+
+void PnlEpochInfo::HideEpochInfoTable()
+{
+    root.set("table", false);
+    ShouldShowBackButton(false);
+}
+
+void PnlEpochInfo::ShowEpochInfoTable()
+{
+    root.set("table", true);
+    SetBackButtonListener([this] { HideEpochInfoTable(); });
+}
+
+void PnlEpochInfo::SetupTable() const
+{
+    QVariantList rows;
+    for (const Change& change : changes()) {
+        QVariantList by;
+        for (const double value : change.by) by << value;
+        rows << QVariantMap{{"name", Text(change.name)}, {"sprite", change.sprite}, {"by", by}};
+    }
+    root.set("changes", rows);
+    QVariantList loot;
+    for (const std::vector<Commodities>& ofEpoch : spoils()) {
+        QStringList goods, names;
+        for (const Commodities commodity : ofEpoch) {
+            goods << Text(ui::GetComIcon(commodity));
+            names << Text(getCommodityNameLocalized(commodity));
+        }
+        loot << QVariantMap{{"goods", goods}, {"names", names.join(", ")}};
+    }
+    root.set("spoilsName", Text(key_NewCommoditiesAddedToPVELootPool()));
+    root.set("spoils", loot);
+}

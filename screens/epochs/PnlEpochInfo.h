@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+/// What the world's epoch changes; on request beside all others.
+class PnlEpochInfo : public ui::Panel<"epochs/PnlEpochInfo"> {
+public:
+    using Panel::Panel;
+    void Init();
+
+private:
+    void HideEpochInfoTable();
+    void ShowEpochInfoTable();
+    void SetupTable() const;
+
+    Button m_info{content, "btnInfoRound"};
+};

@@ -1,0 +1,183 @@
+#include "screens/epochs/PnlEpochRewards.h"
+
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "client/epochs/EpochBundles.h"
+#include "loc/Markup.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "loc/texts/ShopPanel.h"
+#include "ui/CardRow.h"
+#include "ui/Prizes.h"
+#include "ui/Advisor.h"
+#include "ui/CardLooks.h"
+#include "ui/Dialogs.h"
+#include "ui/IconNames.h"
+#include "ui/RecordValues.h"
+#include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+
+#include <algorithm>
+
+using namespace Loc::General;
+
+namespace {
+
+constexpr size_t drawn = 3;  // cards, and packs as well, of a bundle
+
+/// A bundle as a still life.
+QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
+{
+    const ui::Reward reward = ui::rewardOf(bundle);
+    QStringList packs, things;
+    QVariantList cards;
+    for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
+        packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
+    for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i) {
+        const CardRow row = cardRow(*getCardDefinition(reward.cards[i].card), -2, {});
+        cards << ui::valuesOf(recordInfo<CardRow>, &row);
+    }
+    if (bundle.cardPoints > 0) things << "IcnCardPoints";
+    if (!reward.toppers.empty()) things << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
+    if (bundle.vavurod > 0) things << "vevovo_medium_pile";
+    return {{"text", ui::escaped(bundle.bundleName)}, {"packs", packs}, {"cards", cards}, {"things", things}};
+}
+
+}
+
+void PnlEpochRewards::Init()
+{
+    root.set("advice", Text(key_EpochRewardsAdvisorText()));
+    const bool isDue = client.user.hasEpochRewardToClaim;
+    root.set("adviser", Text(ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm)));
+    root.set("viewsBundle", Text(key_ViewPrizeBundle()));
+    root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
+    root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
+    ShowRewardTiers();
+}
+
+void PnlEpochRewards::show(int view)
+{
+    RewardTier tier = RewardTier::gold;
+    while (tier < RewardTier::stone && !isHis(tier)) tier = RewardTier(int(tier) + 1);
+    if (view > 0) ShowBundleOptions(tier);
+    if (view > 1) ShowBundleContents(0);
+}
+
+bool PnlEpochRewards::isDue() const
+{
+    const auto& epochs = client.user.epochRewardsData;
+    return client.user.hasEpochRewardToClaim && epochs && epochs->previous_epoch;
+}
+
+bool PnlEpochRewards::isHis(RewardTier tier) const
+{
+    static constexpr const char* names[] = {"gold", "silver", "bronze", "stone"};
+    return isDue() && client.user.epochRewardsData->previous_epoch->tier == names[int(tier)];
+}
+
+std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
+{
+    const auto& epochs = client.user.epochRewardsData;
+    const auto* all = !epochs           ? nullptr
+                      : isDue()         ? &epochs->previous_epoch->bundles
+                      : epochs->current ? &epochs->current->bundles
+                                        : nullptr;
+    if (!all || !*all) return {};
+    const ZelcorEpochBundlesData& bundles = **all;
+    const List<ZelcorEpochRewardBundle>* const lists[] = {&bundles.gold, &bundles.silver, &bundles.bronze,
+                                                          &bundles.stone};
+    return lists[int(tier)]->value_or(std::vector<ZelcorEpochRewardBundle>());
+}
+
+/// As they finished the epoch before, while he may choose a prize of it; else as they stand now.
+std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
+{
+    if (isDue() && client.user.epochRewardsData->previous_epoch->houses) {
+        const ZelcorPreviousEpochHousesData& houses = *client.user.epochRewardsData->previous_epoch->houses;
+        const List<int32_t>* const lists[] = {&houses.gold, &houses.silver, &houses.bronze, &houses.stone};
+        return lists[int(tier)]->value_or(std::vector<int32_t>());
+    }
+    std::vector<House> ranked = client.empire.alliances.getHouseData();
+    std::ranges::stable_sort(ranked, std::greater(),
+                             [](const House& its) { return std::pair(its.RoundsWon, its.EpochPoints); });
+    std::vector<int> gods;
+    const auto first = size_t(tier), last = tier == RewardTier::stone ? ranked.size() : first + 1;
+    for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);
+    return gods;
+}
+
+void PnlEpochRewards::ShowRewardTiers()
+{
+    const std::string names[] = {Loc::ShopPanel::key_TierGold(), Loc::ShopPanel::key_TierSilver(),
+                                 Loc::ShopPanel::key_TierBronze(), Loc::ShopPanel::key_TierStone()};
+    const int epoch = client.user.CurrentEpoch() - (isDue() ? 1 : 0);
+    heading.setText(key_Epoch() + " " + ToRomanNumeral(epoch) + " " + key_Rewards());
+    QVariantList tiers;
+    for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
+        QVariantList gods;
+        for (const int god : housesOf(tier)) gods << god;
+        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isHis(tier));
+        tiers << QVariantMap{
+            {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isHis", isHis(tier)}};
+    }
+    root.set("tiers", tiers);
+    root.set("view", 0);
+    ShouldShowBackButton(false);
+}
+
+void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
+{
+    const std::string headings[] = {key_GoldTierRewards(), key_SilverTierRewards(), key_BronzeTierRewards(),
+                                    key_StoneTierRewards()};
+    const std::string words[] = {key_EpochRewardGoldTierDesc(), key_EpochRewardSilverTierDesc(),
+                                 key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
+    const bool isBack = std::exchange(m_tier, tier) == tier && root.value("view").toInt() == 2;
+    heading.setText(headings[int(tier)]);
+    root.set("tierWords", Text(words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim()));
+    if (!isBack) {
+        QVariantList bundles;
+        for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << lifeOf(bundle);
+        root.set("bundles", bundles);
+        ui::AlbumFlow(m_album).ScrollToTargetIndex(0, true);
+    }
+    root.set("view", 1);
+    SetBackButtonListener([this] { ShowRewardTiers(); });
+}
+
+void PnlEpochRewards::ShowBundleContents(size_t index)
+{
+    const auto bundles = bundlesOf(m_tier);
+    if (index >= bundles.size()) return;
+    const ZelcorEpochRewardBundle bundle = bundles[index];
+    heading.setText(ui::escaped(bundle.bundleName));
+    root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
+    m_claim.setText(isHis(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
+    m_claim.enable(isHis(m_tier));
+    m_claim.onClick([this, bundle] { askToClaim(bundle); });
+    root.set("view", 2);
+    SetBackButtonListener([this] { ShowBundleOptions(m_tier); });
+}
+
+void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
+{
+    const std::string name = "<b>\"" + ui::escaped(bundle.bundleName).toStdString() + "\"</b>";
+    ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
+                                    .message = fill(key_ClaimBundleConfirmationMessage(), {name}),
+                                    .answers = {{key_Claim(), [this, bundle] { claim(bundle); }}, {key_Cancel()}}});
+}
+
+void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
+{
+    m_claim.setSent();
+    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isHis) {
+        m_claim.setSent(false);
+        if (!isHis) return;
+        ShowRewardTiers();
+        ui::Reward reward = ui::rewardOf(bundle);
+        reward.advisor = AdvType::milt;
+        reward.heading = key_EpochRewards();
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    });
+}

@@ -1,0 +1,110 @@
+#include "screens/epochs/PnlEpochsScreen.h"
+
+#include "base/Settings.h"
+#include "client/Client.h"
+#include "client/Notices.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/epochs/EpochNow.h"
+#include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/epochs/GloryPillars.h"
+#include "loc/LocalizationManager.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
+#include "ui/RecordValues.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Hud.h"
+#include "ui/ways/Politics.h"
+#include "ui/ways/Epochs.h"
+
+#include <cmath>
+
+using namespace Loc::General;
+
+namespace {
+
+ui::Text tooltip(const char* key)
+{
+    return LocalizationManager::GetTranslation(std::string("Tooltips/key_GloryUI") + key);
+}
+
+/// "1.2x"
+ui::Text multiplierOf(float multiplier)
+{
+    return multiplier == 0 ? ui::Text() : QString::number(std::round(double(multiplier) * 1000) / 1000) + "x";
+}
+
+}
+
+void PnlEpochsScreen::Init()
+{
+    root.set("toWinWords", Text(key_GloryRoundsToWin()));
+    root.set("toWinHint", tooltip("GloryRoundsIndicatorBody"));
+    root.set("leads", tooltip("WinningHouseTitle"));
+    root.set("leadsHint", tooltip("WinningHouseBody"));
+    setUpButtons();
+    for (const Topic topic : {Topic::Empire, Topic::Account, Topic::Balances})
+        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    refresh();
+
+    const std::string known = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
+    if (canvas.settings.number(known.c_str(), 1) == 0) return;
+    canvas.settings.write(known.c_str(), "0");
+    canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
+}
+
+void PnlEpochsScreen::setUpButtons()
+{
+    const auto& ways = canvas.to<ui::ways::Epochs>();
+    m_exit.onClick([this] { OnCustomClose(); });
+    m_help.setHint(tooltip("MoreInfoButtonTitle"), tooltip("MoreInfoButtonBody"));
+    m_help.onClick([&ways] { ways.OpenEpochTutorialPanel(); });
+    m_rewards.setText(key_EpochRewards());
+    m_rewards.onClick([&ways] { ways.OpenEpochRewardsPanel(); });
+    m_lastRound.onClick([this] { canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel(); });
+    m_banner.SetListener([&ways] { ways.OpenEpochInfoPanel(); });
+    m_worldEnd.onClick([&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); });
+}
+
+void PnlEpochsScreen::refresh()
+{
+    const ClientUserData& user = client.user;
+    const EpochNow now = readEpoch(user, client.empire.alliances);
+    const std::vector<GloryPillar> pillars = gloryPillars(client.empire.alliances.getHouseData());
+    QVariantList houses;
+    for (const GloryPillar& pillar : pillars)
+        houses << QVariantMap{
+            {"god", toInt(pillar.god)},
+            {"glory", Text(FormatNumberToStringWithCommas(pillar.glory))},
+            {"increase", Text(pillar.increase > 0 ? FormatNumberToStringWithCommas(pillar.increase) : "")},
+            {"multiplier", multiplierOf(pillar.multiplier)},
+            {"won", pillar.roundsWon},
+            {"flame", pillar.flame},
+            {"rise", pillar.rise}};
+    if (root.value("houses").toList() != houses) root.set("houses", houses);
+    const bool isLed = pillars[pillars.size() / 2].glory > 0;
+    root.set("leadingGod", toInt(isLed ? now.leader : SenateGods::none));
+    m_banner.UpdateToCurrentData(now);
+    m_banner.SetRoundNumber(now.round);
+
+    const bool isRunning = user.gloryRoundEndDate != DateTime::minimum() && !user.isWorldEnded;
+    root.set("roundEnds", Text(isRunning ? key_WinnerDeclaredIn() : ""));
+    root.set("until", ui::milliseconds(user.gloryRoundEndDate));
+    root.set("toWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
+    root.set("lastDays", Text(now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : ""));
+    root.set("lastRound", Text(key_ThisIsTheFinalGloryRound()));
+
+    m_lastRound.setText(now.epoch > 1 && now.round == 1 ? key_LastEpochResult() : key_LastRoundResult());
+    m_lastRound.enable(client.empire.alliances.getLatestGloryRoundInfo().has_value());
+    m_lastRound.show(bool(canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel));
+    m_rewards.show(!user.isWorldEnded);
+    m_rewards.setBubble(user.hasEpochRewardToClaim ? "!" : "");
+}
+
+void PnlEpochsScreen::OnCustomClose() { client.scenes.CloseEpochsScreenAndGoToPreviousScreen(); }
+
+void SceneEpochsScreen::Initialise()
+{
+    m_canvas.to<ui::ways::Hud>().Show({.scene = SceneKind::Epochs});
+    m_canvas.openOnce<PnlEpochsScreen>();
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "client/scenes/RScene.h"
+#include "ui/BehaviourPanel.h"
+#include "ui/EpochBanner.h"
+
+#include <QTimer>
+
+/// The race of the seven houses for glory.
+class PnlEpochsScreen : public ui::Panel<"epochs/PnlEpochsScreen"> {
+public:
+    using Panel::Panel;
+    static constexpr SceneSet kScenes{SceneKind::Epochs};
+    void Init();
+    /// Back to where he came from.
+    void OnCustomClose() override;
+    bool hasWayOut() const override { return true; }
+
+private:
+    void setUpButtons();
+    void refresh();
+
+    ui::EpochBanner m_banner{root, "EpochBanner"};
+    Button m_lastRound{root, "btnLastRoundResult"}, m_rewards{root, "btnEpochRewards"};
+    Button m_help{root, "btnHelpRound"}, m_exit{root, "btnExit"}, m_worldEnd{root, "btnWorldEnd"};
+};
+
+/// The same as the scene on show, with the display around it.
+class SceneEpochsScreen : public RScene {
+public:
+    explicit SceneEpochsScreen(ui::UICanvasManager& canvas) : m_canvas(canvas) {}
+    void Initialise() override;
+
+private:
+    ui::UICanvasManager& m_canvas;
+};

@@ -1,0 +1,127 @@
+import QtQuick
+import Rome
+
+// The race of the seven houses, a scene of its own: each god stands on his house's pillar, and who stands highest leads.
+Fader {
+    id: screen
+
+    // From left to right: { god, glory, increase, multiplier, won, flame, rise: from 0 to 1, the leader's }
+    property var houses: []
+    property string leader
+    property int leadingGod: 7
+    property string roundEnds       // the words before the time; empty: nobody knows when
+    property real until
+    property string toWinWords
+    property int toWin              // rounds that win the epoch
+    property string toWinHint
+    property string leads
+    property string leadsHint
+    property string lastDays        // in the last round of the last epoch only
+    property string lastRound
+
+    readonly property real floor: Math.max(64, height * 0.1)
+    readonly property real statue: height * 0.215
+    readonly property real most: height - floor - statue - 330  // shafts
+    readonly property real least: Math.min(140, most)
+
+    anchors.fill: parent
+
+    Image { anchors.fill: parent; source: "image://icon/Ornaments/evening@#000"; sourceSize: Qt.size(1920, 1080); fillMode: Image.PreserveAspectCrop }
+    Item {  // the marble steps that they stand on
+        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
+        height: screen.floor + 26
+        clip: true
+        Image { anchors.fill: parent; source: "image://stone/marble"; fillMode: Image.Tile }
+        Rectangle { anchors.fill: parent; gradient: Gradient { GradientStop { position: 0; color: "#60ffd9a0" } GradientStop { position: 0.35; color: "#30a06a50" } GradientStop { position: 1; color: "#a05a3048" } } }
+        Rectangle { width: parent.width; height: 3; color: "#fff6e0" }
+        Rectangle { y: 88; width: parent.width; height: 3; color: "#60402030" }
+        Rectangle { y: 91; width: parent.width; height: 2; color: "#a0fff6e0" }
+    }
+
+    Row {
+        id: bottomEdge
+        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }  // the display has its buttons at the right
+        spacing: 25
+        scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
+        Repeater {
+            model: screen.houses.length  // news makes no new pillar
+            EpochsScreenPillarObject {
+                required property int index
+                readonly property var house: screen.houses[index] ?? {}
+                anchors.bottom: parent?.bottom
+                god: house.god ?? 7; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
+                won: house.won ?? 0; flame: house.flame ?? 1
+                rings: 4 - Math.abs(index - 3)
+                statue: screen.statue
+                shaft: screen.least + (screen.most - screen.least) * (house.rise ?? 0)
+                Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.bottom; topMargin: 8 } markup: Gods.name(parent.god); color: "#5a2c40"; font { family: Style.carved; pixelSize: 30; letterSpacing: 1; weight: Font.Normal } }
+            }
+        }
+    }
+
+    // All that is written stays in one line at the top, where no pillar reaches.
+    Row {
+        id: facts
+        x: 36
+        spacing: 40
+        // Long translations make all of the line smaller.
+        scale: Math.min(1, screen.width / 1800, (screen.width - 106) / (width + deeds.width)); transformOrigin: Item.TopLeft
+
+        component Fact: Column {
+            property string words
+            topPadding: 22; spacing: 2
+            property string hint
+            Strong { markup: parent.words; color: "#f3dcd0"; font { pixelSize: Style.small; weight: Font.Normal } Hint { text: parent.parent.hint } }
+        }
+        Item {
+            width: 176; height: 198
+            EpochBanner { objectName: "EpochBanner"; scale: 1.9; transformOrigin: Item.TopLeft }
+        }
+        Fact {
+            visible: screen.roundEnds
+            words: screen.roundEnds
+            TimeLeft { objectName: "txtGloryRoundEnd"; height: 56; until: screen.until; color: "#fff3cf"; fontSize: 36 }
+        }
+        Fact {
+            words: screen.toWinWords; hint: screen.toWinHint
+            Row {
+                spacing: 4
+                Icon { sprite: "HouseGloryScreen/Flame1"; size: 56 }
+                Strong { objectName: "txtToWinEpoch"; height: 56; markup: screen.toWin; color: "#fff3cf"; font.pixelSize: 36 }
+            }
+        }
+        Fact {
+            visible: screen.leadingGod < 7
+            words: screen.leads; hint: screen.leadsHint
+            Row {
+                spacing: 10
+                GodProfileAndName { god: screen.leadingGod; name: ""; size: 48; topPadding: 8 }
+                Strong { height: 56; markup: Gods.name(screen.leadingGod); color: "#fff3cf"; font.pixelSize: 36 }
+            }
+        }
+    }
+    Row {
+        id: deeds
+        readonly property bool reads: true
+        anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
+        spacing: 16
+        scale: facts.scale; transformOrigin: Item.TopRight
+        Button { objectName: "btnLastRoundResult"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone }
+        Button { objectName: "btnEpochRewards"; anchors.verticalCenter: parent.verticalCenter }
+        Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }
+        Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }
+    }
+    Plate {  // the end is near
+        visible: screen.lastDays
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 6 }
+        width: last.width + 48; height: 64; radius: 6
+        face: Style.clay
+        Row {
+            id: last
+            anchors.centerIn: parent
+            spacing: 18
+            Strong { markup: screen.lastDays + " " + screen.lastRound + "."; height: 56; color: Style.ivory; font.pixelSize: Style.body }
+            Medal { objectName: "btnWorldEnd"; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnInfo"; size: 52; face: Style.dusk }
+        }
+    }
+}

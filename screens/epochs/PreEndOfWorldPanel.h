@@ -1,0 +1,10 @@
+#pragma once
+
+#include "ui/BehaviourPanel.h"
+
+/// Tells in time that the world's last epoch has begun.
+class PreEndOfWorldPanel : public ui::Panel<"epochs/PreEndOfWorldPanel"> {
+public:
+    using Panel::Panel;
+    void Init(Action afterwards);
+};

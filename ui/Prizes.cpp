@@ -1,0 +1,173 @@
+#include "ui/Prizes.h"
+
+#include "base/Log.h"
+#include "loc/BuildingTexts.h"
+#include "loc/CardTexts.h"
+#include "loc/Numbers.h"
+#include "loc/TopperTexts.h"
+#include "loc/texts/General.h"
+#include "model/rules/Cards.h"
+#include "model/rules/Skins.h"
+#include "ui/CardLooks.h"
+#include "ui/DomainTexts.h"
+#include "ui/IconNames.h"
+
+#include <algorithm>
+
+namespace ui {
+namespace {
+
+bool isCurrencyOfTheShop(Commodities commodity)
+{
+    return commodity == Commodities::fakeVavurod || commodity == Commodities::fakeCardpoints;
+}
+
+std::string nameOfGood(Commodities commodity)
+{
+    switch (commodity) {
+    case Commodities::fakeVavurod: return Loc::General::key_Vavurod();
+    case Commodities::fakeCardpoints: return Loc::General::key_CardPoints();
+    case Commodities::fakeCommandPoints: return Loc::General::key_CommandPoints();
+    case Commodities::fakeTacticalPoints: return Loc::General::key_TacticalPoints();
+    case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
+    case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
+    default: break;
+    }
+    const std::string name = getCommodityNameLocalized(commodity);
+    return name.empty() ? GetTooltipForCommodity(commodity).title : name;
+}
+
+QVariantMap thing(const std::string& sprite, const std::string& name, const std::string& count)
+{
+    return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
+}
+
+QVariantMap thing(const Reward::Good& good)
+{
+    return thing(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
+                 nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
+}
+
+QVariantList withHints(QVariantList prizes, const std::string& hint)
+{
+    for (QVariant& prize : prizes) {
+        QVariantMap its = prize.toMap();
+        its["hint"] = Text(hint);
+        prize = its;
+    }
+    return prizes;
+}
+
+void addCard(Reward& reward, int32_t type, int32_t count)
+{
+    const auto known = std::ranges::find(reward.cards, Cards(type), &Reward::Card::card);
+    if (!getCardDefinition(Cards(type))) logWarning("There is no card " + std::to_string(type) + " to give.");
+    else if (known != reward.cards.end()) known->count += count;
+    else reward.cards.push_back({Cards(type), count});
+}
+
+void addPack(Reward& reward, const std::string& name, int32_t count)
+{
+    const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(name);
+    const auto known = std::ranges::find(reward.packs, kind, &Reward::Pack::kind);
+    if (kind == CardPacksEnum::None) logWarning("There is no such pack to give.");
+    else if (known != reward.packs.end()) known->count += count;
+    else reward.packs.push_back({kind, count});
+}
+
+void addTopper(Reward& reward, const std::string& name)
+{
+    const int topper = validateSkinItemString(name, SkinTypes::ForumToppers);
+    if (topper < 0) logWarning("There is no such topper to give.");
+    else reward.toppers.push_back(topper);
+}
+
+void addBalances(Reward& reward, int32_t vavurod, int32_t cardPoints)
+{
+    if (vavurod > 0) reward.goods.push_back({Commodities::fakeVavurod, vavurod});
+    if (cardPoints > 0) reward.goods.push_back({Commodities::fakeCardpoints, cardPoints});
+}
+
+}
+
+QVariantList prizesOf(const Reward& reward, ResearchList researches)
+{
+    QVariantList prizes;
+    for (const auto& good : reward.goods)
+        if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << thing(good);
+    for (const auto& [kind, count] : reward.packs)
+        if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
+            prizes << QVariantMap{{"pack", Text(look.sprite)},
+                                  {"name", Text(GetCardPackHeading(kind))},  // a gift tells that it is a pack
+                                  {"glow", look.glow},
+                                  {"count", count}};
+    for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
+        if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
+            const CardLook look = lookOf(*card);
+            prizes << QVariantMap{{"card", look.picture},
+                                  {"name", look.name},
+                                  {"tier", look.tier},
+                                  {"time", look.time},
+                                  {"commodity", look.commodity},
+                                  {"effect", look.effect},
+                                  {"count", count},
+                                  {"hint", Text(describe(*card, researches))},
+                                  {"message", Text(isPlayedAtOnce ? Loc::General::key_PlayedAutomatically() : "")}};
+        }
+    for (const int topper : reward.toppers)
+        prizes << thing(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)), "");
+    for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
+        for (const auto& good : reward.goods)
+            if (good.commodity == currency && good.amount > 0) prizes << thing(good);
+    return prizes;
+}
+
+QVariantList contentsOf(const Reward& reward, ResearchList researches)
+{
+    using namespace Loc::General;
+    const auto only = [researches](auto member, const auto& things) {
+        Reward part;
+        part.*member = things;
+        return prizesOf(part, researches);
+    };
+    const auto goods = [&](Commodities commodity) {
+        Reward part;
+        std::ranges::copy_if(reward.goods, std::back_inserter(part.goods),
+                             [&](const Reward::Good& good) { return good.commodity == commodity; });
+        return prizesOf(part, researches);
+    };
+    QVariantList contents = withHints(only(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
+    for (const Reward::Pack& pack : reward.packs)
+        contents += withHints(only(&Reward::packs, std::vector{pack}), GetCardPackDescription(pack.kind));
+    contents += withHints(goods(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
+    contents += withHints(only(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
+    return contents + withHints(goods(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());
+}
+
+Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
+{
+    Reward reward;
+    if (bundle.cardsAndAmounts)
+        for (const auto& card : *bundle.cardsAndAmounts) addCard(reward, card.card_id, card.quantity);
+    if (bundle.packsAndAmounts)
+        for (const auto& pack : *bundle.packsAndAmounts) addPack(reward, pack.pack_name, pack.quantity);
+    if (bundle.toppers)
+        for (const std::string& topper : *bundle.toppers) addTopper(reward, topper);
+    addBalances(reward, bundle.vavurod, bundle.cardPoints);
+    return reward;
+}
+
+Reward rewardOf(const CodeRedemptionRewards& rewards)
+{
+    Reward reward;
+    if (rewards.cards)
+        for (const auto& card : *rewards.cards) addCard(reward, card.card_id, card.quantity);
+    if (rewards.packs)
+        for (const auto& pack : *rewards.packs) addPack(reward, pack.card_pack_name, pack.quantity);
+    if (rewards.toppers)
+        for (const auto& topper : *rewards.toppers) addTopper(reward, topper.item_id);
+    addBalances(reward, rewards.vevovo, rewards.cardpoints);
+    return reward;
+}
+
+}
