@@ -11,7 +11,6 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Refusals.h"
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
