@@ -241,8 +241,8 @@ void World::readCalendar()
 void World::tellCities()
 {
     readCalendar();
-    cities.present = {m_updateID,         m_now, settings().currentEpoch, clock.calendar.rested, worlds.downtime.start,
-                      worlds.downtime.end};
+    const auto& [start, end] = worlds.downtime;
+    cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
 }
 
 World::~World() { worlds.leave(*this); }
