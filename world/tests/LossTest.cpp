@@ -1,3 +1,4 @@
+#include "model/empire/EmpireFile.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -369,6 +370,36 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     restart();
     world->catchUp(machine.plusSeconds(600));
     EXPECT_EQ(world->updateID() - before, 60);
+}
+
+/// The server lets cities follow in steps, and tells the empire in one of its own.
+TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
+{
+    Visitor anna = enter("Anna");
+    const auto isPublished = [&] {
+        const int64_t id = world->updateID();
+        return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
+               world->file(EmpireFile::path(world->plan.worldID, id - 1));
+    };
+    PlaceBuildingParams well;
+    well.thisShardID = world->cityID();
+    well.buildAction = buildingTypes::Well;
+    const auto step = [&] { return world->worlds.liveOn() >= 0; };
+    world->worlds.goesInSteps = true;
+    for (const bool isKilled : {false, true}) {
+        world->tick();
+        EXPECT_FALSE(isPublished()) << "calls come in between";
+        EXPECT_FALSE(anna.call(well).Success) << "a refusal takes nothing back that the city has lived through";
+        if (isKilled) {
+            step();
+            restart();
+            world->worlds.goesInSteps = true;
+            world->city(world->cityID());
+        }
+        while (step()) continue;
+        EXPECT_TRUE(isPublished()) << isKilled;
+        EXPECT_EQ(world->city(world->cityID())->shard.updateID, world->updateID());
+    }
 }
 
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
