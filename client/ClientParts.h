@@ -32,7 +32,7 @@
 #include "client/store/CardCollection.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Downtime.h"
-#include "client/world/EndOfWorld.h"
+#include "client/epochs/EndOfWorld.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/Monitors.h"

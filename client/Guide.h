@@ -55,8 +55,8 @@ public:
     /// Where a legion goes that the player would send to that tile of the city.
     virtual IPoint placeOfLegion(IPoint at) const { return at; }
     virtual bool allowsPlace(buildingTypes, IPoint) const { return true; }
-    /// Where a piece of road goes that the player would lay on that tile.
-    virtual IPoint placeOfRoad(IPoint at) const { return at; }
+    /// Where a building or a piece of road goes that the player would put on that tile.
+    virtual IPoint placeOf(buildingTypes, IPoint at) const { return at; }
     /// From the building on that tile.
     virtual bool allowsCollection(IPoint) const { return true; }
 

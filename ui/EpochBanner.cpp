@@ -1,6 +1,6 @@
 #include "ui/EpochBanner.h"
 
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "ui/Colours.h"

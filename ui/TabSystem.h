@@ -18,6 +18,7 @@ public:
         Text bubble{};  // draws attention to it
         Text reason{};  // why it can't be opened; empty: it can
         Text hint{};
+        bool isDone = false;  // that is the reason
     };
     using Kind::Kind;
 
@@ -27,7 +28,7 @@ public:
         QVariantList looks;
         for (const auto& tab : tabs)
             looks << QVariantMap{{"text", tab.text},     {"sprite", tab.sprite}, {"count", tab.count},
-                                 {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint}};
+                                 {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint},     {"done", tab.isDone}};
         if (!count()) SetTabPressed(-1);
         set("tabs", looks);
         on("picked(int)", [tabs, row = *this](int index) {

@@ -64,7 +64,7 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
 // ---- What he does with them
 
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
-                        std::function<void()> then)
+                        std::function<void(const QuestAction_ReturnData&)> then)
 {
     QuestActionParams request;
     request.questAction = action;
@@ -74,13 +74,16 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
                                     [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
                                         if (!reply.Success) return;
                                         givePrizes(reply);
-                                        if (!watch.isOver() && then) then();
+                                        if (!watch.isOver() && then) then(reply);
                                     });
 }
 
-bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void()> then)
+bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
+                                std::function<void(bool isPlayed)> then)
 {
-    return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, std::move(then));
+    return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, [then](const QuestAction_ReturnData& reply) {
+        if (then) then(reply.cardPrizeReturnData.has_value());
+    });
 }
 
 /// Points are his already. Goods lie in the city where the server has put them.
@@ -100,10 +103,10 @@ void PlayerQuests::givePrizes(const QuestAction_ReturnData& reply)
     m_user.context.notices.changed(Topic::Balances);
 }
 
-std::vector<QuestAction::Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
+std::vector<Loss> PlayerQuests::lossesOf(const QuestItem& quest) const
 {
     m_user.settlePoints();
-    return city() ? QuestAction::findLosses(*city(), m_user, quest) : std::vector<QuestAction::Loss>();
+    return city() ? QuestAction::findLosses(*city(), m_user, quest) : std::vector<Loss>();
 }
 
 void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)
@@ -115,7 +118,8 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 {
     const auto flag = screenFlag(screen);
     if (!flag || m_user.stats.*flag || !city()) return;
-    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime, [this, flag] { m_user.stats.*flag = true; });
+    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime,
+         [this, flag](const auto&) { m_user.stats.*flag = true; });
 }
 
 void PlayerQuests::refreshCounts(int64_t milliseconds)

@@ -38,8 +38,9 @@ public:
     int GetTotalNumQuestsCollectable() const;
 
     /// Takes the prize of a quest that is done. What finds no room is lost: ask him first, see lossesOf().
-    bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void()> then);
-    std::vector<QuestAction::Loss> lossesOf(const QuestItem& quest) const;
+    /// `then` hears whether the cards among it were played at once.
+    bool advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then);
+    std::vector<Loss> lossesOf(const QuestItem& quest) const;
     void setQuestHiddenState(const QuestItem& quest, bool isHidden);
     /// Only a player's first visit to a screen is told to the server.
     void Quest_FlagScreenViewed(Statistics screen);
@@ -67,7 +68,7 @@ public:
 
 private:
     bool send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
-              std::function<void()> then);
+              std::function<void(const QuestAction_ReturnData&)> then);
     void givePrizes(const QuestAction_ReturnData& reply);
     const Shard* city() const;
 

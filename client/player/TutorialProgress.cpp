@@ -66,8 +66,10 @@ void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::
     TutorialActionParams request;
     request.thisShardID = m_user.game.PlayingShardID;
     request.tutorialAction = action;
+    m_isAsking = true;
     m_user.context.calls.send(request, m_lifetime,
                               [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {
+                                  m_isAsking = false;
                                   if (!reply.Success) return;
                                   tutorialActionCallback(reply);
                                   if (reply.action != TutorialActions::QuitTutorial && !watch.isOver() && then) then();
@@ -97,10 +99,14 @@ void TutorialProgress::enter(const LoginUserAccountToken_ReturnData& reply)
     tutorialSectionsActivated = reply.tutorialSectionsActivated;
 }
 
+/// As the server does.
+void TutorialProgress::update() { teachMissedLessons(m_user, CurrentTutorialState); }
+
 void TutorialProgress::forget()
 {
     CurrentTutorialState = NotActive;
     tutorialSectionsActivated = 0;
+    m_isAsking = false;
 }
 
 void TutorialProgress::takeOver(TutorialStates state)

@@ -34,8 +34,11 @@ public:
     /// Asks for the next state where only the player's word is missing; elsewhere his deeds move it.
     void advanceTutorial(const Lifetime& owner, std::function<void()> then);
     void quitTutorial();
+    /// The server's answer is on its way.
+    bool isAsking() const { return m_isAsking; }
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    void update() override;
     void forget() override;
 
     /// Every successful reply tells the state.
@@ -49,5 +52,6 @@ private:
     void tutorialActionCallback(const TutorialAction_ReturnData& reply);
 
     ClientUserData& m_user;
+    bool m_isAsking = false;
     Lifetime m_lifetime;
 };

@@ -115,8 +115,8 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
         return its.sprite.empty() && its.now == std::to_string(level) &&
                (isDone || its.next == std::to_string(level + 1));
     });
-    if (!isDone && level == 0)
-        for (ResearchEffect& effect : to.effects) effect.now.clear();
+    for (ResearchEffect& effect : to.effects)  // what begins from nothing has no "from"
+        if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();
     return std::move(to.effects);
 }
 

@@ -93,6 +93,13 @@ std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryTy
     return count ? std::optional(int(count)) : std::nullopt;
 }
 
+bool isAllStudied(const ClientUserData& user, const PlayerResearch& research)
+{
+    return std::ranges::none_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
+        return countOffers(user, research, ResearchCategoryType(category.value)).has_value();
+    });
+}
+
 int countFreeStudies(const ClientUserData& user, const PlayerResearch& research)
 {
     if (!research.canResearch()) return 0;

@@ -22,24 +22,6 @@ void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
         {}, toJson(wish));
 }
 
-void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool)> then)
-{
-    client.accounts.profileCall(GetEpochDetails, owner, [then = std::move(then)](const AccountAnswer& answer) {
-        then(answer.success && answer.epoch);
-    });
-}
-
-void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool)> then)
-{
-    client.accounts.profileCall(
-        ClaimEpochRewardBundle, owner,
-        [&client, then = std::move(then)](const AccountAnswer& answer) {
-            if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
-            then(answer.success);
-        },
-        std::to_string(bundleID));
-}
-
 void findPaymentPage(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
 {
     client.accounts.profileCall(GetPaymentURL, owner, [then = std::move(then)](const AccountAnswer& answer) {

@@ -136,7 +136,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
     anna->update();
     ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << told;
     ASSERT_EQ(citizen().beatenCamps.size(), 1u);
-    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now().plusSeconds(GetParam() ? 3600 : 300));
+    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now().plusSeconds(GetParam() ? 3600 : 600));
 }
 
 TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)

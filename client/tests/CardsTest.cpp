@@ -1,3 +1,4 @@
+#include "client/player/PlayerQuests.h"
 #include "client/store/AccountGifts.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/LocalGame.h"
@@ -150,6 +151,46 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
     ASSERT_TRUE(play(Cards(1321)));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
     EXPECT_EQ(client.user.accountCards.front().endTime, end.plusSeconds(getCardDefinition(Cards(1321))->durationSecs));
+}
+
+TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
+{
+    citizen().rank = client.user.rank = 400;
+    constexpr auto shipment = Cards(1630);
+    give(shipment, 2);
+    ASSERT_TRUE(play(shipment));
+    for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
+        his->accountCards.front().expired = true;  // his ship has landed
+    EXPECT_TRUE(play(shipment)) << testing::PrintToString(errors);
+}
+
+/// Nobody has asked him whether he would give up his own.
+TEST_F(CardsTest, aPrizeLeavesAStrongerCardInPlay)
+{
+    using enum Cards;
+    citizen().rank = client.user.rank = 400;
+    QuestProgress beaten;
+    beaten.stageName = Quest_Stage_Name::Destroy_Barb_Huts_10, beaten.data = 10;
+    const QuestItem& quest = *getQuestItemData(beaten.stageName);
+    const auto claim = [&] {
+        for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
+            his->quests.branchCombat = {beaten}, his->coinBase = 0;
+        std::optional<bool> hasPlayed;
+        EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool isPlayed) { hasPlayed = isPlayed; }));
+        frames();
+        return hasPlayed;
+    };
+    const auto inPlay = [&] {
+        const auto& cards = citizen().accountCards;
+        return cards.empty() ? None : cards.front().cardType;
+    };
+    EXPECT_EQ(claim(), true);
+    EXPECT_EQ(inPlay(), Tactical_Points_Faster_Refresh_Level_2);
+    give(Tactical_Points_Faster_Refresh_Level_5, 1);
+    ASSERT_TRUE(play(Tactical_Points_Faster_Refresh_Level_5));
+    EXPECT_EQ(claim(), false);
+    EXPECT_EQ(inPlay(), Tactical_Points_Faster_Refresh_Level_5);
+    EXPECT_EQ(countOf(account().goods.cards, toInt(Tactical_Points_Faster_Refresh_Level_2)), 1) << "he keeps it";
 }
 
 TEST_F(CardsTest, aPackIsOpenedOnceWhileTheLineBreaks)

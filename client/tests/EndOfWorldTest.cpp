@@ -1,5 +1,5 @@
 #include "base/Settings.h"
-#include "client/world/EndOfWorld.h"
+#include "client/epochs/EndOfWorld.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "base/Resources.h"
 #include "client/city/Collecting.h"
 #include "client/hud/BattleTimer.h"
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/LocalGame.h"

@@ -13,6 +13,7 @@
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/Worlds.h"
 #include "world/homes/Emigration.h"
@@ -290,6 +291,22 @@ TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
             his.goOn();
         },
     });
+}
+
+/// Who has spent his points elsewhere learns what later lessons build upon all the same.
+TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
+{
+    Newcomer his(island, clock, 7);
+    live(2);
+    his.player.update();
+    his.citizen().tutorialState = Build_Research_Fish_Storage;
+    his.citizen().researchPoints = his.client.user.researchPoints = 0;
+    his.client.monitors.currencyChanges();
+    his.player.update(), his.player.update();
+    EXPECT_EQ(his.state(), Build_Fish_Farm_1);
+    for (const Player* player :
+         {static_cast<const Player*>(&his.citizen()), static_cast<const Player*>(&his.client.user)})
+        EXPECT_EQ(getResearchLevel(player->researches, Researches::Fish_Warehouse_storage), 1);
 }
 
 /// Wherever on the island he lives, his collectors go to villages of his own.

@@ -102,13 +102,13 @@ TEST_F(QuestsTest, eachIsFinishedByItsDeedAndPaidOnce)
 
         int paid = 0;
         anna.errors.clear();
-        EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&] { ++paid; }));
-        client.quests.advanceQuest(quest, panel, [&] { ++paid; });
+        EXPECT_TRUE(client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; }));
+        client.quests.advanceQuest(quest, panel, [&](bool) { ++paid; });
         anna.update();
         EXPECT_EQ(paid, 1);
         EXPECT_EQ(countsOf(client.user), countsOf(citizen()));
         EXPECT_EQ(findOpenQuest(client.user.quests, stage), nullptr);
-        EXPECT_EQ(client.user.quests.branchBuilding->size(), 3u) << "there is always a next one";
+        EXPECT_EQ(client.user.quests.branchBuilding->size(), 5u) << "there is always a next one";
         EXPECT_NEAR(client.user.CommandPoints(), citizen().commandPoints(), 0.2);
         EXPECT_EQ(client.user.coinBase, citizen().coinBase);
     }

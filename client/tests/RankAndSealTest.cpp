@@ -46,6 +46,36 @@ TEST_F(RankAndSealTest, aRankGivesTheSameOnBothSides)
     EXPECT_EQ(his.relocationPoints - before.relocationPoints, 10);
 }
 
+TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
+{
+    setRank(9);
+    Player full = client.user;
+    full.coinBase = full.commandPointBase = full.tacticalPointBase = 0;
+    EXPECT_EQ(RankUp::findLosses(full), std::vector<Loss>());
+    full.coinBase = 1e9, full.tacticalPointBase = full.tacticalPointCap - 1;
+    const std::vector<Loss> losses = RankUp::findLosses(full);
+    ASSERT_EQ(losses.size(), 2u);
+    EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
+    EXPECT_EQ(losses[1], (Loss{Commodities::fakeTacticalPoints, 3}));
+}
+
+/// No reply tells his rank but the one about his own profile.
+TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
+{
+    setRank(9);
+    client.game.PlayingShardID = world.cityID();
+    anna.http.spoil = [this](HttpAnswer& answer) {
+        if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
+    };
+    EXPECT_TRUE(client.act<RankUp>({}));
+    for (int i = 0; i < 6 && client.user.rank > 9; ++i) world.tick(), clock.now += 10'000, anna.update();
+    ASSERT_EQ(citizen().rank, 10);
+    ASSERT_EQ(client.user.rank, 9);
+    anna.http.spoil = [](HttpAnswer&) {};
+    for (int i = 0; i < 12; ++i) world.tick(), clock.now += 10'000, anna.update();
+    EXPECT_EQ(client.user.rank, 10);
+}
+
 TEST_F(RankAndSealTest, whereHeLivesSaysHowFarHeRises)
 {
     const auto check = [&](int rank, bool isIsland, double missing = 0) {

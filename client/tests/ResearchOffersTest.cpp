@@ -4,6 +4,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "model/actions/StartResearch.h"
+#include "model/rules/ResearchRules.h"
 
 using enum Researches;
 
@@ -53,6 +54,23 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
     EXPECT_EQ(countFreeStudies(client.user, client.research), 0);
     for (const ResearchOffer& offer : researchOffers(client.user, client.research, ResearchCategoryType::City))
         EXPECT_NE(offer.reason, "") << offer.name;
+}
+
+/// He can't take back what he has learned while he reached for the button; and he reads of it.
+TEST_F(ResearchPanelTest, whatHasEndedIsNotCancelled)
+{
+    StartResearchParams study;
+    study.researchType = Fish_Warehouse_storage;
+    ASSERT_TRUE(client.act<StartResearch>(study));
+    anna.update();
+    const int points = citizen().researchPoints, reports = int(world.reports.listAbove(citizen().userID, 0).size());
+    for (int i = 0; i < 3; ++i) world.tick();
+    client.research.cancelResearch(-1, Fish_Warehouse_storage, Lifetime::forever(), [] { ADD_FAILURE(); });
+    anna.update();
+    EXPECT_EQ(anna.errors, std::vector{ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES});
+    EXPECT_EQ(citizen().researchPoints, points);
+    EXPECT_EQ(getResearchLevel(citizen().researches, Fish_Warehouse_storage), 1);
+    EXPECT_EQ(int(world.reports.listAbove(citizen().userID, 0).size()), reports + 1);
 }
 
 TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)

@@ -48,6 +48,7 @@ void Monitors::enter(const LoginUserAccountToken_ReturnData& reply) { m_user.tri
 void Monitors::hear(const CommonReturnData& reply)
 {
     m_haveBalancesChanged |= reply.currencyChanges || isAnswerLost(reply);
+    m_isRankUnsure |= isAnswerLost(reply);
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
@@ -70,6 +71,20 @@ void Monitors::refreshBalances()
     m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOver(reply);
+    });
+    if (std::exchange(m_isRankUnsure, false)) askForRank();
+}
+
+/// The answer that got lost may have told of a new one. Nothing else does.
+void Monitors::askForRank()
+{
+    GetUserInfoDataParams request;
+    request.targetUserID = m_user.userID;
+    m_user.context.calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+        if (!reply.Success || !reply.userInfo) return;
+        m_user.rank = reply.userInfo->rank;
+        m_user.hasChanged();
+        m_user.context.notices.changed(Topic::Balances);
     });
 }
 
@@ -169,7 +184,7 @@ void Monitors::pollIsland()
 void Monitors::forget()
 {
     m_lifetime.end();
-    m_haveBalancesChanged = m_isLegionDue = false;
+    m_haveBalancesChanged = m_isRankUnsure = m_isLegionDue = false;
     m_lastBalances.reset();
     m_lastVavurod.reset();
     m_lastLegion.reset();

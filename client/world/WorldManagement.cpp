@@ -147,7 +147,7 @@ bool WorldManagement::loginIntoWorld(const WorldDefinition& world, const Lifetim
                     answer.enterWorldData->feedIn ? m_currentWorld.feedInHostInfo : m_currentWorld.normalHostInfo;
                 return entered(host, answer);
             }
-            if (answer.success) return stay(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInformation());
+            if (answer.success) return stay(Loc::Error::key_ProblemsConnectingToGameWorldMissingWorldInfor());
             if (answer.error_code == listIsOld) return refreshWorldsList(m_lifetime, [stay](bool) { stay({}); });
             if (answer.error_code == worldHasClosed)
                 return stay(Loc::General::key_LoginWorldEndMessage(),

@@ -2,15 +2,25 @@
 
 #include "model/rules/ResearchQueue.h"
 
-ErrorCodes CancelResearch::check(const Player&, const Params&) { return kAccepted; }
+#include <algorithm>
+
+/// It may have ended while he reached for the button.
+ErrorCodes CancelResearch::check(const Player& player, const Params& request)
+{
+    const bool isThere =
+        request.queueID >= 0
+            ? std::ranges::count(player.researchQueue, request.queueID, &ResearchQueueItem::queueID) > 0
+            : player.currentResearch != Researches::NONE && player.currentResearch == request.researchType;
+    return isThere ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
+}
 
 ErrorCodes CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     if (request.queueID >= 0) {
         player.researchPoints += int32_t(std::erase_if(
             player.researchQueue, [&](const ResearchQueueItem& item) { return item.queueID == request.queueID; }));
-    } else if (player.currentResearch != Researches::NONE && player.currentResearch == request.researchType) {
-        ++player.researchPoints;  // another one may run by now: that goes on
+    } else {
+        ++player.researchPoints;
         dropCurrentResearch(player);
         startNextResearch(player, moment.now);
     }

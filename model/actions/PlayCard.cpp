@@ -11,7 +11,6 @@
 #include "model/rules/Houses.h"
 #include "model/rules/Production.h"
 #include "model/rules/Quests.h"
-#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -111,8 +110,10 @@ std::optional<ErrorCodes> checkInstant(const Shard& city, const Player& player, 
 {
     if (const auto purse = findPurse(city, player, card)) return purse->held < purse->cap ? kAccepted : purse->refusal;
     switch (card.effectType) {
-    case CardEffectType::Prestige_Boost:
-        return prestigeOf(city, player, card) > 0 ? kAccepted : ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING;
+    case CardEffectType::Prestige_Boost:  // away from home only the server knows his houses
+        return prestigeOf(city, player, card) > 0 || !city.getUserShardResources(player.userID)
+                   ? kAccepted
+                   : ERROR_CODE__PLAY_CARD__NO_WORKING_HOUSING;
     case CardEffectType::Research_Points_Boost: return kAccepted;
     case CardEffectType::Research_Completion_Time_Boost:
     case CardEffectType::Research_Complete:
@@ -136,12 +137,11 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     case CardEffectType::Research_Points_Boost: player.researchPoints += card.iEffectValue; return;
     case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
-    case CardEffectType::Research_Completion_Time_Boost:
+    case CardEffectType::Research_Completion_Time_Boost:  // whoever looks at the clock ends it
         player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
-        break;
-    default: player.researchEndTime = now; break;
+        return;
+    default: player.researchEndTime = now; return;
     }
-    endResearches(player, now);
 }
 
 // ---- Cards that last
@@ -149,7 +149,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
 std::vector<InPlayAccountCard> accountCardsAt(const Player& player, DateTime now)
 {
     std::vector<InPlayAccountCard> cards = player.accountCards;
-    std::erase_if(cards, [&](const InPlayAccountCard& its) { return isExpired(its, now); });
+    std::erase_if(cards, [&](const InPlayAccountCard& its) { return its.expired || isExpired(its, now); });
     return cards;
 }
 
@@ -294,7 +294,7 @@ std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Play
     return Filling{purse->what, purse->held, std::max(purse->held, purse->filled()), purse->cap};
 }
 
-std::optional<PlayCard::Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
+std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)
 {
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/Topic.h"
+#include "model/actions/Loss.h"
 #include "model/actions/Moment.h"
 #include "model/empire/Places.h"
 #include "model/records/ProgressCalls.h"
@@ -42,9 +43,5 @@ struct PlayCard {
     static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);
 
     /// What finds no room any more when the card fills his stores.
-    struct Loss {
-        Commodities what;
-        int amount;
-    };
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
 };

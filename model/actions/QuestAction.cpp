@@ -149,7 +149,7 @@ QuestAction::Goal QuestAction::goalOf(const Shard& city, const Player& player, c
     return quest.getRequiredStat() < 0 ? Goal{true, quest.itemData} : outOf(open.data, quest.itemData);
 }
 
-std::vector<QuestAction::Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
+std::vector<Loss> QuestAction::findLosses(const Shard& city, const Player& player, const QuestItem& quest)
 {
     std::vector<Loss> losses;
     for (const QuestPrizeItem& prize : quest.prizes) {

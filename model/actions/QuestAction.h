@@ -2,6 +2,7 @@
 
 #include "model/Topic.h"
 #include "model/actions/Deed.h"
+#include "model/actions/Loss.h"
 #include "model/actions/Moment.h"
 #include "model/records/ProgressCalls.h"
 #include "model/rules/Player.h"
@@ -32,10 +33,6 @@ struct QuestAction {
                        const QuestProgress& open);
 
     /// What his purse and his stores can't hold of the prizes.
-    struct Loss {
-        Commodities what;
-        int amount;
-    };
     static std::vector<Loss> findLosses(const Shard& city, const Player& player, const QuestItem& quest);
     /// Goods lie in a city's store; everything else goes along with the player.
     static bool isStored(const QuestPrizeItem& prize) { return prize.prizeItem > 0 && prize.prizeItem <= 49; }

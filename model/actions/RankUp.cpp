@@ -70,11 +70,26 @@ ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
     player.coinBase += reply.coinsAdded;
     player.researchPoints += GetResearchPointsUnlockedForRankUp(rank);
     player.relocationPoints += getRelocationPointsFromRank(rank, player.currentEpoch);
+    player.commandPointCap = getCommandPointCap(player);  // grows with the rank: more finds room
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
-    player.commandPointCap = getCommandPointCap(player);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(millisecondsOfADay);
     return kAccepted;
+}
+
+std::vector<Loss> RankUp::findLosses(Player player)
+{
+    using namespace GameSettings;
+    const double commandPoints = player.commandPoints(), tacticalPoints = player.tacticalPoints();
+    ReturnData reply;
+    grant(player, reply);
+    std::vector<Loss> losses{
+        {Commodities::fakeCoin, GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded},
+        {Commodities::fakeCommandPoints, int(CommandPointsIncreasePerRank - player.commandPoints() + commandPoints)},
+        {Commodities::fakeTacticalPoints,
+         int(TacticalPointsIncreasePerRank - player.tacticalPoints() + tacticalPoints)}};
+    std::erase_if(losses, [](const Loss& its) { return its.amount < 1; });
+    return losses;
 }
 
 Undo RankUp::foretell(Player& player, const Params&)

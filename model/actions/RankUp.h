@@ -2,6 +2,7 @@
 
 #include "model/Topic.h"
 #include "model/actions/Deed.h"
+#include "model/actions/Loss.h"
 #include "model/actions/Moment.h"
 #include "model/records/ResearchCalls.h"
 #include "model/rules/Player.h"
@@ -17,6 +18,9 @@ struct RankUp {
     /// The reply doesn't tell the research points either.
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
+
+    /// What his purse can't hold of the gifts.
+    static std::vector<Loss> findLosses(Player player);
 };
 
 /// May he rise any further where he lives, whatever it costs?

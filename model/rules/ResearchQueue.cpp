@@ -37,6 +37,11 @@ void teach(Player& player, Researches research, int level)
     item.level = std::max(item.level, level);
 }
 
+bool knowsOrStudies(const Player& player, Researches research)
+{
+    return getResearchLevel(withQueue(player), research) > 0;
+}
+
 std::vector<ResearchItem> withQueue(const Player& player)
 {
     std::vector<ResearchItem> later = player.researches;
@@ -91,16 +96,16 @@ void startNextResearch(Player& player, DateTime from)
         from.ticks + durationOf(player, player.currentResearch, from) * DateTime::ticksPerMillisecond, from.kind};
 }
 
-bool endResearches(Player& player, DateTime until)
+std::vector<EndedResearch> endResearches(Player& player, DateTime until)
 {
-    bool hasEnded = false;
+    std::vector<EndedResearch> ended;
     while (player.currentResearch != Researches::NONE && player.researchEndTime <= until) {
+        ended.push_back({player.currentResearch, player.researchEndTime});
         completeResearch(player, player.currentResearch);
         startNextResearch(player, player.researchEndTime);
-        hasEnded = true;
     }
-    if (hasEnded)
+    if (!ended.empty())
         player.imperialPointsCap =
             getImperialPointsCapBaseLevel(getResearchLevel(player.researches, Researches::Imperial_Points_Cap));
-    return hasEnded;
+    return ended;
 }

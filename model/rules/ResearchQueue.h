@@ -2,10 +2,14 @@
 
 #include "model/rules/Player.h"
 
+#include <vector>
+
 // What a player studies: one research runs, others may wait behind it.
 
 /// He knows at least so much of it.
 void teach(Player& player, Researches research, int level);
+/// It runs, waits, or is done.
+bool knowsOrStudies(const Player& player, Researches research);
 
 /// The levels as they will be when all that runs and waits is done.
 std::vector<ResearchItem> withQueue(const Player& player);
@@ -21,5 +25,9 @@ void startNextResearch(Player& player, DateTime from);
 /// What runs is given up, and counts no more.
 void dropCurrentResearch(Player& player);
 
-/// Ends what is due and starts what waits behind it. False when nothing was due.
-bool endResearches(Player& player, DateTime until);
+struct EndedResearch {
+    Researches research;
+    DateTime end;
+};
+/// Ends what is due and starts what waits behind it.
+std::vector<EndedResearch> endResearches(Player& player, DateTime until);

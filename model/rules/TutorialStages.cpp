@@ -1,5 +1,7 @@
 #include "model/rules/TutorialStages.h"
 
+#include "model/rules/ResearchQueue.h"
+
 #include <algorithm>
 #include <cctype>
 #include <map>
@@ -68,6 +70,18 @@ int calcNumRewardStagesClaimed(TutorialStates state, int startedSections)
 }
 
 int getTotalTutorialNumPrizes() { return int(std::ranges::count(stages.rows(), true, &TutorialStage::givesPrize)); }
+
+void teachMissedLessons(Player& player, TutorialStates state)
+{
+    const TutorialStage* present = findTutorialStage(state);
+    for (const TutorialStage& its : stages.rows()) {
+        if (!present || its.stage == state) return;
+        const auto study = its.section == present->section && its.endedBy == "StartResearch"
+                               ? valueOf<Researches>(its.endedByItem)
+                               : std::nullopt;
+        if (study && !knowsOrStudies(player, *study)) completeResearch(player, *study);
+    }
+}
 
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 {

@@ -5,6 +5,8 @@
 #include "model/rules/RuleTables.h"
 #include "model/rules/TutorialEnums.h"
 
+struct Player;
+
 // What newcomers are led through, section by section. The tables are assets/rules/tutorial-*.tsv.
 
 RULE_ROW(TutorialStage, (TutorialStates, stage, TutorialStates::NotActive), (TutorialSections, section),
@@ -25,6 +27,10 @@ TutorialStates getNextStage(TutorialStates state);
 /// Of all prizes, those that he has reached, the present stage's among them.
 int calcNumRewardStagesClaimed(TutorialStates state, int startedSections);
 int getTotalTutorialNumPrizes();
+
+/// Whoever had no point for the study that an earlier stage of his path asked for knows it all the same: later ones
+/// build upon it.
+void teachMissedLessons(Player& player, TutorialStates state);
 
 /// May the player do it in this state? Asked only while a section runs.
 TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state);

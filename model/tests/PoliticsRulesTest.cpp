@@ -191,7 +191,12 @@ TEST(Cards, multiplyAndKnowTheirPlace)
     EXPECT_EQ(getRandomCards(7, 1000, random).size(), 5u);
     EXPECT_EQ(getRandomCards(-1, 1000, random).size(), 1u);
     EXPECT_THAT(getRandomPremiumCards(-1, 1000, random), IsEmpty());
-    EXPECT_EQ(getCardDefinition(getRandomPremiumCards(1, 1000, random).at(0))->tier >= 4, true);
+    std::set<CardEffectType> premium;
+    for (const Cards card : getRandomPremiumCards(100, 1000, random)) {
+        premium.insert(getCardDefinition(card)->effectType);
+        EXPECT_GE(getCardDefinition(card)->tier, 4);
+    }
+    EXPECT_THAT(premium, ElementsAre(CardEffectType::Research_Queue, CardEffectType::Building_Build_Teams));
 
     const DateTime taken = DateTime::fromUnixSeconds(1'700'000'000);
     const DateTime times[] = {{}, taken, taken};

@@ -26,6 +26,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "ui/Dialogs.h"
+#include "ui/Losses.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
@@ -175,11 +176,6 @@ void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::
     const Shard* shard = canvas.client.shards.playingShard();
     const std::vector<Loss> losses = shard ? lossOfClearing(tile, *shard, canvas.client.user) : std::vector<Loss>();
     if (losses.empty() || canvas.client.guide().isRunning()) return clear();  // he knows what it is for
-    std::string lost;
-    for (const Loss& loss : losses) lost += ui::amountOf(loss.commodity, loss.amount) + " ";
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = withColon(key_WarningAboutLossOfScrubRuinComs()) + "\n\n" + lost +
-                                                "\n\n" + key_AreYouSureYouWantToContinue(),
-                                     .answers = {{.text = key_Yes(), .action = std::move(clear)}, {.text = key_No()}},
-                                     .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(canvas,
+                            ui::questionAboutLosses(key_WarningAboutLossOfScrubRuinComs(), losses, std::move(clear)));
 }

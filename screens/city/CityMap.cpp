@@ -158,6 +158,7 @@ void CityMap::refresh()
     const Legion* legion = client.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
+    // Who comes back from another map goes on where he was.
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded || marchesIn) CenterCamera();
 }
 
@@ -178,7 +179,10 @@ void CityMap::calmSigns()
     const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
-    const Signs wanted = !ring || ring->isPanelClosing() ? Signs::States : isForumChosen ? Signs::Ranks : Signs::None;
+    const Signs wanted = m_canvas.client.user.isWorldEnded  ? Signs::None  // nothing can be fetched any more
+                         : !ring || ring->isPanelClosing() ? Signs::States
+                         : isForumChosen                   ? Signs::Ranks
+                                                           : Signs::None;
     if (std::exchange(m_signs, wanted) != wanted)
         view().ShouldShowOverlaysAndCommodityCircles(wanted == Signs::States, wanted == Signs::Ranks);
 
@@ -235,10 +239,12 @@ void CityMap::tap(QPointF pixel)
     const IPoint tile = tileOf(view().camera().toGround(pixel));
     if (!m_canvas.client.guide().allowsTap(tile)) return;
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
-    if (m_canvas.client.user.isWorldEnded || (isFar && !m_canvas.modes.as<HandMode>())) return;
+    const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
+    if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
+    if (m_canvas.client.user.isWorldEnded || isGuess) return;
+    if (const auto mark = m_canvas.client.guide().meantBy(tile)) return m_canvas.modes.end(), choose(*mark);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     if (isFar) return;
-    if (const auto mark = m_canvas.client.guide().meantBy(tile)) return choose(*mark);
     if (isOnGoods(pixel) || !legions().tap(pixel)) choose(pixel);
 }
 

@@ -12,7 +12,13 @@ PanelFrame {
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }
 
     CountedTabs { objectName: "tabs"; x: 14; width: parent.width - 28; again: true }
-    Strong { objectName: "txtAbove"; x: 14; width: parent.width - 28; height: 60; markup: ""; color: Style.ivory; fontSizeMode: Text.HorizontalFit; font.pixelSize: 26 }  // in a town, which has no tabs
+    Label {  // in a town, which has no tabs
+        objectName: "txtAbove"
+        x: 14; width: parent.width - 28; height: 60
+        wrapMode: Text.Wrap
+        font.pixelSize: Style.small
+        verticalAlignment: Text.AlignVCenter
+    }
     Sheet {
         anchors { fill: parent; topMargin: 66 }
 

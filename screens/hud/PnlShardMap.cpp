@@ -9,7 +9,7 @@
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/hud/BattleTimer.h"
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
@@ -18,7 +18,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "client/world/CityMoves.h"
-#include "client/world/EndOfWorld.h"
+#include "client/epochs/EndOfWorld.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -31,6 +31,7 @@
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+#include "ui/ways/Epochs.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Profile.h"
@@ -121,11 +122,12 @@ void PnlShardMap::setUpButtons()
     const ways::Store& store = canvas.to<ways::Store>();
     Button(m_epochBanner)
         .setHint(tooltip("MainUIGloryRankingsButton", "Title"), tooltip("MainUIGloryRankingsButton", "Body"));
-    m_epochBanner.SetListener(store.OpenEpochInfoPanel ? [&store] { store.OpenEpochInfoPanel(); } : Action());
-    Button(m_epochBanner, "btnWorldEnd").onClick([this, &store] {
+    const ways::Epochs& epochs = canvas.to<ways::Epochs>();
+    m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? [&epochs] { epochs.OpenEpochInfoPanel(); } : Action());
+    Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
         showEpoch();
-        store.OpenLastEpochBeforeWorldEndPanel({});
+        epochs.OpenLastEpochBeforeWorldEndPanel({});
     });
     m_battleTimer.onClick([this] {
         const Shard* shard = this->shard();
@@ -133,8 +135,8 @@ void PnlShardMap::setUpButtons()
         if (!attacker.isEmpty()) canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
     });
     const Button learnMore(m_worldEnd, "btn");
-    if (store.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
-    learnMore.onClick([&store] { store.OpenWorldEndPanel(true); });
+    if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
+    learnMore.onClick([&epochs] { epochs.OpenWorldEndPanel(true); });
 }
 
 /// Whatever others keep in sight on the maps.
@@ -301,8 +303,7 @@ void PnlShardMap::showEpoch() const
 {
     const EpochNow now = readEpoch(client.user, client.empire.alliances);
     m_epochBanner.UpdateToCurrentData(now);
-    const ways::Store& store = canvas.to<ways::Store>();
-    m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && store.OpenLastEpochBeforeWorldEndPanel &&
+    m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && canvas.to<ways::Epochs>().OpenLastEpochBeforeWorldEndPanel &&
                                         !client.eowData.hasPressedEpochBannerWorldEndButton);
 }
 

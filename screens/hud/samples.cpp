@@ -8,6 +8,7 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Epochs.h"
 #include "ui/ways/Politics.h"
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
@@ -48,8 +49,8 @@ void fillAll(ui::UICanvasManager& canvas, PnlShardMap& panel)
     fill<ways::Store>(canvas, panel, [](ways::Store& to) {
         to.OpenCardsPanel = [](auto&&...) {};
         to.OpenShopPanel = [](auto&&...) {};
-        to.OpenEpochInfoPanel = [] {};
     });
+    fill<ways::Epochs>(canvas, panel, [](ways::Epochs& to) { to.OpenEpochInfoPanel = [] {}; });
     fill<ways::Profile>(canvas, panel, [](ways::Profile& to) {
         to.OpenResearchPanel = [] {};
         to.OpenMyPlayerInfoPanel = [](auto&&...) {};

@@ -18,6 +18,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
+#include "ui/ways/Epochs.h"
 
 #include <QCoreApplication>
 
@@ -63,7 +64,8 @@ void FrontDoor::QueueAfterLoginPanels()
     const auto& toStore = m_canvas.to<ui::ways::Store>();
     if (client.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
-    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded) toStore.OpenRewardsPanelForEndOfWorld();
+    if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded)
+        m_canvas.to<ui::ways::Epochs>().OpenRewardsPanelForEndOfWorld();
     if (client.user.tutorial.IsTutorialFinished()) {
         const bool wasGuest = std::exchange(client.session.hasUnlockedGuestReward, false);
         const bool isNew = std::exchange(client.session.isNewlyRegistered, false);

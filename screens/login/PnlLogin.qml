@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The city at dusk, and a slab with one page at a time. While a world loads, only the city is seen.
@@ -112,14 +111,7 @@ Fader {
                     sprite: "icnLock"
                     maximumLength: 32
                     echoMode: eye.checked ? TextInput.Normal : TextInput.Password
-                    T.Button {
-                        id: eye
-                        checkable: true
-                        focusPolicy: Qt.NoFocus
-                        anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
-                        width: height
-                        contentItem: Item { Icon { anchors.centerIn: parent; sprite: eye.checked ? "IcnEye" : "icnInvisible"; tint: Style.inkSoft; size: 34 } }
-                    }
+                    Eye { id: eye }
                 }
                 Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
                 Toggle { objectName: "tglRemember" }

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchOffers.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
@@ -19,7 +20,6 @@ MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime&
       m_openList(std::move(openList)),
       m_page(page)
 {
-    m_page.set("stock", ui::Text(key_ScholarsAreIdle()));
     m_page.set("wayBack", ui::Text(key_ReturnToMainResearch()));
     m_next.setText(key_ResearchPanelNextResearchTitle());
     m_total.setSentence(withColon(key_Total()) + " %1");
@@ -41,7 +41,10 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
+    const bool isAllDone = !plan.running.research && isAllStudied(client.user, client.research);
+    if (isAllDone) plan.running.name = key_AllResearchesComplete();
+    else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
+    m_page.set("stock", ui::Text(isAllDone ? "" : key_ScholarsAreIdle()));
 
     const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
     m_total.show(plan.running.research);

@@ -13,6 +13,7 @@
 #include "screens/profile/ProfileFacts.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
+#include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
@@ -72,7 +73,10 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     const PlayerNames& names = client.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
-    txtName.setText(ui::escaped(names.getUserName(lastUserID)));
+    const Shard* city = client.shards.playingShard();
+    const auto his = city ? city->getUserShardResources(lastUserID) : std::nullopt;
+    m_seal.ShowLeaderIconFromShardResources(his ? &*his : nullptr);
+    txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 
     ProfiledPerson person{.userID = lastUserID, .place = m_place};
     if (m_info) person.numCities = m_info->cities ? int(m_info->cities->size()) : 0;

@@ -20,6 +20,7 @@
 #include "screens/profile/SubPnlHallOfConquests.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/Losses.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
@@ -35,7 +36,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
             back();
         });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
-    btnRankUp.onPay([this] { DoRankUp(); });
+    btnRankUp.onPay([this] { askAndRankUp(); });
     btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());
     btnRankRewards.setHint(key_PlayerInfoUpcomingResearchButtonBody());
     btnRankRewards.onClick([this] {
@@ -49,10 +50,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
         DestroyPanel();
     });
     const auto& way = canvas.to<ui::ways::Profile>().OpenShieldEditorPanel;
-    const auto editSeal = [this, &way] {
-        way(true);
-        DestroyPanel();
-    };
+    const auto editSeal = [&way] { way(true); };  // it lies above, and leads back here
     btnEditSeal.show(way && !client.user.isWorldEnded);
     btnEditSeal.setText(key_EditSeal());
     btnEditSeal.setHint(key_PlayerInfoEditSealButtonBody());
@@ -81,6 +79,7 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
         ui::GetSpriteFromToppersSheet(hasTopper ? own->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
+    m_seal.ShowLeaderIconFromShardResources(own ? &*own : nullptr);
     txtName.setText(ui::escaped(user.m_userName));
     m_facts.setLines(profileFacts(
         *this, {.userID = user.userID, .numCities = int(user.cities.getUserShardIDs().size()), .place = m_place}));
@@ -100,7 +99,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
     const bool isDue = client.check<RankUp>({}) == kAccepted;
     root.set("due", isDue);
-    rankProgressBar.show(mayRise);
+    rankProgressBar.show(mayRise && !user.isWorldEnded);
     btnRankRewards.show(user.rank < kHighestRank && !user.isWorldEnded);
     btnRankUp.show(!user.isWorldEnded);
     btnRankUp.setText(mayRise                     ? key_RankUp()
@@ -109,6 +108,16 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
                           ? fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)})
                           : fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
     btnRankUp.setReason(client.explain<RankUp>({}));
+}
+
+/// What finds no room is lost.
+void PnlPlayerInfoAndRankUp::askAndRankUp()
+{
+    client.user.settlePoints();
+    const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
+    if (losses.empty() || client.guide().isPresent()) return DoRankUp();
+    ui::CreateQuestionPanel(
+        *this, ui::questionAboutLosses(key_WarningAboutLossOfQuestRewards(), losses, [this] { DoRankUp(); }));
 }
 
 void PnlPlayerInfoAndRankUp::DoRankUp()

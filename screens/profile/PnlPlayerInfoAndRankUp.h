@@ -15,6 +15,7 @@ public:
 private:
     void SetPlayerInfo();
     void CanRankUpTest();
+    void askAndRankUp();
     void DoRankUp();
     void ResignFromSenate();
 

@@ -3,8 +3,8 @@ import Rome
 
 // The researches of one category, and the way to the others.
 Item {
-    CountedTabs { objectName: "pnlTabs"; x: 14; width: parent.width - 124 }
-    ResearchPoints { anchors { right: parent.right; rightMargin: 14 } height: 58 }
+    CountedTabs { objectName: "pnlTabs"; x: 14; width: points.x - x - 12 }
+    ResearchPoints { id: points; anchors { right: parent.right; rightMargin: 14 } height: 58 }
     Sheet {
         anchors { fill: parent; topMargin: 66 }
         Tiles {

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/Game.h"
@@ -71,6 +72,12 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
         }
     }
     const ClientSenateLocation location = getSenateLocation(client.things.senate.seatOf(person.userID));
+    const auto& scenes = profile.canvas.to<ui::ways::Scenes>();
+    const bool isOwn = person.userID == client.user.userID;
+    ui::Action toSenate;  // nobody has a place in the antechamber
+    if (location > ClientSenateLocation::antechamber) toSenate = leading(scenes.ShowInSenate, person.userID);
+    else if (location == ClientSenateLocation::antechamber && isOwn && scenes.OpenSenateScene)
+        toSenate = [&profile, &scenes] { scenes.OpenSenateScene(), profile.DestroyPanel(); };
     std::vector<ui::Fact> facts{
         std::move(house),
         std::move(alliance),
@@ -82,9 +89,7 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
          .value = location == ClientSenateLocation::none ? key_NotInSenate() : ui::getSenatePositionName(location),
          .sprite = "IcnSenate",
          .hint = key_PlayerInfoSenatePositionBody(),
-         .onTap = location > ClientSenateLocation::antechamber
-                      ? leading(profile.canvas.to<ui::ways::Scenes>().ShowInSenate, person.userID)
-                      : ui::Action()}};
+         .onTap = toSenate}};
     if (!client.game.isOnFeedInWorld())  // newcomers have no ranking
         facts.push_back({.name = key_LeaderboardRank(),
                          .value = person.place ? std::to_string(*person.place) : key_QUESTIONMARK(),

@@ -10,12 +10,12 @@ PanelFrame {
     property var researches: []     // [{ rank, sprite, name }]
     property bool described                 // a tap turns all of them
 
-    readonly property bool low: height < 900
+    readonly property bool low: height < 1000
 
     w: low ? 1400 : 780; h: low ? 610 : 866
     shade: -1
     readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 80)
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, Math.min(80, height / 2 - 437))
 
     Column {
         width: parent.width

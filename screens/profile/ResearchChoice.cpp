@@ -106,7 +106,8 @@ void ResearchChoice::SetupUpdateCategories()
                         .reason = !isEmpty                                   ? std::string()
                                   : viewMode == researchListViewMode::normal ? key_AllResearchesComplete()
                                                                              : key_NothingResearchedYet(),
-                        .hint = category.hint()});
+                        .hint = category.hint(),
+                        .isDone = isEmpty && viewMode == researchListViewMode::normal});
     }
     m_tabs.Setup(tabs);
 }

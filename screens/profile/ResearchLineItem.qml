@@ -69,8 +69,8 @@ T.Button {
                 font.pixelSize: 28
             }
             Column {  // what the next level brings
-                visible: !item.turned && !item.far
-                y: 38; spacing: 1
+                visible: !item.turned
+                y: item.far ? 72 : 38; spacing: item.far ? -4 : 1
                 Repeater {
                     model: item.offer.effects
                     Row {

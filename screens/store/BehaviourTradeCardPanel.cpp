@@ -8,7 +8,8 @@
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
-#include "screens/store/CardRows.h"
+#include "screens/store/CardPlay.h"
+#include "ui/CardRow.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
 
@@ -60,8 +61,10 @@ void BehaviourTradeCardPanel::UpdateUI()
     m_points.setText(FormatNumberToStringWithCommas(points));
     const CardDefinitionData* card = getCardDefinition(m_card);
     if (!card) return root.set("card", QVariant());
-    const CardRow row = cardRow(*card, m_trade->heldAfter(m_card));
+    const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
     root.set("card", ui::valuesOf(recordInfo<CardRow>, &row));
+    const std::string lock = m_trade->isSelling ? std::string() : rankLockOf(client, *card);
+    root.set("about", Text((lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint));
 
     const int32_t price = m_trade->priceOf(m_card);
     const std::string reason = whyNotMore();

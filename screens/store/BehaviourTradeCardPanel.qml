@@ -7,6 +7,7 @@ Fader {
     anchors.fill: parent
 
     property var card               // none: he hasn't chosen one yet
+    property string about           // what it does, and from which rank on
 
     Sheet {
         anchors.fill: parent
@@ -28,18 +29,29 @@ Fader {
         Item {
             id: middle
             anchors { left: parent.left; right: parent.right; top: head.bottom; bottom: buttons.top; margins: 22 }
+            readonly property bool small: height < 300  // a phone
             StoreCard {
-                visible: !!trade.card && middle.height > 180
-                anchors.centerIn: parent
-                size: Math.min(250, (middle.height - 12) * 174 / 270, middle.width - 30); enabled: false
+                visible: !!trade.card && !middle.small
+                anchors.horizontalCenter: parent.horizontalCenter
+                size: Math.min(230, (middle.height - about.height - 24) * 174 / 270, middle.width - 30); enabled: false
                 what: trade.card
             }
+            Label {
+                id: about
+                objectName: "txtAbout"
+                visible: !!trade.card && !middle.small
+                anchors.bottom: parent.bottom
+                width: parent.width; height: Math.min(implicitHeight, 130)
+                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 15
+                markup: trade.about
+                font.pixelSize: Style.small
+            }
             Strong {  // on a phone
-                visible: !!trade.card && middle.height <= 180
+                visible: !!trade.card && middle.small
                 anchors.centerIn: parent
                 width: parent.width
                 horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
-                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>"
+                markup: (trade.card?.name ?? "") + "<br><color=#705849>" + (trade.card?.effect ?? "") + "</color>" + (middle.height > 130 ? "<br><font size='2'>" + trade.about + "</font>" : "")
             }
             Column {
                 visible: !trade.card

@@ -2,17 +2,16 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
-#include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
-#include "ui/IconTags.h"
+#include "ui/Losses.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 
@@ -52,16 +51,6 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
         });
 }
 
-void askAboutLoss(ui::UICanvasManager& canvas, const PlayCard::Loss& loss, const ui::Action& play)
-{
-    ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                     .message = withColon(key_WarningAboutLossOfCardReward()) + "\n\n" +
-                                                FormatNumberToStringWithCommas(loss.amount) + " " +
-                                                ui::GetRichTextCommodityString(loss.what) + "\n\n" +
-                                                key_AreYouSureYouWantToContinue(),
-                                     .answers = {{key_Yes(), play}, {key_No()}}});
-}
-
 }
 
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then)
@@ -81,21 +70,37 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
-    else if (isAllowed && loss) askAboutLoss(canvas, *loss, play);
+    else if (isAllowed && loss)
+        ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();
 }
 
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
 {
+    const Client& client = canvas.client;
+    const Shard* city = client.shards.playingShard();
+    const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt;
+    if (filling && filling->before >= filling->cap) {
+        if (filling->what == Commodities::fakeCommandPoints) return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();
+        if (filling->what == Commodities::fakeTacticalPoints)
+            return Loc::Error::key_NoSpaceForCardsReward_Tactical();
+    }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 
+std::string rankLockOf(const Client& client, const CardDefinitionData& card)
+{
+    return client.user.rank < card.minimumRank ? fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)})
+                                               : std::string();
+}
+
 std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
 {
-    if (canvas.client.user.rank < card.minimumRank)
-        return fill(key_RankRequiredCard(), {std::to_string(card.minimumRank)});
+    if (std::string rank = rankLockOf(canvas.client, card); !rank.empty()) return rank;
+    const bool worksInCity = card.affectsShards || card.cityCentreCard;
+    if (worksInCity && canvas.client.scenes.CurrentScene() == SceneKind::Empire) return key_CardCantBePlayedInLocation();
     switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
     case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
     case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:

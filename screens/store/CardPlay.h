@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+class Client;
 class Lifetime;
 struct CardDefinitionData;
 namespace ui {
@@ -17,5 +18,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
 
 /// Why he can't play it here and now; empty when he can.
 std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card);
+/// What his rank forbids.
+std::string rankLockOf(const Client& client, const CardDefinitionData& card);
 /// The same for a list: only what his rank and this place forbid, in a few words.
 std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card);

@@ -1,25 +1,8 @@
 #include "screens/store/CardRows.h"
 
-#include "ui/CardLooks.h"
-
 #include <algorithm>
 
-CardRow cardRow(const CardDefinitionData& card, int count)
-{
-    const ui::CardLook look = ui::lookOf(card);
-    CardRow row;
-    row.id = toInt(card.cardType);
-    row.picture = look.picture.toStdString();
-    row.commodity = look.commodity.toStdString();
-    row.name = look.name.toStdString();
-    row.effect = look.effect.toStdString();
-    row.time = look.time.toStdString();
-    row.tier = look.tier;
-    row.count = count;
-    return row;
-}
-
-std::vector<CardRow> cardRows(const CardsWanted& wanted, const std::function<int(Cards)>& countOf)
+std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches, const std::function<int(Cards)>& countOf)
 {
     using enum ui::CardsSortingTypes;
     std::vector<CardRow> rows;
@@ -27,7 +10,7 @@ std::vector<CardRow> cardRows(const CardsWanted& wanted, const std::function<int
         const bool isFiltered = IsCommodityCategory(wanted.category) && wanted.filter != ui::CardFilterTypes::All;
         if (isFiltered && isAboutResource(*card) != (wanted.filter == ui::CardFilterTypes::Resources)) continue;
         const int count = countOf(card->cardType);
-        if (count > 0 || !wanted.onlyHeld) rows.push_back(cardRow(*card, count));
+        if (count > 0 || !wanted.onlyHeld) rows.push_back(cardRow(*card, count, researches));
     }
     const auto sort = [&rows](auto key) { std::ranges::stable_sort(rows, {}, key); };
     switch (wanted.sorting) {

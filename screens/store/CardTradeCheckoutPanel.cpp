@@ -5,7 +5,7 @@
 #include "client/store/CardTrade.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
-#include "screens/store/CardRows.h"
+#include "ui/CardRow.h"
 #include "ui/RecordValues.h"
 
 using namespace Loc::General;
@@ -14,7 +14,7 @@ void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action
 {
     QVariantList cards;
     for (const auto& [card, count] : trade.entries()) {
-        const CardRow row = cardRow(*getCardDefinition(card), count);
+        const CardRow row = cardRow(*getCardDefinition(card), count, client.user.researches);
         cards << ui::valuesOf(recordInfo<CardRow>, &row);
     }
     root.set("cards", cards);

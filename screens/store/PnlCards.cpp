@@ -14,6 +14,7 @@
 #include "screens/store/CardPlay.h"
 #include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/SubPnlCardsInPlay.h"
+#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
@@ -75,6 +76,15 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
 
 void PnlCards::setUpButtons()
 {
+    const auto explain = [this](const Item& what, const char* of) {
+        const std::string key = std::string("Tooltips/key_CardsPanel") + of;
+        canvas.make("Hint", what.get())
+            .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
+                                  LocalizationManager::GetTranslation(key + "Body")));
+    };
+    explain(heading, "TotalHeld");
+    explain(m_sorting, "SortersDropdown");
+    explain(m_onlyHeld, "ViewCardsButton");
     m_wanted.filter = ui::CardFilterTypes(std::clamp<int64_t>(canvas.settings.number(filterSetting), 0, 2));
     m_filter.setAt(toInt(m_wanted.filter));
     m_filter.onTap([this](int index) {
@@ -156,7 +166,7 @@ void PnlCards::showCards(bool isAnew)
     const BehaviourTradeCardPanel* trade = trading();
     std::vector<CardRow> rows =
         trade ? rowsToTrade(*trade)
-              : cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+              : cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
         for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
     if (isAnew) m_cards.showAnew(std::move(rows));
@@ -226,12 +236,14 @@ std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel)
 {
     const CardTrade& trade = panel.trade();
     std::vector<CardRow> rows =
-        cardRows(m_wanted, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
-    if (!trade.isSelling && m_wanted.category == CardCategories::All)
+        cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+    if (!trade.isSelling && m_wanted.category == CardCategories::All &&
+        m_wanted.sorting == ui::CardsSortingTypes::Default)
         std::ranges::stable_partition(rows, [](const CardRow& row) {
             return getCardDefinition(Cards(row.id))->effectType != CardEffectType::Instant_Commodities;
         });
     for (CardRow& row : rows) {
+        if (!trade.isSelling) row.reason = rankLockOf(client, *getCardDefinition(Cards(row.id)));
         const int32_t price = trade.priceOf(Cards(row.id));
         row.count = trade.heldAfter(Cards(row.id));
         if (!trade.isSelling && row.count < 1 && price > 0) row.count = -3;

@@ -74,7 +74,7 @@ PanelFrame {
         }
         Tiles {
             objectName: "ScrollGrid"
-            anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: Style.touch + 16 }
+            anchors { fill: parent; topMargin: Style.touch + 4; bottomMargin: foot.height + 16 }
             topMargin: 16  // the counts stand above their cards
             tileWidth: 200; tileHeight: 328
             emptySprite: "IcnCards"
@@ -91,14 +91,20 @@ PanelFrame {
             }
         }
         Item {
+            id: foot
             objectName: "bottomButtons"
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-            height: Style.touch
-            Toggle { id: mine; objectName: "tglHideDisabled"; visible: !panel.trades }
-            Row {
-                anchors.right: parent.right
-                scale: Math.min(1, (parent.width - (mine.visible ? mine.width + 24 : 0)) / implicitWidth); transformOrigin: Item.Right  // long translations, phones
+            height: deeds.height * deeds.scale
+            Toggle { id: mine; objectName: "tglHideDisabled"; visible: !panel.trades; anchors.bottom: parent.bottom }
+            Grid {
+                id: deeds
+                readonly property real room: parent.width - (mine.visible ? mine.width + 24 : 0)
+                readonly property real inLine: Array.from(children).reduce((sum, its) => sum + (its.visible ? its.implicitWidth + Style.gap : 0), 0)
+                columns: room < 0.8 * inLine ? 2 : 4  // long translations, phones
+                anchors { right: parent.right; bottom: parent.bottom }
+                scale: Math.min(1, room / implicitWidth); transformOrigin: Item.BottomRight
                 spacing: Style.gap
+                horizontalItemAlignment: Grid.AlignRight
                 Button { objectName: "btnCardsInPlay"; visible: !panel.trades; face: Style.stone }
                 Button { objectName: "btnSellMode"; visible: !panel.trades; face: Style.stone }
                 Button { objectName: "btnBuyMode"; visible: !panel.trades; face: Style.stone }

@@ -2,10 +2,11 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/General.h"
-#include "screens/store/CardRows.h"
+#include "ui/CardRow.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
@@ -14,10 +15,11 @@ using namespace Loc::General;
 void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
 {
     m_packID = packID;
+    root.set("sent", false);
     QVariantList shown;
     for (const int card : cards)
         if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) {
-            const CardRow row = cardRow(*definition, -2);
+            const CardRow row = cardRow(*definition, -2, client.user.researches);
             shown << ui::valuesOf(recordInfo<CardRow>, &row);
         }
     root.set("down", int(shown.size()));  // first: nobody shall see their faces yet
@@ -42,12 +44,14 @@ void PnlOpenedCards::showPacksLeft()
 {
     const int left = client.cardCollection.getNumCardPacks(m_packID);
     heading.setText(key_CardsFromPack() + " (" + std::to_string(left) + " " + key_CardPacksLeft() + ")");
+    if (left > root.value("packsLeft").toInt()) root.set("sent", false);  // they have come back
     root.set("packsLeft", left);
 }
 
 void PnlOpenedCards::OpenMorePacks(int count)
 {
     if (!client.cardCollection.OpenCardPack(m_packID, count)) return;
+    root.set("sent", true);
     using enum engine::SoundEffectTypes;
     canvas.audio.PlaySoundEffect(count == 1 ? OpenOneCardPack : OpenManyCardPacks);
 }

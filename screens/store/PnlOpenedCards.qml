@@ -8,6 +8,7 @@ PanelFrame {
     property int packsLeft
     property var cards: []          // from common to rare
     property int down               // that still lie face down
+    property bool sent              // more packs are being opened
 
     readonly property bool few: cards.length <= 5
     readonly property real cardSize: few ? 250 : 206
@@ -74,7 +75,7 @@ PanelFrame {
         spacing: 16
         opacity: panel.down ? 0 : 1
         Behavior on opacity { NumberAnimation { duration: 200 } }
-        enabled: !panel.down
+        enabled: !panel.down && !panel.sent
         Button { objectName: "btnOpenOneMore"; face: Style.laurel; enabled: panel.packsLeft > 0 }
         Button { objectName: "btnOpenThreeMore"; face: Style.stone; enabled: panel.packsLeft > 2 }
         Button { objectName: "btnOpenTenMore"; face: Style.stone; enabled: panel.packsLeft > 9 }

@@ -12,7 +12,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/rules/CommandPoints.h"
-#include "screens/store/CardRows.h"
+#include "ui/CardRow.h"
 #include "screens/store/PacksOnSale.h"
 #include "screens/store/PurchasePacks.h"
 #include "screens/store/StorefrontInviteAFriendPanel.h"
@@ -63,6 +63,7 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     root.set("openThree", Text(Loc::General::key_OpenThree()));
     root.set("buysMore", Text(key_BuyMoreCardPacks()));
     root.set("opensPacks", Text(key_OpenCardPacks()));
+    Button(m_balance).onClick([this] { open(ui::ShopPanelSubPanels::storefront_Vavurod); });
     root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
     root.on("oneOpened(int)", [this](int pack) { openPacks(pack, 1); });
@@ -175,7 +176,7 @@ void PnlStorefront::UpdateDailyCards()
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
             if (const auto* definition = getCardDefinition(Cards(card))) {
-                const CardRow row = cardRow(*definition, -2);
+                const CardRow row = cardRow(*definition, -2, client.user.researches);
                 cards << ui::valuesOf(recordInfo<CardRow>, &row);
             }
         shown["cards"] = cards;

@@ -55,7 +55,11 @@ PanelFrame {
             highlightRangeMode: ListView.StrictlyEnforceRange
             highlightMoveDuration: 300
             currentIndex: panel.at
-            onCurrentIndexChanged: panel.at = currentIndex
+            onCurrentIndexChanged: if (width === settled) panel.at = currentIndex
+            property real settled           // the width at which the bay in sight was put right
+            function settle() { settled = width; positionViewAtIndex(panel.at, ListView.Beginning) }
+            onWidthChanged: Qt.callLater(settle)
+            Component.onCompleted: settle()
             cacheBuffer: 8000
             model: [guestBay, dailyBay, packsBay, guestBay, guestBay]
             delegate: Loader {
@@ -71,14 +75,23 @@ PanelFrame {
     }
 
     component Bay: ShopWall { shelf: panel.shelf }
+    component OnShelf: Scale {  // what lacks room shrinks towards the shelf
+        property real room
+        property real needed
+        origin.x: room / 2; origin.y: panel.shelf
+        xScale: Math.min(1, room / Math.max(1, needed)); yScale: xScale
+    }
 
     Component {
         id: dailyBay
         Bay {
+            id: bay
+            readonly property real needed: row.width + (keeper.visible ? keeper.width + 40 : 0)
             Row {
                 id: row
                 objectName: "horizDailyCards"
-                x: (parent.width - width - (keeper.visible ? keeper.width + 40 : 0)) / 2
+                transform: OnShelf { room: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - row.x }
+                x: (parent.width - bay.needed) / 2
                 spacing: 22
                 Repeater {
                     model: panel.slots.length
@@ -95,8 +108,9 @@ PanelFrame {
                 id: keeper
                 visible: !panel.low && panel.advice && !panel.page
                 objectName: "advisor"
-                anchors.left: row.right; anchors.leftMargin: 30
+                x: row.x + row.width + 30
                 width: 330; height: panel.shelf
+                transform: OnShelf { room: bay.width; needed: bay.needed + 40; origin.x: bay.width / 2 - keeper.x }
                 Rectangle {  // before a curtain, for her veil is white
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212; height: 196; radius: 106
@@ -128,6 +142,7 @@ PanelFrame {
                 anchors.horizontalCenter: parent.horizontalCenter
                 y: panel.shelf - height + 2
                 spacing: panel.low ? 12 : 30
+                scale: Math.min(1, (parent.width - 40) / Math.max(1, width)); transformOrigin: Item.Bottom
                 Repeater {
                     model: panel.packs.length
                     Item {

@@ -7,6 +7,7 @@
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
 #include "screens/store/PacksOnSale.h"
@@ -45,6 +46,7 @@ void PurchasePacks::showCost()
     const int64_t cost = int64_t{m_offered.price} * m_amount.at();
     const bool lacks = cost > client.user.vavurod;
     m_buy.setPrice(FormatNumberToStringWithCommas(cost), "vevovo_coing_front", lacks);
+    m_buy.setReason(lacks ? explainRefusal(ErrorCodes::ERROR_CODE__BUYCARDPACK__NOT_ENOUGH_VAVUROD) : std::string());
     Item(m_buy.get()).enable(m_amount.at() > 0);
     const ui::PackLook pack = ui::lookOf(GetCardPackEnumFromProfileSystemNameIdent(m_offered.name));
     const int held = client.cardCollection.getNumCardPacks(m_offered.id);

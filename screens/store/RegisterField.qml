@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 import Rome
 
 // A field of a form that says whether it is right, and why not.
@@ -13,11 +14,20 @@ Column {
         id: input
         objectName: "InputF"
         width: parent.width
-        rightPadding: 72
+        rightPadding: field.secret ? 126 : 72
         valid: !field.wrong
-        echoMode: field.secret ? TextInput.Password : TextInput.Normal
+        echoMode: field.secret && !eye.checked ? TextInput.Password : TextInput.Normal
         font.pixelSize: Style.body
-        Icon { anchors { right: parent.right; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: field.good ? "IcnAccept" : field.wrong ? "IcnCancel" : ""; tint: field.good ? Style.laurel : Style.clay; size: 34 }
+        Eye { id: eye; visible: field.secret }
+        T.Button {  // what is wrong he may begin anew
+            objectName: "btnClear"
+            anchors { right: parent.right; rightMargin: field.secret ? 62 : 0; top: parent.top; bottom: parent.bottom }
+            width: height
+            enabled: field.wrong
+            focusPolicy: Qt.NoFocus
+            contentItem: Item { Icon { anchors.centerIn: parent; sprite: field.good ? "IcnAccept" : field.wrong ? "IcnCancel" : ""; tint: field.good ? Style.laurel : Style.clay; size: 34 } }
+            onClicked: { input.clear(); input.textEdited(); input.forceActiveFocus() }
+        }
     }
     Label { objectName: "txtInvalid"; width: parent.width; height: 32; leftPadding: 8; markup: field.wrong; color: Style.clay; font.pixelSize: Style.small; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 13 }
 }

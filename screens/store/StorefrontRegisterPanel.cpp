@@ -13,7 +13,7 @@
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
-#include "screens/store/Prizes.h"
+#include "ui/Prizes.h"
 #include "ui/Dialogs.h"
 #include "ui/Emails.h"
 #include "ui/RichText.h"
@@ -77,7 +77,7 @@ void StorefrontRegisterPanel::redeem()
         if (!rewards) return m_code.box.set("wrong", Text(LocalizationManager::GetTranslation("Error/key_" + refusal)));
         m_code.input.setText({});
         m_enter.enable(false);
-        ui::Reward reward = rewardOf(*rewards);
+        ui::Reward reward = ui::rewardOf(*rewards);
         reward.advisor = AdvType::sntr;
         reward.closing = Shop::key_OfferCodeRedeemed();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);

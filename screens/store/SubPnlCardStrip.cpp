@@ -2,9 +2,10 @@
 
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/texts/General.h"
-#include "screens/store/CardRows.h"
+#include "ui/CardRow.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
@@ -27,7 +28,7 @@ void SubPnlCardStrip::refresh()
     for (const Cards card : m_offered) {
         const int count = client.cardCollection.GetCardCount(card);
         if (count < 1) continue;
-        const CardRow row = cardRow(*getCardDefinition(card), count);
+        const CardRow row = cardRow(*getCardDefinition(card), count, client.user.researches);
         cards << ui::valuesOf(recordInfo<CardRow>, &row);
         m_held.push_back(card);
     }

@@ -19,7 +19,7 @@ namespace {
 /// Cards that wait for their use have an end that nobody lives to see.
 constexpr int64_t longestCard = int64_t{365} * 86'400;
 
-std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft)
+std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
@@ -31,7 +31,9 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     row.name = look.name.toStdString();
     row.effect = look.effect.toStdString();
     row.tier = look.tier;
+    row.hint = ui::describe(*card, researches);
     if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft);
+    else row.time = GetCardTimeString(*card);  // from its first use on
     return row;
 }
 
@@ -72,7 +74,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CardInPlayRow> rows;
     for (const InPlayAccountCard& card : client.user.AccountCardsActive())
-        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond))
+        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond, client.user.researches))
             rows.push_back(std::move(*row));
     return rows;
 }
@@ -86,7 +88,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
         const int64_t left = (card.startTick + card.duration - city->gameTick()) / 1000;
         if (left < 0) continue;
-        if (auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), left))
+        if (auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), left, client.user.researches))
             rows.push_back(std::move(*row));
     }
     return rows;
@@ -104,7 +106,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
             const CardDefinitionData* definition = getCardDefinition(card.cardType);
             const bool waits = !cards.isEmpty();
             if (!waits) until = (card.endTick - city->gameTick()) / 1000;
-            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until);
+            auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), until, client.user.researches);
             if (!row) continue;
             row->waits = waits;
             if (waits) until += definition->durationSecs;

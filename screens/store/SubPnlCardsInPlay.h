@@ -15,9 +15,11 @@ RECORD(CardInPlayRow, Record,
     (std::string, commodity),
     (std::string, name),
     (std::string, effect),
+    (std::string, time),
     (int32_t, tier),
     (DateTime, until),      // its end or its turn; minimum: until it is used
-    (bool, waits))
+    (bool, waits),
+    (std::string, hint))    // what it does
 
 // clang-format on
 

@@ -1,9 +1,10 @@
 #include "screens/store/pnlReward.h"
 
 #include "client/Client.h"
+#include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/rules/BuildingTypes.h"
-#include "screens/store/Prizes.h"
+#include "ui/Prizes.h"
 #include "ui/Advisor.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
@@ -33,7 +34,7 @@ void pnlReward::Init(const ui::Reward& reward)
     root.set("adviser", Text(ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased)));
     root.set("words", Text(reward.text));
     root.set("closing", Text(hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection()));
-    root.set("prizes", prizesOf(reward));
+    root.set("prizes", prizesOf(reward, client.user.researches));
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
     m_claim.onClick([this, deed = reward.deed] {
         if (deed) onClose(deed);
@@ -42,6 +43,7 @@ void pnlReward::Init(const ui::Reward& reward)
     root.set("closable", reward.hasExit);
     if (reward.deed && !reward.hasExit) SetCloseMaskButtonListener({});
     if (reward.then) onClose(reward.then);
+    if (reward.region) welcome(*reward.region);
     if (m_claim) m_claim.get()->forceActiveFocus();
 }
 
@@ -57,13 +59,14 @@ void pnlReward::welcome(const RegionWelcome& region)
     root.set("closing", Text());  // he brings no prize
     root.set("entering", Text(Loc::General::key_EnteringRegion()));
     root.set("opening", 0.0);
-    root.tween("opening", 1.0, region.secondsToOpen, {}, QEasingCurve::Linear);
+    SetCloseMaskButtonListener({});  // what awaits him there is read first
+    root.tween(
+        "opening", 1.0, region.secondsToOpen, [this] { SetCloseMaskButtonListener([this] { OnCustomClose(); }); },
+        QEasingCurve::Linear);
 }
 
-void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward, std::optional<RegionWelcome> region)
+void pnlReward::show(ui::UICanvasManager& canvas, const ui::Reward& reward)
 {
-    if (auto* open = canvas.find<pnlReward>())
-        return open->onClose([&canvas, reward, region] { show(canvas, reward, region); });
-    auto& popup = canvas.open<pnlReward>(reward);
-    if (region) popup.welcome(*region);
+    if (auto* open = canvas.find<pnlReward>()) return open->onClose([&canvas, reward] { show(canvas, reward); });
+    canvas.open<pnlReward>(reward);
 }

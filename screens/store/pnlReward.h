@@ -1,10 +1,7 @@
 #pragma once
 
-#include "client/store/RegionWelcome.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ways/Store.h"
-
-#include <optional>
 
 /// Whatever the game gives shows in this one popup. See ui::Reward.
 class pnlReward : public ui::Panel<"store/pnlReward"> {
@@ -13,8 +10,8 @@ public:
     static constexpr bool kOutlivesWorld = true;
     void Init(const ui::Reward& reward);
 
-    /// Rewards that come together are shown one after the other. With a region the popup greets a newcomer there.
-    static void show(ui::UICanvasManager& canvas, const ui::Reward& reward, std::optional<RegionWelcome> region = {});
+    /// Rewards that come together are shown one after the other.
+    static void show(ui::UICanvasManager& canvas, const ui::Reward& reward);
 
 private:
     void welcome(const RegionWelcome& region);

@@ -1,24 +1,18 @@
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/account/Invitations.h"
 #include "client/player/ClientUserData.h"
-#include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
+#include "screens/store/Arrivals.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
-#include "screens/store/EpochTutorialPanel.h"
-#include "screens/store/Occasions.h"
 #include "screens/store/PnlCards.h"
-#include "screens/store/PnlEpochInfo.h"
-#include "screens/store/PnlEpochRewards.h"
-#include "screens/store/PnlEpochsScreen.h"
 #include "screens/store/PnlInvitePopup.h"
 #include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
-#include "screens/store/PreEndOfWorldPanel.h"
 #include "screens/store/SubPnlCardStrip.h"
 #include "screens/store/pnlReward.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
 
 namespace {
@@ -51,6 +45,7 @@ void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     ways.OpenYourFriendHasJoinedPanel = [&canvas](const std::vector<std::string>& names, ui::Action afterwards) {
         if (!names.empty() && !canvas.find<PnlInvitePopup>())
             canvas.open<PnlInvitePopup>(std::move(afterwards)).SetupPanelForYourFriendHasJoined(names);
+        else if (afterwards) afterwards();
     };
     ways.OpenInviterNameWelcomesYouPanel = [&canvas](const std::string& name) {
         if (!name.empty()) canvas.open<PnlInvitePopup>(ui::Action()).SetupPanelForInviterNameWelcomesYou(name);
@@ -66,21 +61,6 @@ void register_invitations(ui::UICanvasManager& canvas, ui::ways::Store& ways)
     ways.TellAboutInviter = [&canvas] { tellAboutInviter(canvas); };
 }
 
-void register_epochs(ui::UICanvasManager& canvas, ui::ways::Store& ways)
-{
-    SceneUpdater& scenes = canvas.client.scenes;
-    scenes.provide(SceneKind::Epochs, [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
-    canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
-    ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
-    ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
-    ways.OpenEpochRewardsPanel = [&canvas] { canvas.openOnce<PnlEpochRewards>(); };
-    ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
-        if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
-        canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
-    };
-    canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); };
-}
-
 }
 
 void register_store(ui::UICanvasManager& canvas)
@@ -88,11 +68,7 @@ void register_store(ui::UICanvasManager& canvas)
     auto& ways = canvas.to<ui::ways::Store>();
     register_cards(canvas, ways);
     register_invitations(canvas, ways);
-    register_epochs(canvas, ways);
     ways.OpenRewardPanel = [&canvas](const ui::Reward& reward) { pnlReward::show(canvas, reward); };
-    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { greetInRegion(canvas, zone); };
-    ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
-    ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
     ways.OpenAfterRegistrationRewardPanel = [&canvas](bool wasGuest) { showRegistrationRewards(canvas, wasGuest); };
-    watchOccasions(canvas);
+    canvas.client.session.purchased = [&canvas](int32_t aurei) { showPurchase(canvas, aurei); };
 }

@@ -1,23 +1,17 @@
 #include "client/Client.h"
-#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/SkinEnums.h"
 #include "net/AccountAnswer.h"
+#include "screens/store/Arrivals.h"
 #include "screens/store/BehaviourCardInformationPanel.h"
 #include "screens/store/BehaviourTradeCardPanel.h"
-#include "screens/store/EpochTutorialPanel.h"
-#include "screens/store/Occasions.h"
 #include "screens/store/PnlCards.h"
-#include "screens/store/PnlEpochInfo.h"
-#include "screens/store/PnlEpochRewards.h"
-#include "screens/store/PnlEpochsScreen.h"
 #include "screens/store/PnlInvitePopup.h"
 #include "screens/store/PnlManageInvites.h"
 #include "screens/store/PnlOpenedCards.h"
 #include "screens/store/PnlStorefront.h"
-#include "screens/store/PreEndOfWorldPanel.h"
 #include "screens/store/PurchasePacks.h"
 #include "screens/store/StorefrontVavurodPanel.h"
 #include "screens/store/pnlReward.h"
@@ -124,98 +118,6 @@ void addCards(ui::Samples& samples)
         });
 }
 
-/// The houses compete in the world's fifth epoch.
-void startRace(Client& client)
-{
-    EmpireChanges world;
-    constexpr int32_t glory[] = {12'345, 860, 9'120, 0, 2'750, 41, 12'900};
-    for (int god = 0; god < toInt(SenateGods::none); ++god) {
-        House& house = world.houses.emplace_back();
-        house.HouseID = god;
-        house.Points = glory[god];
-        house.YesterdaysGlory = glory[god] / 9;
-        house.GloryMultiplier = god == 2 ? 1.2F : 1;
-        house.RoundsWon = god % 3;
-        house.EpochsWon = god % 2;
-    }
-    client.empire.alliances.importHousesAndAlliances(world, {});
-    client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(400'000);
-    client.user.worldName = "Aquila";
-    GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
-    settings.currentEpoch = 5;
-    settings.currentRound = 3;
-    settings.numRoundsPerEpoch = {{6, 6, 6, 6, 6, 6, 6}};
-}
-
-ZelcorEpochBundlesData sampleBundles()
-{
-    ZelcorEpochBundlesData bundles;
-    int id = 0;
-    for (auto* tier : {&bundles.gold, &bundles.silver, &bundles.bronze, &bundles.stone})
-        for (const char* name : {"Spoils of war", "The merchant's share", "A full purse"}) {
-            ZelcorEpochRewardBundle& bundle = (*tier ? **tier : tier->emplace()).emplace_back();
-            bundle.bundleID = ++id;
-            bundle.bundleName = name;
-            if (id % 3 != 1) bundle.vavurod = 100 * id;
-            if (id % 3 != 2) bundle.cardPoints = 150 * id;
-            if (id % 3 != 0) bundle.packsAndAmounts = {{{{}, "MILITARY PACK", 5, 4}, {{}, "PREMIUM PACK", 2, 2}}};
-        }
-    return bundles;
-}
-
-void giveEpochPrizes(Client& client, bool isDue)
-{
-    startRace(client);
-    ZelcorEpochRewardsData& epochs = client.user.epochRewardsData.emplace();
-    epochs.current.emplace().bundles = sampleBundles();
-    client.user.hasEpochRewardToClaim = isDue;
-    if (!isDue) return;
-    ZelcorPreviousEpochRewardsData& previous = epochs.previous_epoch.emplace();
-    previous.tier = "silver";
-    previous.position = 2;
-    previous.house = 4;
-    previous.bundles = sampleBundles();
-    ZelcorPreviousEpochHousesData& houses = previous.houses.emplace();
-    houses.gold = {{6}};
-    houses.silver = {{4}};
-    houses.bronze = {{2}};
-    houses.stone = {{0, 1, 3, 5}};
-}
-
-void addEpochs(ui::Samples& samples)
-{
-    samples.add("PnlEpochsScreen", [](ui::UICanvasManager& canvas) {
-        startRace(canvas.client);
-        canvas.open<PnlEpochsScreen>();
-        if (auto* guide = canvas.find<EpochTutorialPanel>()) guide->DestroyPanel();  // only newcomers see it
-    });
-    samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
-        EmpireChanges world;
-        for (int god = 0; god < toInt(SenateGods::none); ++god) world.houses.emplace_back().HouseID = god;
-        canvas.client.empire.alliances.importHousesAndAlliances(world, {});
-        canvas.open<PnlEpochsScreen>();
-    });
-    samples.add("EpochTutorialPanel", [](ui::UICanvasManager& canvas) { canvas.open<EpochTutorialPanel>(); });
-    samples.add("PnlEpochInfo", [](ui::UICanvasManager& canvas) { canvas.open<PnlEpochInfo>(); });
-    samples.add("PnlEpochInfo, all", [](ui::UICanvasManager& canvas) {
-        startRace(canvas.client);
-        auto& panel = canvas.open<PnlEpochInfo>();
-        ui::Button(ui::Item(&panel.fader()), "mainPanel/Content/btnInfoRound").press();
-    });
-    samples.add("PreEndOfWorldPanel", [](ui::UICanvasManager& canvas) {
-        startRace(canvas.client);
-        canvas.open<PreEndOfWorldPanel>(ui::Action());
-    });
-    for (const auto& [name, isDue, view] : {std::tuple("PnlEpochRewards", false, 0),
-                                            {"PnlEpochRewards, due", true, 0},
-                                            {"PnlEpochRewards, bundles", true, 1},
-                                            {"PnlEpochRewards, contents", true, 2}})
-        samples.add(name, [isDue = isDue, view = view](ui::UICanvasManager& canvas) {
-            giveEpochPrizes(canvas.client, isDue);
-            canvas.open<PnlEpochRewards>().show(view);
-        });
-}
-
 void addInvitations(ui::Samples& samples)
 {
     samples.add("PnlManageInvites", [](ui::UICanvasManager& canvas) {
@@ -239,10 +141,8 @@ void addInvitations(ui::Samples& samples)
     });
 }
 
-void addOccasions(ui::Samples& samples)
+void addArrivals(ui::Samples& samples)
 {
-    samples.add("pnlReward, region",
-                [](ui::UICanvasManager& canvas) { greetInRegion(canvas, ProvinceZones::region1Homeland); });
     samples.add("pnlReward, purchase", [](ui::UICanvasManager& canvas) { showPurchase(canvas, 525); });
     samples.add("pnlReward, registration", [](ui::UICanvasManager& canvas) { showRegistrationRewards(canvas, true); });
 }
@@ -251,9 +151,8 @@ void addOccasions(ui::Samples& samples)
 
 void samples_store(ui::Samples& samples)
 {
-    addEpochs(samples);
     addInvitations(samples);
-    addOccasions(samples);
+    addArrivals(samples);
     addCards(samples);
     samples.add("BehaviourCardInformationPanel", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);

@@ -5,10 +5,14 @@
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlCoverage.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/City.h"
 #include "world/Worlds.h"
 #include "world/homes/LostCity.h"
 #include "world/storage/Database.h"
@@ -124,29 +128,58 @@ struct Pupil : testing::Test {
         EXPECT_NE(guide()->advice().words, words);
     }
 
-    /// The states that he went through. Nobody waits longer than some minutes for anything.
-    std::vector<TutorialStates> learn(
-        TutorialSections section, const std::function<void()>& interfere = [] {})
+    void start(TutorialSections section)
     {
-        std::vector<TutorialStates> states;
         player.update();
         const bool isStarted =
             client.user.tutorial.isRunning() || client.user.tutorial.startTutorial(section, Lifetime::forever(), [] {});
         EXPECT_TRUE(isStarted);
         player.update();
         EXPECT_NE(state(), Completed);
+    }
+    /// Does as he is told until he is there. Nobody waits longer than some minutes for anything.
+    bool follow(
+        const std::function<bool()>& isThere, const std::function<void()>& interfere = [] {})
+    {
         QElapsedTimer time;  // panels and flying goods take theirs, however fast the machine is
         time.start();
-        for (int step = 0; time.elapsed() < 90'000 && (states.empty() || states.back() != Completed); ++step) {
+        for (int step = 0; time.elapsed() < 90'000; ++step) {
             frame();
-            if (!guide()) break;
+            if (isThere()) return true;
+            if (!guide()) return false;
             interfere();
-            obey();
+            if (guide()) obey();
             if (step % 3 == 0) live();
-            if (states.empty() || states.back() != state()) states.push_back(state());
         }
+        return false;
+    }
+    /// The states that he went through.
+    std::vector<TutorialStates> learn(
+        TutorialSections section, const std::function<void()>& interfere = [] {})
+    {
+        start(section);
+        std::vector<TutorialStates> states{state()};
+        follow(
+            [&] {
+                if (states.back() != state()) states.push_back(state());
+                return state() == Completed;
+            },
+            interfere);
         return states;
     }
+    bool isTold(const char* control) { return guide()->advice().control.get()->objectName() == control; }
+    /// The first or the second answer of the question on the screen.
+    void answer(int which)
+    {
+        auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+        ASSERT_TRUE(question);
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
+        frame();
+        const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
+        desk->tap(ui::Item(answers.get()->childItems()[which]));
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
+    }
+    void tapAside(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
 };
 
 TEST_F(Pupil, WinsTwoBattlesAndARank)
@@ -177,7 +210,113 @@ TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
     EXPECT_FALSE(beside.isShown());
 }
 
-/// He taps wherever he likes and leaves whatever is open, only he doesn't send the guide away.
+/// Wherever he is, he is asked, his answer counts, and time goes on without the guide.
+TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
+{
+    start(TutorialSections::Fight);
+    for (const TutorialStates battle : {Fight_Battle, Fight_Battle_Hut}) {
+        ASSERT_TRUE(follow([&] {
+            return state() == battle && client.scenes.IsInBattleScene() && guide()->advice().leads();
+        })) << words();
+        tapAside("btnSkip");
+        frame();
+        EXPECT_FALSE(guide()->advice().holds());
+        answer(battle == Fight_Battle ? 1 : 0);
+        frame();
+        if (battle == Fight_Battle) EXPECT_TRUE(guide()->advice().leads()) << "he stays";
+    }
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
+    const battle::SBattles& battle = *client.battles.currentBattle();
+    const int left = battle.preGameTick() - battle.gameTick();
+    client.battles.update(1);
+    EXPECT_LT(battle.preGameTick() - battle.gameTick(), left);
+}
+
+TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(follow([&] { return client.scenes.IsInBattleScene() && guide()->advice().spot; })) << words();
+    BattleMapView& view = desk->canvas.find<PnlBattleMap>()->view();
+    const IPoint spot = *guide()->advice().spot;
+    const auto isSeen = [&] {
+        frame();
+        return view.boundingRect().contains(view.camera().toScreen({double(spot.x), double(spot.y)}));
+    };
+    engine::Pose away = view.camera().pose();
+    away.target = {0, 0}, away.zoom = view.camera().nearest;
+    view.moveCamera().jumpTo(away);
+    ASSERT_FALSE(isSeen());
+    EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
+}
+
+/// Whatever he reads, looks at or sets meanwhile: it takes his taps, it can be left, and the lesson goes on from there.
+TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
+{
+    start(TutorialSections::Build);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("card1"); })) << words();
+    const auto leave = [&](const char* name) {
+        auto* panel = desk->canvas.find(name);
+        ASSERT_TRUE(panel) << name;
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !panel->isPanelOpening(); }));
+        for (int i = 0; i < 5; ++i) frame();
+        ASSERT_EQ(desk->canvas.find(name), panel) << "it stays open";
+        EXPECT_FALSE(guide()->advice().holds());
+        EXPECT_EQ(words(), "");
+        EXPECT_FALSE(ui::Item(&guide()->fader(), "FTUEAdvisor").isShown());
+        desk->tap(ui::Item(&panel->fader(), "mainPanel/Content/btnExit"));
+        ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find(name); }));
+        frame();
+        EXPECT_TRUE(guide()->advice().control && isTold("card1")) << words();
+    };
+    tapAside("btnSettings");
+    leave("PnlSettings");
+    desk->canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(buildingTypes::House), 1);  // the "i" of its card
+    leave("PnlBuildingSelectOptions");
+
+    ASSERT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_2 && guide()->advice().spot; })) << words();
+    const Shard& city = *client.shards.playingShard();
+    desk->canvas.open<PnlCoverage>(city.findForum(city.findPlayer(client.user.userID)));
+    EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
+}
+
+TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)
+{
+    start(TutorialSections::Build);
+    int carried = 0;
+    const auto carryAway = [&] {
+        PlacementBuildingSprite& ghost = CityMap::of(desk->canvas)->ghost();
+        if (!ghost.isActive() || !guide()->advice().control || !isTold("IcnAccept") || carried++ > 0) return;
+        ghost.SetMapPosition(ghost.GetMapPosition() + IPoint(6, 0));
+        frame();
+        EXPECT_TRUE(guide()->advice().spot) << "he shows where it goes";
+    };
+    EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << words();
+    EXPECT_GT(carried, 0);
+}
+
+/// His answers take their time: nothing is asked twice.
+TEST_F(Pupil, TakesEachPrizeOnceOnASlowLine)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnClaimReward"); })) << words();
+    ui::Button(guide()->advice().control).press();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
+    player.http.holdsCalls = true;
+    ASSERT_TRUE(client.user.tutorial.isAsking());
+    const bool isOfferedAgain = QTest::qWaitFor(
+        [&] {
+            frame();
+            return desk->canvas.find("pnlReward") != nullptr;
+        },
+        4'500);
+    EXPECT_FALSE(isOfferedAgain);
+    player.http.holdsCalls = false;
+    frame();
+    EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    EXPECT_NE(client.user.tutorial.CurrentTutorialState, Fight_Battle_Prize);
+}
+
+/// He taps wherever he likes and leaves whatever is open. The guide he sends away, too, but not for good.
 /// Where his taps fall depends on how fast panels move, so he is let loose by hand: SEED=1, 2, …
 TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
 {
@@ -185,11 +324,11 @@ TEST_F(Pupil, DISABLED_ComesThroughHoweverContraryHeIs)
     const auto interfere = [&] {
         if (dice() % 4) return;
         const QPoint at(int(dice() % 1920), int(dice() % 1080));
-        const ui::Item skip(&guide()->fader(), "btnSkip");
-        const bool isFarewell = skip.get()->mapRectToScene(skip.get()->boundingRect()).contains(at);
         if (dice() % 3 == 0) desk->canvas.stepBack();
-        else if (!isFarewell) desk->tap(at);
+        else desk->tap(at);
         frame();
+        // He is asked whether he means it, and thinks better of it.
+        if (auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>()) question->OnCustomClose();
     };
     for (const TutorialSections section : {TutorialSections::Fight, TutorialSections::Build}) {
         const auto states = learn(section, interfere);

@@ -71,9 +71,9 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
                             : testPlacement(*city(), client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
-        const bool isDrawn = type != buildingTypes::Road || !tick.value("spent").toBool() || !isFree;
-        advice = isDrawn ? point(key_PlaceInArea(), tick, Dircs::West) : point(key_PlaceInArea(), at);
-        if (!isDrawn) advice.corner = Dircs::NE;  // clear of the road's buttons
+        const bool isThere = !isFree || !tick.value("spent").toBool();
+        advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
+        if (!isThere) advice.corner = Dircs::NE;  // clear of the buttons beside it
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         advice = card ? point(words, card, Dircs::South, Dircs::NE)
@@ -218,8 +218,11 @@ Advice Lessons::upgrade(const Building& building, const std::string& words)
 {
     const IPoint tile(building.X(), building.Y());
     const char* page = "PnlBuildingSelectOptions";
-    if (isOnPageOf(building))
-        return point(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
+    if (isOnPageOf(building)) {
+        Advice advice = point(key_PressUpgradeButton(), control(page, "btnUpgrade"), Dircs::West, Dircs::SW);
+        advice.figures = control(page, "itemsGrid");
+        return advice;
+    }
     putAway(page);  // that of another one
     const Item button = control("PnlBuildingRadialUI", "IcnUpgrade");
     if (button && m_selected == tile) return point(words, button, Dircs::West);
@@ -266,10 +269,12 @@ Advice Lessons::TASKResearchFishStorage()
     const char* panel = "BehaviourPnlResearch";
     if (!canvas.find(panel)) return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::East, Dircs::NW);
+        return point(key_OpenResearchList(), list, Dircs::East, Dircs::NW);  // clear of the points beside it
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
-    return research ? point(key_PressFishResearch(), research, Dircs::West)
-                    : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
+    Advice advice = research ? point(key_PressFishResearch(), research, Dircs::West)
+                             : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
+    advice.figures = control(panel, "imgResearchPointsContainer");
+    return advice;
 }
 
 Advice Lessons::TASKLearnAboutForumAndWorkers()

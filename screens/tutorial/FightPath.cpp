@@ -110,8 +110,11 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
 
 Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 {
-    if (const Item refill = control("SubPnlBarracks", "btnResupply"))
-        return point(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
+    if (const Item refill = control("SubPnlBarracks", "btnResupply")) {
+        Advice advice = point(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
+        advice.figures = control("SubPnlBarracks", "txtCoins");
+        return advice;
+    }
     return legion() ? choose("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
                     : Advice();
 }

@@ -156,6 +156,9 @@ Advice Lessons::reward(const TutorialPrize& prize)
     reward.advisor = valueOf<AdvType>(prize.advisor).value_or(AdvType::none);
     reward.heading = LocalizationManager::GetTranslation("Rewards/" + prize.title);
     reward.text = LocalizationManager::GetTranslation("Rewards/" + prize.text);
+    const int taken = calcNumRewardStagesClaimed(m_state, client.user.tutorial.tutorialSectionsActivated);
+    reward.closing = Loc::General::key_Reward() + " ( " + std::to_string(taken) + "/" +
+                     std::to_string(getTotalTutorialNumPrizes()) + " )";
     reward.button = Loc::General::key_ClaimPrize();
     if (prize.prize == Quest_Prize_Type::Cards)
         reward.cards.push_back({valueOf<Cards>(prize.item).value_or(Cards::None), prize.amount});
@@ -176,9 +179,12 @@ Advice Lessons::next()
         m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
         m_sinceState.start(), m_sinceAsked.invalidate();
     }
-    constexpr int patience = 4'000;  // then the answer is lost, and he asks again
-    if (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience) return {};
-    if (client.scenes.IsInBattleScene()) return fight();
+    constexpr int patience = 4'000;  // after a failure
+    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience)) return {};
+    if (client.scenes.IsInBattleScene()) {
+        const Advice advice = fight();
+        return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
+    }
     m_volleys = m_troops = m_deploys = 0, m_hasAttacked = m_watches = false;
     if (!isAtHome()) return comeHome();
     m_sinceAway.invalidate();
@@ -186,14 +192,22 @@ Advice Lessons::next()
     const Advice advice = lesson();
     // He carries something about that nobody has asked for.
     const char* ring = "PnlBuildingRadialUI";
-    if (const Item cancel = control(ring, "IcnCancel");
-        cancel && control(ring, "IcnAccept") && advice.leads() && advice.words != key_PlaceInArea())
+    if (const Item cancel = control(ring, "IcnCancel"); cancel && control(ring, "IcnAccept") && advice.leads() &&
+                                                        advice.words != key_PlaceInArea() &&
+                                                        advice.words != key_ConfirmThePlace())
         return point({}, cancel, Dircs::East);
     if (advice.isOnGoods) putAway(ring);  // its buttons lie over what waits next door
     if (advice.leads() && state != Fight_Rank_Up) putAway("PnlPlayerInfoAndRankUp");  // it hides those beside it
-    const Item cover = this->cover();
-    const bool isWithin = cover && advice.control && cover.get()->isAncestorOf(advice.control.get());
-    return cover && advice.leads() && !isWithin ? leave(*cover.get()) : advice;
+    if (auto* reach = advice.leads() ? canvas.find("PnlCoverage") : nullptr) reach->DestroyPanel();
+    if (!advice.leads() && cover()) return {};  // he doesn't interrupt
+    return isCovered(advice) ? leave(*cover().get()) : advice;
+}
+
+/// Something lies over what he points at.
+bool Lessons::isCovered(const Advice& advice) const
+{
+    const Item cover = advice.leads() ? this->cover() : Item();
+    return cover && !(advice.control && cover.get()->isAncestorOf(advice.control.get()));
 }
 
 /// While builders work there is time for a look at the map; after that he shows the way back.
@@ -217,19 +231,23 @@ void Lessons::putAwayPages() const
         putAway(page);
 }
 
+/// What he hasn't led to is the player's own affair: he sees the way out, and takes it when he likes.
 Advice Lessons::leave(const QQuickItem& panel) const
 {
     const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
     const Item exit = seek(&panel, "btnExit");
-    if (!exit || isIt("BehaviourQuestionPanel")) return {};  // he decides that himself
+    if (!exit || isIt("BehaviourQuestionPanel") || isIt("PnlSettings")) return {};
     const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
+    const bool readsInMenu = canvas.find("PnlBuild") && isIt("PnlBuildingSelectOptions");
     const bool hasLedThere =
         isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
-    if (hasLedThere && !studies) return putAwayPages(), Advice();
-    return point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
-                 : studies              ? key_NowWaitForItToFinish()
-                                        : "",
-                 exit, Dircs::North);
+    if (hasLedThere && !studies && !readsInMenu) return putAwayPages(), Advice();
+    Advice advice = point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
+                          : studies              ? key_NowWaitForItToFinish()
+                                                 : "",
+                          exit, Dircs::North);
+    advice.isFree = true;
+    return advice;
 }
 
 Advice Lessons::lesson()

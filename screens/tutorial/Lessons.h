@@ -32,6 +32,7 @@ struct Advice {
     bool isOneOfMany = false;  // a number in it has changed: it is said at once
 
     ui::Item control{};                                       // to be tapped …
+    ui::Item figures{};                                       // that he speaks of: he doesn't stand on them
     std::optional<IPoint> spot{};                             // … or a tile of the city, or a cell of the battlefield
     bool isOnGoods = false;                                   // the sign over that tile
     bool isFlat = false;                                      // hardly anything stands there: it needs a ring
@@ -39,8 +40,11 @@ struct Advice {
     std::optional<IPoint> sight{};                            // a tile that he speaks of, and only shows
     Dircs arrow = Dircs::South;                               // which way he points
     std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built
+    bool isFree = false;                                      // whatever else the player does is right, too
 
     bool leads() const { return deed || control || spot; }
+    /// Nothing else can be tapped.
+    bool holds() const { return leads() && !isFree; }
 };
 
 /// The newcomers' lessons. They keep nothing but what the player has read: asked several times a second, they go by
@@ -64,6 +68,7 @@ private:
     ui::Item onMap(const QString& name) const;
     /// The highest panel that keeps taps from the map.
     ui::Item cover() const;
+    bool isCovered(const Advice& advice) const;
     int stock(Commodities commodity) const;
     IPoint spotFor(buildingTypes type, const char* place) const;
     /// Something of his will stand in a few seconds: he watches, and hears about the next thing afterwards.

@@ -3,21 +3,23 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "client/Notices.h"
-#include "loc/Labels.h"
 #include "loc/QuestTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/CollectDailyCP.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/Hints.h"
 #include "ui/IconNames.h"
-#include "ui/IconTags.h"
+#include "ui/Losses.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Store.h"
 
 #include <QQuickWindow>
+
+#include <array>
 
 using namespace Loc::General;
 using enum ui::AdvisorMenuButtonType;
@@ -54,12 +56,13 @@ void PnlQuests::Init()
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
     m_lines.onAct([this](const QuestLineRow& row, const QString& deed) {
         const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
-        if (deed == "prizes") return ShowRewardScreenFromCompletedQuest(quest, true);
+        if (deed == "prizes") return ShowRewardScreenFromCompletedQuest(quest, true, true);
         client.quests.setQuestHiddenState(quest, !row.folded);
         showLines();
     });
     for (const Topic topic :
-         {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial})
+         {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
+                              Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");
@@ -73,9 +76,12 @@ void PnlQuests::Init()
 
 // ---- The column
 
+/// Her points wait for him until he takes them; the closed column says so until he has looked.
+bool PnlQuests::mayThankPriestess() const { return client.check<CollectDailyCP>({}) == kAccepted; }
+
 int PnlQuests::countNotifications(ui::AdvisorMenuButtonType type) const
 {
-    return type == priestessAdvisor ? client.quests.ShouldShow4thAdvisorCollectionPip()
+    return type == priestessAdvisor ? mayThankPriestess()
                                     : client.quests.GetNumQuestsCollectableForBranch(branchOf(type));
 }
 
@@ -105,13 +111,14 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 void PnlQuests::refresh()
 {
     if (isDestroyed()) return;
-    if (const bool isGuided = client.guide().isPresent(); root.isShown() == isGuided) root.show(!isGuided);
+    if (const bool isIdle = client.guide().isPresent() || client.user.isWorldEnded; root.isShown() == isIdle)
+        root.show(!isIdle);
     QVariantList column;
     for (const auto type : advisors) column << describe(type);
     if (root.value("advisors").toList() != column) root.set("advisors", column);
     const int done = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", done > 0 ? Text::number(done) : Text());
-    root.set("thanks", countNotifications(priestessAdvisor) ? Text("!") : Text());
+    root.set("thanks", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
     client.quests.refreshCounts(m_chosen != none ? newsWhileOpen : newsWhileClosed);
     showLines();
     showNextWish();
@@ -170,7 +177,8 @@ void PnlQuests::showNextWish()
         return needsHigherRank(client.user, *its.questItem) ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
-    const bool isInTheWay = canvas.find("PnlBuild") || canvas.find("PnlBuildingRadialUI");  // it would lie over them
+    const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
+                                                [this](const char* its) { return canvas.find(its); });
     m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown =
         m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
@@ -194,26 +202,23 @@ void PnlQuests::claim(const QuestItem& quest)
 {
     const auto losses = client.quests.lossesOf(quest);
     if (losses.empty()) return CompleteQuest(quest);
-    std::string message = withColon(key_WarningAboutLossOfQuestRewards()) + "\n\n";
-    for (const auto& [what, amount] : losses)
-        message += ui::GetRichTextCommodityString(what) + " " + std::to_string(amount) + "  ";
-    ui::CreateQuestionPanel(*this, {.heading = key_Warning(),
-                                    .message = message + "\n\n" + key_AreYouSureYouWantToContinue(),
-                                    .answers = {{key_Yes(), [this, &quest] { CompleteQuest(quest); }}, {key_No()}},
-                                    .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(key_WarningAboutLossOfQuestRewards(), losses,
+                                                           [this, &quest] { CompleteQuest(quest); }));
 }
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
-    client.quests.advanceQuest(quest, lifetime, [this, &quest] {
+    client.quests.advanceQuest(quest, lifetime, [this, &quest](bool isPlayed) {
         refresh();
-        ShowRewardScreenFromCompletedQuest(quest, false);
+        ShowRewardScreenFromCompletedQuest(quest, false, isPlayed);
     });
 }
 
-void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards) const
+/// `isPlayed`: the cards that play themselves have done so.
+void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards, bool isPlayed) const
 {
     ui::Reward reward = rewardOf(quest, justShowRewards);
+    for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
     if (!justShowRewards)
         reward.then = [this, &quest, watch = lifetime.watch()] {
             if (!watch.isOver()) letPrizesFly(quest);

@@ -25,13 +25,14 @@ private:
     void showNextWish();
     void tapWish();
     QVariantMap describe(ui::AdvisorMenuButtonType type) const;
+    bool mayThankPriestess() const;
     int countNotifications(ui::AdvisorMenuButtonType type) const;
     bool isShown(ui::AdvisorMenuButtonType type) const;
     ui::AdvisorMenuButtonType GetFirstClickableAdvisor() const;
 
     void claim(const QuestItem& quest);
     void CompleteQuest(const QuestItem& quest);
-    void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards) const;
+    void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards, bool isPlayed) const;
     void letPrizesFly(const QuestItem& quest) const;
 
     const Item m_list{root, "QuestsList"};

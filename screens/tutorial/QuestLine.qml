@@ -137,7 +137,13 @@ T.Button {
                                         border { width: tier ? 3 : 0; color: ["#000", "#b5763f", "#3f7fa8", "#5d8a3a", "#8a4fa3", "#c04a2f", "#c9a14a", "#2b6d6a", "#3a2114"][tier] }
                                         Icon { anchors.centerIn: parent; sprite: prize.modelData.sprite; size: parent.tier ? 30 : 38 }
                                     }
-                                    Strong { markup: prize.modelData.count; font.pixelSize: Style.small; anchors.verticalCenter: parent.verticalCenter }
+                                    Rectangle {  // yellow: it plays itself
+                                        readonly property bool isCard: prize.modelData.tier
+                                        width: count.implicitWidth + (isCard ? 16 : 0); height: 28; radius: 14
+                                        anchors.verticalCenter: parent.verticalCenter
+                                        color: !isCard ? "transparent" : prize.modelData.playsItself ? "#f0c23c" : "#9cc16e"
+                                        Strong { id: count; anchors.centerIn: parent; markup: prize.modelData.count; font.pixelSize: Style.small }
+                                    }
                                 }
                             }
                             Strong { markup: "?"; color: Style.tyrian; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }

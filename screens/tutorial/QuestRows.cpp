@@ -17,6 +17,7 @@ PrizeCell cellOf(const QuestPrizeItem& prize)
     const CardDefinitionData* card =
         prize.prizeType == Quest_Prize_Type::Commodity ? nullptr : getCardDefinition(Cards(prize.prizeItem));
     cell.sprite = card ? ui::GetCardFace(*card) : ui::GetComIcon(Commodities(prize.prizeItem));
+    cell.playsItself = prize.prizeType == Quest_Prize_Type::InstantPlayCard;
     if (card) cell.tier = std::clamp<int>(ui::lookOf(*card).tier, 1, 8);
     return cell;
 }

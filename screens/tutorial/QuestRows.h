@@ -8,7 +8,7 @@
 
 // clang-format off
 
-RECORD(PrizeCell, Record, (std::string, sprite), (std::string, count), (int32_t, tier))  // tier: of a card
+RECORD(PrizeCell, Record, (std::string, sprite), (std::string, count), (int32_t, tier), (bool, playsItself))  // tier: of a card
 
 RECORD(QuestLineRow, Record,
     (int64_t, id),  // its Quest_Stage_Name

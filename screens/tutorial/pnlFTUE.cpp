@@ -1,8 +1,10 @@
 #include "screens/tutorial/pnlFTUE.h"
 
 #include "client/Notices.h"
+#include "client/battle/ClientBattles.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "screens/tutorial/Moods.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
@@ -26,18 +28,18 @@ public:
     {
     }
     bool isPresent() const override { return !m_watch.isOver(); }
-    bool isRunning() const override { return m_advice->leads(); }
+    bool isRunning() const override { return m_advice->holds(); }
     bool allowsTap(IPoint tile) const override
     {
         constexpr int nearBy = 9;  // a tall picture is tapped far from where it stands
-        if (!m_advice->leads()) return true;
+        if (!m_advice->holds()) return true;
         if (m_advice->drawnFrom) return isNear(tile, 0) || isNear(tile, *m_advice->drawnFrom, nearBy);
         return m_advice->spot && isNear(tile, nearBy);
     }
     std::optional<Mark> meantBy(IPoint tile) const override
     {
         constexpr int reach = 4;
-        const bool isMark = m_advice->spot && !m_advice->drawnFrom && !m_advice->place;
+        const bool isMark = m_advice->spot && !m_advice->control && !m_advice->drawnFrom && !m_advice->place;
         return isMark && isNear(tile, reach) ? std::optional(Mark{*m_advice->spot, m_advice->isOnGoods}) : std::nullopt;
     }
     IPoint placeOfLegion(IPoint at) const override
@@ -49,16 +51,16 @@ public:
     {
         return !m_advice->place || m_advice->place == std::pair(type, at);
     }
-    IPoint placeOfRoad(IPoint at) const override
+    IPoint placeOf(buildingTypes type, IPoint at) const override
     {
         constexpr int ring = 2;
-        const bool isMeant = m_advice->place && m_advice->place->first == buildingTypes::Road &&
-                             isNear(at, m_advice->place->second, ring);
+        const bool isMeant =
+            m_advice->place && m_advice->place->first == type && isNear(at, m_advice->place->second, ring);
         return isMeant ? m_advice->place->second : at;
     }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
-        if (!m_advice->leads()) return at;
+        if (!m_advice->holds()) return at;
         return m_advice->spot && isNear(at, 1) ? m_advice->spot : std::nullopt;
     }
     void happened(GuideEvent event, IPoint at, int) override
@@ -86,18 +88,24 @@ void pnlFTUE::Init()
         m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, lifetime.watch()));
     m_skip.setText(key_SkipTutorial());
     m_skip.onClick([this] { askToSkip(); });
+    const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
+    m_settings.show(bool(settings));
+    m_settings.setHint(Loc::Tooltips::key_MainUISettingsMenuButtonTitle());
+    m_settings.onClick([&settings] { settings(); });
     m_advisor.ShouldShowAdvisor(false);
     root.set("heading", Text(key_WelcomeToTheFrontier()));
     root.on("picked(int)", [this](int path) {
-        hideMenu();
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
+        look();
     });
     onClose([this] {
         m_pointer.uncover();
         clearPins();
         lock(false);
         client.setGuide(nullptr);
+        if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
+            client.battles.map.mayPause = false;  // it stood still while he spoke
     });
     connect(&m_timer, &QTimer::timeout, this, [this] { look(); });
     m_timer.start(100);
@@ -117,7 +125,8 @@ void pnlFTUE::look()
     if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
         return canvas.to<ui::ways::Login>().KickToLoginScene();
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
-        show({});
+        root.set("asks", tutorial.isAsking());  // for the path that he has chosen
+        if (!m_isMenuShown) show({});
         if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
             return;  // first he closes what is open
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
@@ -128,25 +137,59 @@ void pnlFTUE::look()
 
 // ---- What he says
 
-/// He never stands on what he points at.
+/// He never stands on what he points at, and on what he speaks of only where there is no other place.
 Dircs pnlFTUE::clearCorner(const Advice& advice) const
 {
     if (!advice.control) return advice.corner;
     constexpr double slabWidth = 840, slabHeight = 262, arrow = 130;
     const QSizeF room(root.get()->width(), root.get()->height());
-    const QRectF target = root.get()->mapRectFromItem(advice.control.get(), advice.control.get()->boundingRect());
-    const auto isClear = [&](Dircs corner) {
+    const auto areaOf = [this](const ui::Item& item) {
+        return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
+    };
+    const QRectF target = areaOf(advice.control), figures = areaOf(advice.figures);
+    const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
         const double x = corner == Dircs::South ? (room.width() - slabWidth) / 2
                          : isRight              ? room.width() - slabWidth - 24
                                                 : 24;
         const QRectF slab(x, isTop ? 125 : room.height() - slabHeight - 32, slabWidth, slabHeight);
-        return !slab.intersects(target.adjusted(-arrow, -arrow, arrow, arrow));
+        return !slab.intersects(target.adjusted(-arrow, -arrow, arrow, arrow)) && !(ofAll && slab.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
-    const auto* clear = std::ranges::find_if(corners, isClear);
-    return clear == std::end(corners) ? advice.corner : *clear;
+    for (const bool ofAll : {true, false})
+        for (const Dircs corner : corners)
+            if (isClear(corner, ofAll)) return corner;
+    return advice.corner;
+}
+
+/// Nobody is held up by what can't be tapped, nor for ever by what he doesn't find or doesn't want.
+bool pnlFTUE::holdsTooLong(bool isNews)
+{
+    const ui::Item control = m_advice->control;
+    const bool isDead = control && !(control.isShown() && control.get()->isEnabled());
+    if (!isDead) m_deadSince.invalidate();
+    else if (!m_deadSince.isValid()) m_deadSince.start();
+    if (isNews || !m_sinceNews.isValid()) m_sinceNews.start();
+    constexpr int patienceWithButton = 2'000, patience = 20'000;
+    return (isDead && m_deadSince.elapsed() > patienceWithButton) || m_sinceNews.elapsed() > patience;
+}
+
+/// He may have moved the map away from what he shall tap.
+void pnlFTUE::keepInSight()
+{
+    const QQuickItem* panel = root.get();
+    if (!m_pin || panel->boundingRect().contains(panel->mapFromItem(m_pin, QPointF())))
+        return m_outOfSight.invalidate();
+    constexpr int aLook = 3'000;
+    if (!m_outOfSight.isValid()) m_outOfSight.start();
+    else if (m_outOfSight.elapsed() > aLook) m_outOfSight.invalidate(), lookAt(*m_advice->spot);
+}
+
+void pnlFTUE::lookAt(IPoint spot)
+{
+    if (client.scenes.IsInBattleScene()) canvas.to<ui::ways::Battle>().LookAt(spot.x, spot.y);
+    else canvas.to<ui::ways::City>().LookAt(spot.x, spot.y);
 }
 
 void pnlFTUE::show(Advice next)
@@ -166,12 +209,9 @@ void pnlFTUE::show(Advice next)
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
 
-    // A button that stays dead or is gone holds nobody up.
-    const bool isDead = now.control && !(now.control.isShown() && now.control.get()->isEnabled());
-    if (!isDead) m_deadSince.invalidate();
-    else if (!m_deadSince.isValid()) m_deadSince.start();
-    constexpr int patience = 2'000;
-    lock(now.leads() && !(isDead && m_deadSince.elapsed() > patience));
+    keepInSight();
+    m_advice->isFree |= holdsTooLong(!saysSame || !pointsSame);
+    lock(now.holds());
 }
 
 void pnlFTUE::speak()
@@ -209,8 +249,7 @@ void pnlFTUE::pointAtIt()
     };
     const Item goal = pin(*now.spot);
     m_pin = goal.get();
-    if (isBattle) canvas.to<ui::ways::Battle>().LookAt(now.spot->x, now.spot->y);
-    else canvas.to<ui::ways::City>().LookAt(now.spot->x, now.spot->y);
+    lookAt(*now.spot);
     const bool isFlat = now.isFlat || now.place;
     if (isBattle || now.drawnFrom || isFlat) canvas.make("GroundMark", m_pin);
     if (!now.drawnFrom) return m_pointer.cover(goal, isFlat ? QSizeF(75, 10) : QSizeF(75, 75), Dircs::South, {});

@@ -27,6 +27,9 @@ private:
     void show(Advice next);
     void speak();
     void pointAtIt();
+    void lookAt(IPoint spot);
+    void keepInSight();
+    bool holdsTooLong(bool isNews);
     void clearPins();
     void lock(bool isLocked);
 
@@ -41,6 +44,8 @@ private:
     QTimer m_timer;
     Dircs m_wishedCorner = Dircs::None;
     QElapsedTimer m_deadSince;  // what he points at can't be tapped
+    QElapsedTimer m_sinceNews;  // he has said or shown something else
+    QElapsedTimer m_outOfSight;
     QElapsedTimer m_menuShown;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;
     QPointer<QQuickItem> m_pin, m_start;
@@ -48,5 +53,5 @@ private:
     const ui::FTUEAdvisor m_advisor{root, "FTUEAdvisor"};
     const ui::TutorialFakeButton m_pointer{root, "pointer"};
     const ui::UIHand m_hand{root, "hand"};
-    const Button m_skip{root, "btnSkip"};
+    const Button m_skip{root, "aside/btnSkip"}, m_settings{root, "aside/btnSettings"};
 };

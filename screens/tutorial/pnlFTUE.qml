@@ -10,6 +10,7 @@ Fader {
     property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
     property bool inBattle
     property bool covered           // the player reads something else
+    property bool asks              // for the path that he has chosen
     signal picked(int path)
 
     readonly property bool chooses: paths.length > 0
@@ -33,7 +34,7 @@ Fader {
             anchors.horizontalCenter: parent.horizontalCenter
             spacing: 44
             leftPadding: 36; rightPadding: 36; topPadding: 28; bottomPadding: 90  // shadows, and the way past all this
-            enabled: opacity === 1
+            enabled: opacity === 1 && !panel.asks
             // One picture, as the map below moves on and draws the whole window with each of its steps.
             layer { enabled: GraphicsInfo.api !== GraphicsInfo.Software; textureSize: Qt.size(width * Style.density, height * Style.density) }
             Repeater {
@@ -60,11 +61,13 @@ Fader {
     UIHand { objectName: "hand" }
     TutorialFakeButton { objectName: "pointer" }
     FTUEAdvisor { objectName: "FTUEAdvisor" }
-    Button {
-        objectName: "btnSkip"
+    Row {  // what he can always do
+        objectName: "aside"
         visible: !panel.covered
         x: panel.inBattle ? 30 : (parent.width - width) / 2
         y: panel.inBattle ? 30 : panel.chooses ? (parent.height + chooser.height * chooser.scale) / 2 - height : 112
-        face: Style.stone
+        spacing: 18
+        Button { objectName: "btnSkip"; face: Style.stone }
+        Medal { objectName: "btnSettings"; size: Style.touch; face: Style.dusk; sprite: "IcnSettings" }
     }
 }

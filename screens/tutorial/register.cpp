@@ -32,7 +32,9 @@ void register_tutorial(ui::UICanvasManager& canvas)
     };
     canvas.client.notices.listen(Topic::CityShown, (new Ear(&canvas))->lifetime, [&canvas] {
         const Client& client = canvas.client;
-        if (client.game.isOnFeedInWorld() && client.shards.playingShard() && !client.user.tutorial.IsTutorialFinished())
+        const TutorialProgress& tutorial = client.user.tutorial;
+        if (client.game.isOnFeedInWorld() && client.shards.playingShard() && !tutorial.IsTutorialFinished() &&
+            !tutorial.isAsking())  // he may just have sent the guide away
             canvas.openOnce<pnlFTUE>();
     });
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, &canvas, [&canvas] {

@@ -35,7 +35,7 @@ Item {
                 readonly property var what: strip.tabs[index] ?? {}
                 width: implicitWidth * Math.min(1, (strip.width - strip.gaps) / Math.max(1, strip.natural))
                 on: strip.at === index
-                text: what.text ?? ""; sprite: what.sprite ?? ""; count: what.count ?? ""; bubble: what.bubble ?? ""; hint: what.hint ?? ""; reason: what.reason ?? ""
+                text: what.text ?? ""; sprite: what.sprite ?? ""; count: what.count ?? ""; bubble: what.bubble ?? ""; hint: what.hint ?? ""; reason: what.reason ?? ""; done: what.done ?? false
                 onClicked: reason ? refusal.say(reason) : strip.pick(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)

@@ -67,7 +67,9 @@ void BehaviourQuestionPanel::ShowReplaceExtendCardContWithCards(const CardLook& 
                    : mode == CardPlayModes::forceTimeExtend ? "IcnCross"
                                                             : "arrowOuterGlowDouble");
     m_cards.show();
-    watchCard(isReplaced ? left : right, secondsLeft);
+    const BehaviourCard& running = isReplaced ? left : right;
+    running.SetBottomMessage(Loc::General::key_InPlayCard());
+    watchCard(running, secondsLeft);
 }
 
 void BehaviourQuestionPanel::watchCard(const BehaviourCard& card, const std::function<int64_t()>& secondsLeft)

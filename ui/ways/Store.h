@@ -1,13 +1,14 @@
 #pragma once
 
 #include "client/ClientEnums.h"
+#include "client/epochs/RegionWelcome.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/EconomyEnums.h"
-#include "model/rules/EmpireMapEnums.h"
 #include "ui/Item.h"
 #include "ui/StorePanelEnums.h"
 #include "ui/ways/Way.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -35,16 +36,17 @@ struct Reward {
     std::vector<Good> goods;
     std::vector<Card> cards;
     std::vector<Pack> packs;
-    std::vector<int> toppers;  // their numbers
-    std::string button;        // empty = "Close"
-    Action then;               // when the popup has closed, by whatever way
-    Action deed;               // the same, but only by the button
-    bool hasExit = false;      // another way out than the button
+    std::vector<int> toppers;             // their numbers
+    std::string button;                   // empty = "Close"
+    Action then;                          // when the popup has closed, by whatever way
+    Action deed;                          // the same, but only by the button
+    bool hasExit = false;                 // another way out than the button
+    std::optional<RegionWelcome> region;  // he is greeted there, and its gates open
 };
 
 namespace ways {
 
-/// Cards, shop, rewards and epochs.
+/// Cards, shop, rewards and friends.
 struct Store {
     Way<CardCategories, Action, Action> OpenCardsPanel;  // category, back, exit
     Way<Cards> OpenCardInfoPanel;
@@ -61,15 +63,7 @@ struct Store {
     Way<> TellAboutInviter;  // when he has learnt the game
 
     Way<Reward> OpenRewardPanel;
-    Way<ProvinceZones> OpenRegionWelcomePanel;
-    Way<bool> OpenWorldEndPanel;  // with an exit
-    Way<> OpenRewardsPanelForEndOfWorld;
     Way<bool> OpenAfterRegistrationRewardPanel;  // whether he was a guest
-
-    Way<> OpenEpochTutorialPanel;
-    Way<> OpenEpochInfoPanel;
-    Way<> OpenEpochRewardsPanel;
-    Way<Action> OpenLastEpochBeforeWorldEndPanel;  // afterwards
 };
 
 }

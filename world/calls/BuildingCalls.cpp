@@ -78,7 +78,14 @@ void addBuildingCalls(CallTable& calls, World& world)
                                              : calls.perform<MoveBuilding>(citizen, request, reply);
     });
     calls.on<BuildingsDelete>();
-    calls.on<ManageRoad>();
+    calls.on<ManageRoadParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
+        calls.perform<ManageRoad>(citizen, request, reply);
+        if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
+        followGuide(world, citizen, Call<ManageRoadParams>::name);  // his well is full now: he sees it at once
+        const Shard& city = world.city(request.thisShardID)->shard;
+        for (const Building& its : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
+            if (its.Type() == buildingTypes::Well) reply.wellID = its.buildingID, reply.tutorialWell = its.getAsByteArray();
+    });
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CreateWorkerCommand>(citizen, request, reply);
         City* city = world.city(request.thisShardID);

@@ -1,29 +1,52 @@
 #include "model/actions/PlayCard.h"
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
+#include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/news/CardReports.h"
+#include "world/players/Progress.h"
 
 using enum ErrorCodes;
 
 namespace {
 
-/// The cards that a player holds belong to his account, whatever world he plays in.
-void playHeldCard(CallTable& calls, World& world, Citizen& citizen, const PlayCardParams& request,
-                  PlayCard_ReturnData& reply)
+/// In a town nobody has a place. Who has played a card there is known by his place in the city that owns it.
+void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const CardDefinitionData& played)
 {
+    const City* owner = world.cities.read(world.places.ownerOf(town.ShardID));
+    if (!owner) return;
+    const auto section = CardCityCentreSections(played.data);
+    int place = 0;
+    for (CityInPlayCard card : getCityInPlayCards(town, section)) {
+        if (card.cardType == played.cardType && card.playerID == PlayerID::Nobody) {
+            card.playerID = owner->shard.findPlayer(citizen.userID);
+            setCityInPlayCard(town, section, place, card);
+        }
+        ++place;
+    }
+}
+
+/// The cards that a player holds belong to his account, whatever world he plays in.
+void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
+{
+    reply.cardPlayed = request.cardType;  // in a refusal, too: the client takes it back
     auto account = world.accounts.findByToken(request.token, 0, world.machineNow());
     if (!account || account->id != citizen.accountID) return setError(reply, ERROR_CODE_INVALID_LOGIN_TOKEN);
     const CardDefinitionData* card = getCardDefinition(request.cardType);
     if (!card || !card->available) return setError(reply, ERROR_CODE__PLAY_CARD__INVALID_CARD_TYPE);
     if (countOf(account->goods.cards, toInt(request.cardType)) < 1)
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
-    const City* city = world.city(request.thisShardID);
+    City* city = world.city(request.thisShardID);
+    // His houses fill with prestige wherever he is.
+    if (card->effectType == CardEffectType::Prestige_Boost && city && !city->shard.getUserShardResources(citizen.userID))
+        city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
     const auto met = city ? PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType) : std::nullopt;
     calls.perform<PlayCard>(citizen, request, reply);
-    reply.cardPlayed = request.cardType;  // in a refusal, too: the client takes it back
     if (!reply.Success) return;
+    finishResearches(world, citizen);  // it may have hurried one
+    if (card->affectsShards && ShardIdentifier::isResourceShard(request.thisShardID))
+        signCardOfTown(world, citizen, city->shard, *card);
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
     const ErrorCodes outcome = met ? met->outcome : kAccepted;

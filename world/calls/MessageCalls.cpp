@@ -9,6 +9,8 @@
 #include "model/rules/Quests.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/citizens/Population.h"
+#include "world/maker/CityMaker.h"
 
 #include <algorithm>
 
@@ -225,14 +227,18 @@ void addMessageCalls(CallTable& calls, World& world)
         info.cachedTime = world.now();
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {
-            const City* city = entry.thisShardID > 0 ? world.cities.read(entry.thisShardID) : nullptr;
-            if (!city) continue;
+            if (entry.thisShardID <= 0) continue;
             UserInfoCityInfo& its = info.cities->emplace_back();
             its.shardID = entry.thisShardID;
+            its.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
+            if (const auto* place = world.places.find(entry.thisShardID)) {
+                its.glory = place->glory;
+                its.numPlayers = static_cast<int32_t>(place->residents.size());
+            }
+            const City* city = world.cities.read(entry.thisShardID);
+            if (!city) continue;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
             if (forum) its.forumLevel = getForumLevel(forum->Type());
-            if (const auto* place = world.places.find(entry.thisShardID)) its.glory = place->glory;
-            its.numPlayers = static_cast<int32_t>(city->shard.getAllActiveShardResources().size());
         }
     });
 }

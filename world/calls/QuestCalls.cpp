@@ -14,7 +14,7 @@ int64_t storeOf(World& world, const Citizen& citizen, int64_t shardID)
     return city && city->shard.getUserShardResources(citizen.userID) ? shardID : citizen.cityData.front().thisShardID;
 }
 
-/// Cards belong to his account. Some are played at once, as if he had done it; what can't be played, he keeps.
+/// Cards belong to his account. Some are played at once; what can't be played or would replace another, he keeps.
 void giveCards(const CallTable& calls, World& world, Citizen& citizen, const QuestActionParams& request,
                const QuestItem& quest, QuestAction_ReturnData& reply)
 {
@@ -29,7 +29,7 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
     PlayCardParams play;
     play.token = request.token;
     play.thisShardID = request.thisShardID;
-    play.playMode = CardPlayModes::replace;
+    play.playMode = CardPlayModes::defaultMode;
     for (const QuestPrizeItem& prize : quest.prizes)
         for (int i = 0; prize.prizeType == InstantPlayCard && i < prize.prizeAmount; ++i) {
             play.cardType = ::Cards(prize.prizeItem);

@@ -5,21 +5,13 @@
 
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
-#include "world/players/Progress.h"
 
-namespace {
-
-constexpr int clientClockAhead = 15;  // seconds: this world's clock moves in steps of ten
-
-}
-
-void addResearchCalls(CallTable& calls, World& world)
+void addResearchCalls(CallTable& calls, World&)
 {
     calls.on<StartResearch>();
-    calls.on<ResearchEndedParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
-        finishResearches(world, citizen, clientClockAhead);
-        reply.researchCompleted = request.researchType;
-    });
+    // What was due has ended before any call is answered.
+    calls.on<ResearchEndedParams>(
+        [](Citizen&, const auto& request, auto& reply) { reply.researchCompleted = request.researchType; });
     calls.on<CancelResearch>();
     calls.on<ChangeResearchQueue>();
     calls.on<RankUp>();

@@ -113,6 +113,16 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.shieldData = citizen->shield;
 }
 
+/// The empire's files, which tell them elsewhere, know only people of the main world.
+std::vector<TISeals> sealsOnIsland(World& world)
+{
+    std::vector<TISeals> seals;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (citizen.shield) seals.push_back({{}, citizen.userID, citizen.shield});
+    });
+    return seals;
+}
+
 }
 
 void addSessionCalls(CallTable& calls, World& world)
@@ -139,6 +149,7 @@ void addSessionCalls(CallTable& calls, World& world)
             reply.resourceShardParentInfo = stockIn(world, citizen, world.places.ownerOf(request.thisShardID));
             if (reply.resourceShardParentInfo) reply.resourceShardParentInfo->resourceShardID = request.thisShardID;
         }
+        if (world.plan.isIsland()) reply.seals = sealsOnIsland(world);
         reply.updateID = city->shard.updateID + 1;  // the next one
     });
 

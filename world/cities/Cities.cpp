@@ -190,8 +190,11 @@ void Cities::endCards(Shard& shard)
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
-    for (const CityInPlayCard& card : updateCityInPlayCards(shard))
-        if (const auto slot = shard.getShardResourcePtr(shard.findForum(card.playerID)))
+    const auto ended = updateCityInPlayCards(shard);
+    const City* owner = ended.empty() || ShardIdentifier::isPlayerShard(shard.ShardID) ? nullptr : read(ownerOf(shard.ShardID));
+    const Shard& home = owner ? owner->shard : shard;  // where those who play cards in a town have their places
+    for (const CityInPlayCard& card : ended)
+        if (const auto slot = home.getShardResourcePtr(home.findForum(card.playerID)))
             end(slot->SR8_UserID(), card.cardType);
 }
 

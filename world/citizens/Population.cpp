@@ -87,6 +87,8 @@ void addResident(World& world, int64_t cityShardID, int place, int rank)
 
 }
 
+int wealthOf(const Citizen& citizen) { return citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3; }
+
 int levelOfNewCity()
 {
     static const int level = [] {
@@ -104,7 +106,7 @@ void buildOn(const Citizen& citizen, Shard& city)
     constexpr int housesOfASettler = 4;
     const PlayerID player = city.findPlayer(citizen.userID);
     if (player != PlayerID::Nobody && countHouses(city, player) <= housesOfASettler)
-        growSuburb(city, city.findForum(player), citizen.rank < 20 ? 1 : citizen.rank < 30 ? 2 : 3);
+        growSuburb(city, city.findForum(player), wealthOf(citizen));
 }
 
 void riseTo(Citizen& citizen, int rank)

@@ -14,6 +14,8 @@ void populate(World& world);
 /// He rises as a person does, all at once.
 void riseTo(Citizen& citizen, int rank);
 
+/// How his suburb has grown, see growSuburb().
+int wealthOf(const Citizen& citizen);
 /// Whoever lives in a city that somebody sees for the first time has built there.
 void buildSuburbs(World& world, City& city);
 

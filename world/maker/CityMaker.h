@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/layer/IPoint.h"
+#include "model/rules/BuildingTypes.h"
 
 #include <cstdint>
 #include <optional>
@@ -74,6 +75,7 @@ bool settleBarbarians(Shard& shard, IPoint near, int level);
 /// What somebody who has lived here for a while has made of his suburb since: side streets, better houses, gardens and
 /// shrines. `wealth` goes from 1, a village street, to 3, villas.
 void growSuburb(Shard& shard, int place, int wealth);
+buildingTypes grownForum(int wealth);
 
 /// The first free place; 0 in a full city.
 int findFreePlace(const Shard& shard);

@@ -41,13 +41,15 @@ buildingTypes dressFor(Land& land)
 
 }
 
+buildingTypes grownForum(int wealth) { return later(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6); }
+
 void growSuburb(Shard& shard, int place, int wealth)
 {
     auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
     Land land(shard, uint32_t(shard.ShardID) + uint32_t(place) * 7919);
     const PlayerID owner = forum->Player();
-    forum->set_Type(later(buildingTypes::Forum_1, std::clamp(wealth, 1, 3) * 6));
+    forum->set_Type(grownForum(wealth));
 
     const auto build = [&](buildingTypes type, int x, int y) {
         const int size = getBuildingSize(type);

@@ -7,6 +7,7 @@
 #include "model/city/Sectors.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"
@@ -42,12 +43,10 @@ bool hasRoad(const Shard& city, PlayerID player)
     return city.tile(at.x, at.y).isRoad();
 }
 
-/// He has no point left for a study that he could begin.
-bool knowsOrStudies(const Citizen& citizen, Researches research)
+bool hasFinishedForum(const Shard& city, const Citizen& citizen)
 {
-    return citizen.researchPoints < 1 || getResearchLevel(citizen.researches, research) > 0 ||
-           citizen.currentResearch == research ||
-           std::ranges::count(citizen.researchQueue, research, &ResearchQueueItem::researchItem) > 0;
+    const auto forum = city.getBuildingPtr(city.findForum(city.findPlayer(citizen.userID)));
+    return forum && getForumLevel(forum->Type()) >= 2 && !forum->isConstructing(city.gameTick());
 }
 
 /// Whether the stage is behind him. `call`: what he has just done.
@@ -63,7 +62,8 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
                stage.endedByTarget;
     if (stage.endedBy == "MoveBuilding") return hasRaised(city, player, stage.endedByItem, stage.endedByTarget);
     if (stage.endedBy == "StartResearch")
-        return knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
+        return citizen.researchPoints < 1 ||  // he can't begin it: then he is taught
+               knowsOrStudies(citizen, valueOf<Researches>(stage.endedByItem).value_or(Researches::NONE));
     if (stage.endedBy == "ApplyFormations") {  // nobody is missing, or he can't pay for them
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
@@ -112,6 +112,7 @@ void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)
         enter(world, citizen, getNextStage(stage->stage));
         call.reset();  // one battle ends one stage
     }
+    teachMissedLessons(citizen, citizen.tutorialState);
 }
 
 /// Cards belong to his account.
@@ -180,9 +181,8 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
     case TutorialActions::Start_Administrate: return start(world, citizen, TutorialSections::Administrate, NotActive);
     case TutorialActions::AdvanceStage: {
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
-        const bool hasForum = home && hasRaised(home->shard, home->shard.findPlayer(citizen.userID), "Forum", 2);
-        const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1 && hasForum;
-        if (!stage || (stage->endedBy != "AdvanceStage" && !isAtEnd))
+        const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
+        if (!stage || stage->endedBy != "AdvanceStage" || (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
             give(world, citizen, *prize);

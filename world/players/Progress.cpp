@@ -6,9 +6,18 @@
 
 #include <algorithm>
 
-void finishResearches(World& world, Citizen& citizen, int grace)
+void finishResearches(World& world, Citizen& citizen)
 {
-    if (endResearches(citizen, world.now().plusSeconds(grace))) updateSlots(world, citizen);
+    const auto ended = endResearches(citizen, world.now());
+    if (ended.empty()) return;
+    updateSlots(world, citizen);
+    if (!isPerson(citizen)) return;
+    for (const auto& [research, end] : ended) {
+        Report report;
+        report.reportType = ReportTypes::Research_Complete;
+        report.reportData1 = toInt(research);
+        world.reports.write(citizen, report, end);
+    }
 }
 
 void showInCity(const World& world, Shard& city, const Citizen& citizen)

@@ -4,8 +4,8 @@
 
 // What a player learns: researches that run and wait, and ranks.
 
-/// Ends what is due and starts what waits behind it. `grace` = seconds by which a client's clock may be ahead.
-void finishResearches(World& world, Citizen& citizen, int grace = 0);
+/// Ends what is due, tells him, and starts what waits behind it.
+void finishResearches(World& world, Citizen& citizen);
 
 /// Tells the cities what their players can do by now.
 void updateSlots(World& world, const Citizen& citizen);

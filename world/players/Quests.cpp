@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr size_t openInABranch = 3;
+constexpr size_t openInABranch = 5;  // as many as his list shows at once
 
 /// Raiders are gone again at once: the city's watch hardly ever meets anybody.
 constexpr Quest_Stage_Name neverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};

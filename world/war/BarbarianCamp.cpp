@@ -27,8 +27,9 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int secondsUntilReturn = 300;
-constexpr int secondsOfPeace = 3600;  // once all in a suburb have fallen: time for its legion to march out
-constexpr int levelsOfAProvince = 8;  // by which the strongholds' camps grow, the further out they stand
+constexpr int secondsUntilReturnHome = 600;  // in a suburb: long enough to beat the others before
+constexpr int secondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out
+constexpr int levelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
 
 /// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
 void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::mt19937 random,
@@ -155,7 +156,8 @@ protected:
             beaten.x = m_hut.X();
             beaten.y = m_hut.Y();
             beaten.level = std::min(level + 1, strongestCamp(attacker.rank));
-            beaten.comesBack = attack.world.now().plusSeconds(secondsUntilReturn);
+            beaten.comesBack = attack.world.now().plusSeconds(player == PlayerID::Nobody ? secondsUntilReturn
+                                                                                         : secondsUntilReturnHome);
         }
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();

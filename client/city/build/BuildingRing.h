@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildEnums.h"
+#include "model/actions/Loss.h"
 #include "model/layer/IPoint.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
@@ -52,12 +53,6 @@ struct ClearableTile {
 };
 ClearableTile clearableAt(const Shard& shard, IPoint tile);
 
-struct Loss {
-    Commodities commodity;
-    int amount;
-
-    bool operator==(const Loss&) const = default;
-};
 /// What the city's stores can't take of a clearing's yield.
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
 

@@ -49,7 +49,8 @@ void BuildingMode::carry(const PlacementBuildingSprite::Look& look, IPoint at, i
     const buildingTypes type = look.type;
     ghost().ActivatePlacementSprite(look, at,
                                     {[=, this](IPoint tile) { return judge(type, tile, movedID); },
-                                     [=, this](IPoint tile) { return fits(type, tile, movedID); }},
+                                     [=, this](IPoint tile) { return fits(type, tile, movedID); },
+                                     [=, this](IPoint tile) { return client.guide().placeOf(type, tile); }},
                                     movedID);
 }
 

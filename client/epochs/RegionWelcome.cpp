@@ -1,4 +1,4 @@
-#include "client/store/RegionWelcome.h"
+#include "client/epochs/RegionWelcome.h"
 
 #include "loc/LocalizationManager.h"
 #include "model/rules/RuleTables.h"

@@ -1,4 +1,4 @@
-#include "client/world/EndOfWorld.h"
+#include "client/epochs/EndOfWorld.h"
 
 #include "base/ByteStream.h"
 #include "base/Log.h"

@@ -1,8 +1,8 @@
-#include "screens/store/PnlEpochInfo.h"
+#include "screens/epochs/PnlEpochInfo.h"
 
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Numbers.h"

@@ -1,15 +1,15 @@
-#include "screens/store/PnlEpochRewards.h"
+#include "screens/epochs/PnlEpochRewards.h"
 
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/AccountGifts.h"
+#include "client/epochs/EpochBundles.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/ShopPanel.h"
-#include "screens/store/CardRows.h"
-#include "screens/store/Prizes.h"
+#include "ui/CardRow.h"
+#include "ui/Prizes.h"
 #include "ui/Advisor.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
@@ -29,13 +29,13 @@ constexpr size_t drawn = 3;  // cards, and packs as well, of a bundle
 /// A bundle as a still life.
 QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
 {
-    const ui::Reward reward = rewardOf(bundle);
+    const ui::Reward reward = ui::rewardOf(bundle);
     QStringList packs, things;
     QVariantList cards;
     for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
     for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i) {
-        const CardRow row = cardRow(*getCardDefinition(reward.cards[i].card), -2);
+        const CardRow row = cardRow(*getCardDefinition(reward.cards[i].card), -2, {});
         cards << ui::valuesOf(recordInfo<CardRow>, &row);
     }
     if (bundle.cardPoints > 0) things << "IcnCardPoints";
@@ -152,7 +152,7 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     if (index >= bundles.size()) return;
     const ZelcorEpochRewardBundle bundle = bundles[index];
     heading.setText(ui::escaped(bundle.bundleName));
-    root.set("contents", contentsOf(rewardOf(bundle)));
+    root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
     m_claim.setText(isHis(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
     m_claim.enable(isHis(m_tier));
     m_claim.onClick([this, bundle] { askToClaim(bundle); });
@@ -175,7 +175,7 @@ void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
         m_claim.setSent(false);
         if (!isHis) return;
         ShowRewardTiers();
-        ui::Reward reward = rewardOf(bundle);
+        ui::Reward reward = ui::rewardOf(bundle);
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);

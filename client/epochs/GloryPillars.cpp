@@ -1,4 +1,4 @@
-#include "client/store/GloryPillars.h"
+#include "client/epochs/GloryPillars.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,28 +1,24 @@
-#include "screens/store/Occasions.h"
+#include "screens/epochs/Occasions.h"
 
 #include "client/Client.h"
 #include "client/Notices.h"
-#include "client/account/AccountSession.h"
-#include "client/account/Invitations.h"
 #include "client/city/ShardHandling.h"
+#include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
-#include "client/store/AccountGifts.h"
 #include "client/store/CardCollection.h"
-#include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/texts/Extras.h"
+#include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
-#include "loc/texts/ShopPanel.h"
 #include "model/rules/ShardIdentifier.h"
-#include "screens/store/PnlInvitePopup.h"
-#include "screens/store/Prizes.h"
-#include "screens/store/pnlReward.h"
+#include "ui/Prizes.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Epochs.h"
 #include "ui/ways/Login.h"
+#include "ui/ways/Store.h"
 
 #include <set>
 
@@ -41,27 +37,13 @@ ui::Reward lastPrize(const ClientUserData& user)
                        : previous->position == 2 ? bundles.silver
                        : previous->position == 3 ? bundles.bronze
                                                  : bundles.stone;
-    return tier && !tier->empty() ? rewardOf(tier->front()) : ui::Reward();
+    return tier && !tier->empty() ? ui::rewardOf(tier->front()) : ui::Reward();
 }
 
 std::string coloured(SenateGods house)
 {
     const std::string colour = ui::GetGodColor(house).darker(150).name().toStdString();
     return "<color=" + colour + "><b>" + getHouseNameFull(house) + "</b></color>";
-}
-
-void show(ui::UICanvasManager& canvas, const ui::Reward& reward) { pnlReward::show(canvas, reward); }
-
-void protectPurchase(ui::UICanvasManager& canvas)
-{
-    if (!canvas.client.user.IsGuestAccount) return;
-    const auto toForm = [&canvas] {
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
-                                                   {});
-    };
-    ui::CreateQuestionPanel(canvas, {.heading = key_ProtectYourPurchase(),
-                                     .message = key_ProtectYourPurchaseMessage(),
-                                     .answers = {{key_Register(), toForm}, {key_Close()}}});
 }
 
 }
@@ -87,7 +69,32 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.button = key_JoinANewWorld();
         reward.deed = [&canvas] { canvas.to<ui::ways::Login>().SwitchWorlds(); };
         reward.hasExit = hasExit;
-        show(canvas, reward);
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+    });
+}
+
+void showEpochsEnd(ui::UICanvasManager& canvas)
+{
+    askEpochDetails(canvas.client, Lifetime::forever(), [&canvas](bool isThere) {
+        ClientUserData& user = canvas.client.user;
+        const auto previous = isThere ? user.epochRewardsData->previous_epoch : std::nullopt;
+        if (!previous || !previous->houses || !previous->houses->gold || previous->houses->gold->empty()) return;
+        user.hasEpochRewardToClaim = user.epochRewardsData->reward;
+        canvas.client.notices.changed(Topic::Account);
+        const bool hasHouse = previous->house >= 0 && previous->house < toInt(SenateGods::none);
+        ui::Reward news;
+        news.advisor = AdvType::sntr;
+        news.heading = key_LastEpochResult();
+        news.text = fill(Loc::Epochs::key_EpochIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
+        if (hasHouse)
+            news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
+                         GetWhichFinishedX(previous->position);
+        if (user.hasEpochRewardToClaim) {
+            news.button = key_EpochRewards();
+            news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
+            news.hasExit = true;
+        }
+        canvas.to<ui::ways::Store>().OpenRewardPanel(news);
     });
 }
 
@@ -100,35 +107,8 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
         if (reward.goods.empty() && reward.cards.empty() && reward.packs.empty() && reward.toppers.empty()) return;
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
-        show(canvas, reward);
+        canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
     });
-}
-
-void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
-{
-    using enum CardPacksEnum;
-    ui::Reward reward;
-    reward.advisor = AdvType::sntr;
-    if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
-    else reward.packs = {{Random, 5}};
-    reward.closing = key_RegisterBelowCardsText();  // he has won nothing yet
-    show(canvas, reward);
-}
-
-void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
-{
-    const std::string here = Loc::Extras::key_HereLinkText();
-    std::string words = key_VevovoPurchaseSuccessMessage();
-    if (const size_t at = words.rfind(here); at != words.npos && !here.empty())
-        words.replace(at, here.size(), "<color=#24506e><u><link=\"BugReport\">" + here + "</link></u></color>");
-    ui::Reward reward;
-    reward.heading = key_PurchaseSuccessful();
-    reward.closing = words;
-    reward.goods = {{Commodities::fakeVavurod, aurei}};
-    reward.button = key_Ok();
-    reward.then = [&canvas] { protectPurchase(canvas); };
-    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::VevovoPurchaseSuccessfulPanelPopup);
-    show(canvas, reward);
 }
 
 void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
@@ -140,23 +120,8 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
     if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { ui::ShowGameFeedbackPanel(canvas); };
-    pnlReward::show(canvas, reward, welcome);
-}
-
-void tellAboutFriends(ui::UICanvasManager& canvas)
-{
-    const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
-    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
-        if (names.empty()) claim();
-        else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, claim);
-    });
-}
-
-void tellAboutInviter(ui::UICanvasManager& canvas)
-{
-    askInviter(canvas.client, Lifetime::forever(), [&canvas](const std::string& name) {
-        canvas.to<ui::ways::Store>().OpenInviterNameWelcomesYouPanel(name);
-    });
+    reward.region = welcome;
+    canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 
 // ---- What happens while he plays
@@ -177,6 +142,9 @@ private:
         const bool isHere = m_client.user.userID > 0;
         const bool hasEnded = m_client.user.isWorldEnded;
         if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
+        const int epoch = m_client.user.CurrentEpoch();
+        const int before = std::exchange(m_epoch, isHere ? epoch : 0);
+        if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
@@ -205,6 +173,7 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     int64_t m_runningFor = 0;  // the player who saw this world alive
+    int m_epoch = 0;           // that he saw last
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;
@@ -215,5 +184,4 @@ private:
 void watchOccasions(ui::UICanvasManager& canvas)
 {
     new Watch(canvas);  // it ends with the canvas
-    canvas.client.session.purchased = [&canvas](int32_t aurei) { showPurchase(canvas, aurei); };
 }

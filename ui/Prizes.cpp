@@ -1,4 +1,4 @@
-#include "screens/store/Prizes.h"
+#include "ui/Prizes.h"
 
 #include "base/Log.h"
 #include "loc/BuildingTexts.h"
@@ -14,8 +14,7 @@
 
 #include <algorithm>
 
-using ui::Text;
-
+namespace ui {
 namespace {
 
 bool isCurrencyOfTheShop(Commodities commodity)
@@ -35,7 +34,7 @@ std::string nameOfGood(Commodities commodity)
     default: break;
     }
     const std::string name = getCommodityNameLocalized(commodity);
-    return name.empty() ? ui::GetTooltipForCommodity(commodity).title : name;
+    return name.empty() ? GetTooltipForCommodity(commodity).title : name;
 }
 
 QVariantMap thing(const std::string& sprite, const std::string& name, const std::string& count)
@@ -43,9 +42,9 @@ QVariantMap thing(const std::string& sprite, const std::string& name, const std:
     return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
 }
 
-QVariantMap thing(const ui::Reward::Good& good)
+QVariantMap thing(const Reward::Good& good)
 {
-    return thing(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : ui::GetComIcon(good.commodity),
+    return thing(good.commodity == Commodities::fakeVavurod ? "vevovo_medium_pile" : GetComIcon(good.commodity),
                  nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
 }
 
@@ -59,31 +58,31 @@ QVariantList withHints(QVariantList prizes, const std::string& hint)
     return prizes;
 }
 
-void addCard(ui::Reward& reward, int32_t type, int32_t count)
+void addCard(Reward& reward, int32_t type, int32_t count)
 {
-    const auto known = std::ranges::find(reward.cards, Cards(type), &ui::Reward::Card::card);
+    const auto known = std::ranges::find(reward.cards, Cards(type), &Reward::Card::card);
     if (!getCardDefinition(Cards(type))) logWarning("There is no card " + std::to_string(type) + " to give.");
     else if (known != reward.cards.end()) known->count += count;
     else reward.cards.push_back({Cards(type), count});
 }
 
-void addPack(ui::Reward& reward, const std::string& name, int32_t count)
+void addPack(Reward& reward, const std::string& name, int32_t count)
 {
     const CardPacksEnum kind = GetCardPackEnumFromProfileSystemNameIdent(name);
-    const auto known = std::ranges::find(reward.packs, kind, &ui::Reward::Pack::kind);
+    const auto known = std::ranges::find(reward.packs, kind, &Reward::Pack::kind);
     if (kind == CardPacksEnum::None) logWarning("There is no such pack to give.");
     else if (known != reward.packs.end()) known->count += count;
     else reward.packs.push_back({kind, count});
 }
 
-void addTopper(ui::Reward& reward, const std::string& name)
+void addTopper(Reward& reward, const std::string& name)
 {
     const int topper = validateSkinItemString(name, SkinTypes::ForumToppers);
     if (topper < 0) logWarning("There is no such topper to give.");
     else reward.toppers.push_back(topper);
 }
 
-void addBalances(ui::Reward& reward, int32_t vavurod, int32_t cardPoints)
+void addBalances(Reward& reward, int32_t vavurod, int32_t cardPoints)
 {
     if (vavurod > 0) reward.goods.push_back({Commodities::fakeVavurod, vavurod});
     if (cardPoints > 0) reward.goods.push_back({Commodities::fakeCardpoints, cardPoints});
@@ -91,20 +90,20 @@ void addBalances(ui::Reward& reward, int32_t vavurod, int32_t cardPoints)
 
 }
 
-QVariantList prizesOf(const ui::Reward& reward)
+QVariantList prizesOf(const Reward& reward, ResearchList researches)
 {
     QVariantList prizes;
     for (const auto& good : reward.goods)
         if (!isCurrencyOfTheShop(good.commodity) && good.amount > 0) prizes << thing(good);
     for (const auto& [kind, count] : reward.packs)
-        if (const ui::PackLook look = ui::lookOf(kind); count > 0 && !look.sprite.empty())
+        if (const PackLook look = lookOf(kind); count > 0 && !look.sprite.empty())
             prizes << QVariantMap{{"pack", Text(look.sprite)},
                                   {"name", Text(GetCardPackHeading(kind))},  // a gift tells that it is a pack
                                   {"glow", look.glow},
                                   {"count", count}};
     for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
         if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
-            const ui::CardLook look = ui::lookOf(*card);
+            const CardLook look = lookOf(*card);
             prizes << QVariantMap{{"card", look.picture},
                                   {"name", look.name},
                                   {"tier", look.tier},
@@ -112,42 +111,42 @@ QVariantList prizesOf(const ui::Reward& reward)
                                   {"commodity", look.commodity},
                                   {"effect", look.effect},
                                   {"count", count},
+                                  {"hint", Text(describe(*card, researches))},
                                   {"message", Text(isPlayedAtOnce ? Loc::General::key_PlayedAutomatically() : "")}};
         }
     for (const int topper : reward.toppers)
-        prizes << thing(ui::GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)),
-                        "");
+        prizes << thing(GetSpriteFromToppersSheet(ForumTopperIDs(topper)), GetTopperName(ForumTopperIDs(topper)), "");
     for (const Commodities currency : {Commodities::fakeVavurod, Commodities::fakeCardpoints})
         for (const auto& good : reward.goods)
             if (good.commodity == currency && good.amount > 0) prizes << thing(good);
     return prizes;
 }
 
-QVariantList contentsOf(const ui::Reward& reward)
+QVariantList contentsOf(const Reward& reward, ResearchList researches)
 {
     using namespace Loc::General;
-    const auto only = [](auto member, const auto& things) {
-        ui::Reward part;
+    const auto only = [researches](auto member, const auto& things) {
+        Reward part;
         part.*member = things;
-        return prizesOf(part);
+        return prizesOf(part, researches);
     };
     const auto goods = [&](Commodities commodity) {
-        ui::Reward part;
+        Reward part;
         std::ranges::copy_if(reward.goods, std::back_inserter(part.goods),
-                             [&](const ui::Reward::Good& good) { return good.commodity == commodity; });
-        return prizesOf(part);
+                             [&](const Reward::Good& good) { return good.commodity == commodity; });
+        return prizesOf(part, researches);
     };
-    QVariantList contents = withHints(only(&ui::Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
-    for (const ui::Reward::Pack& pack : reward.packs)
-        contents += withHints(only(&ui::Reward::packs, std::vector{pack}), GetCardPackDescription(pack.kind));
+    QVariantList contents = withHints(only(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
+    for (const Reward::Pack& pack : reward.packs)
+        contents += withHints(only(&Reward::packs, std::vector{pack}), GetCardPackDescription(pack.kind));
     contents += withHints(goods(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
-    contents += withHints(only(&ui::Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
+    contents += withHints(only(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
     return contents + withHints(goods(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());
 }
 
-ui::Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
+Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
 {
-    ui::Reward reward;
+    Reward reward;
     if (bundle.cardsAndAmounts)
         for (const auto& card : *bundle.cardsAndAmounts) addCard(reward, card.card_id, card.quantity);
     if (bundle.packsAndAmounts)
@@ -158,9 +157,9 @@ ui::Reward rewardOf(const ZelcorEpochRewardBundle& bundle)
     return reward;
 }
 
-ui::Reward rewardOf(const CodeRedemptionRewards& rewards)
+Reward rewardOf(const CodeRedemptionRewards& rewards)
 {
-    ui::Reward reward;
+    Reward reward;
     if (rewards.cards)
         for (const auto& card : *rewards.cards) addCard(reward, card.card_id, card.quantity);
     if (rewards.packs)
@@ -169,4 +168,6 @@ ui::Reward rewardOf(const CodeRedemptionRewards& rewards)
         for (const auto& topper : *rewards.toppers) addTopper(reward, topper.item_id);
     addBalances(reward, rewards.vevovo, rewards.cardpoints);
     return reward;
+}
+
 }

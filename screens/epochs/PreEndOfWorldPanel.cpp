@@ -1,4 +1,4 @@
-#include "screens/store/PreEndOfWorldPanel.h"
+#include "screens/epochs/PreEndOfWorldPanel.h"
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"

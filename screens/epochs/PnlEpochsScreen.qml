@@ -41,7 +41,8 @@ Fader {
     Row {
         id: bottomEdge
         anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: -50; bottom: parent.bottom; bottomMargin: screen.floor }  // the display has its buttons at the right
-        spacing: Math.min(25, (screen.width - 7 * 190) / 9)
+        spacing: 25
+        scale: Math.min(1, (screen.width - 150) / Math.max(1, width)); transformOrigin: Item.Bottom
         Repeater {
             model: screen.houses.length  // news makes no new pillar
             EpochsScreenPillarObject {

@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 
 /// How an epoch is won, in two pictures.
-class EpochTutorialPanel : public ui::Panel<"store/EpochTutorialPanel"> {
+class EpochTutorialPanel : public ui::Panel<"epochs/EpochTutorialPanel"> {
 public:
     using Panel::Panel;
     void Init();

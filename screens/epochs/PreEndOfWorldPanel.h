@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 
 /// Tells in time that the world's last epoch has begun.
-class PreEndOfWorldPanel : public ui::Panel<"store/PreEndOfWorldPanel"> {
+class PreEndOfWorldPanel : public ui::Panel<"epochs/PreEndOfWorldPanel"> {
 public:
     using Panel::Panel;
     void Init(Action afterwards);

@@ -1,13 +1,13 @@
-#include "screens/store/PnlEpochsScreen.h"
+#include "screens/epochs/PnlEpochsScreen.h"
 
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/store/GloryPillars.h"
+#include "client/epochs/GloryPillars.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
@@ -15,7 +15,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Politics.h"
-#include "ui/ways/Store.h"
+#include "ui/ways/Epochs.h"
 
 #include <cmath>
 
@@ -50,20 +50,20 @@ void PnlEpochsScreen::Init()
     const std::string known = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
     if (canvas.settings.number(known.c_str(), 1) == 0) return;
     canvas.settings.write(known.c_str(), "0");
-    canvas.to<ui::ways::Store>().OpenEpochTutorialPanel();
+    canvas.to<ui::ways::Epochs>().OpenEpochTutorialPanel();
 }
 
 void PnlEpochsScreen::setUpButtons()
 {
-    const auto& store = canvas.to<ui::ways::Store>();
+    const auto& ways = canvas.to<ui::ways::Epochs>();
     m_exit.onClick([this] { OnCustomClose(); });
     m_help.setHint(tooltip("MoreInfoButtonTitle"), tooltip("MoreInfoButtonBody"));
-    m_help.onClick([&store] { store.OpenEpochTutorialPanel(); });
+    m_help.onClick([&ways] { ways.OpenEpochTutorialPanel(); });
     m_rewards.setText(key_EpochRewards());
-    m_rewards.onClick([&store] { store.OpenEpochRewardsPanel(); });
+    m_rewards.onClick([&ways] { ways.OpenEpochRewardsPanel(); });
     m_lastRound.onClick([this] { canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel(); });
-    m_banner.SetListener([&store] { store.OpenEpochInfoPanel(); });
-    m_worldEnd.onClick([&store] { store.OpenLastEpochBeforeWorldEndPanel({}); });
+    m_banner.SetListener([&ways] { ways.OpenEpochInfoPanel(); });
+    m_worldEnd.onClick([&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); });
 }
 
 void PnlEpochsScreen::refresh()

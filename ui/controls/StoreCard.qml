@@ -1,12 +1,11 @@
 import QtQuick
-import Rome
 
-// A game card as the store's lists tell of it.
+// A game card as a list tells of it: client's and store's rows have all that it shows.
 BehaviourCard {
     property var what: ({})
 
     size: 200
     tier: what?.tier ?? 1; picture: what?.picture ?? ""; commodity: what?.commodity ?? ""
     name: what?.name ?? ""; effect: what?.effect ?? ""; time: what?.time ?? ""
-    count: what?.count ?? -2; cost: what?.cost ?? ""; reason: what?.reason ?? ""; chosen: what?.isChosen ?? false
+    count: what?.count ?? -2; cost: what?.cost ?? ""; reason: what?.reason ?? ""; chosen: what?.isChosen ?? false; hint: what?.hint ?? ""
 }

@@ -1,4 +1,4 @@
-#include "screens/store/EpochTutorialPanel.h"
+#include "screens/epochs/EpochTutorialPanel.h"
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"

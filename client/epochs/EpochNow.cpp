@@ -1,4 +1,4 @@
-#include "client/hud/EpochNow.h"
+#include "client/epochs/EpochNow.h"
 
 #include "client/empire/EmpireAlliances.h"
 #include "client/player/ClientUserData.h"
@@ -12,6 +12,7 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
     EpochNow now{user.CurrentEpoch()};
     if (leading != houses.end()) now.leader = SenateGods(leading - houses.begin());
     if (user.gameSettingsData) {
+        if (user.isWorldEnded) now.epoch = std::min(now.epoch, std::max(1, user.gameSettingsData->numEpochs));
         now.round = user.gameSettingsData->currentRound;
         now.isLastRound = now.epoch == user.gameSettingsData->numEpochs &&
                           user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;

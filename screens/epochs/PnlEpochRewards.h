@@ -8,7 +8,7 @@
 
 /// What the end of an epoch brings: the place that each house takes, the bundles for it, and what is in them. He may
 /// choose one.
-class PnlEpochRewards : public ui::Panel<"store/PnlEpochRewards"> {
+class PnlEpochRewards : public ui::Panel<"epochs/PnlEpochRewards"> {
 public:
     using Panel::Panel;
     void Init();

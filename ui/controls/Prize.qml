@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // One thing that he gets: a pack, a card, or a picture with its amount.
 Loader {

@@ -3,7 +3,7 @@
 #include "ui/BehaviourPanel.h"
 
 /// What the world's epoch changes; on request beside all others.
-class PnlEpochInfo : public ui::Panel<"store/PnlEpochInfo"> {
+class PnlEpochInfo : public ui::Panel<"epochs/PnlEpochInfo"> {
 public:
     using Panel::Panel;
     void Init();

@@ -7,7 +7,7 @@
 #include <QTimer>
 
 /// The race of the seven houses for glory.
-class PnlEpochsScreen : public ui::Panel<"store/PnlEpochsScreen"> {
+class PnlEpochsScreen : public ui::Panel<"epochs/PnlEpochsScreen"> {
 public:
     using Panel::Panel;
     static constexpr SceneSet kScenes{SceneKind::Epochs};

@@ -1,0 +1,25 @@
+#include "client/epochs/EpochBundles.h"
+
+#include "client/Client.h"
+#include "net/AccountAnswer.h"
+#include "net/AccountLine.h"
+
+using enum ProfileCommands;
+
+void askEpochDetails(Client& client, const Lifetime& owner, std::function<void(bool)> then)
+{
+    client.accounts.profileCall(GetEpochDetails, owner, [then = std::move(then)](const AccountAnswer& answer) {
+        then(answer.success && answer.epoch);
+    });
+}
+
+void claimEpochBundle(Client& client, int32_t bundleID, const Lifetime& owner, std::function<void(bool)> then)
+{
+    client.accounts.profileCall(
+        ClaimEpochRewardBundle, owner,
+        [&client, then = std::move(then)](const AccountAnswer& answer) {
+            if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
+            then(answer.success);
+        },
+        std::to_string(bundleID));
+}

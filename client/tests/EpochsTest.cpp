@@ -1,0 +1,25 @@
+#include "client/epochs/GloryPillars.h"
+
+#include <gtest/gtest.h>
+
+TEST(GloryPillars, showTheSmallBesideTheLarge)
+{
+    EXPECT_EQ(gloryBrackets(0), (std::vector{0, 1}));
+    EXPECT_EQ(gloryBrackets(12'345), (std::vector{0, 100, 1'000, 10'000, 12'345, 24'690}));
+    const std::vector<int32_t> brackets = gloryBrackets(12'345);
+    EXPECT_EQ(heightOnScale(brackets, 50), 0.5);
+    EXPECT_EQ(heightOnScale(brackets, 12'345), 4);
+
+    std::vector<House> houses(7);
+    for (int god = 0; god < 7; ++god) {
+        houses[size_t(god)].HouseID = god;
+        houses[size_t(god)].Points = 100 * god;
+    }
+    houses[0].RoundsWon = 2;
+    const std::vector<GloryPillar> pillars = gloryPillars(houses);
+    const int order[] = {1, 3, 5, 6, 4, 2, 0};
+    for (size_t i = 0; i < pillars.size(); ++i) EXPECT_EQ(toInt(pillars[i].god), order[i]) << i;
+    EXPECT_EQ(pillars[3].rise, 1);
+    EXPECT_EQ(pillars[6].rise, 0);
+    EXPECT_EQ(pillars[6].flame, 4) << "he has won most";
+}

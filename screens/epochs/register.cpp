@@ -1,0 +1,31 @@
+#include "client/Client.h"
+#include "client/scenes/SceneUpdater.h"
+#include "screens/epochs/EpochTutorialPanel.h"
+#include "screens/epochs/Occasions.h"
+#include "screens/epochs/PnlEpochInfo.h"
+#include "screens/epochs/PnlEpochRewards.h"
+#include "screens/epochs/PnlEpochsScreen.h"
+#include "screens/epochs/PreEndOfWorldPanel.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Epochs.h"
+#include "ui/ways/Scenes.h"
+
+void register_epochs(ui::UICanvasManager& canvas)
+{
+    auto& ways = canvas.to<ui::ways::Epochs>();
+    SceneUpdater& scenes = canvas.client.scenes;
+    scenes.provide(SceneKind::Epochs, [&canvas] { return std::make_unique<SceneEpochsScreen>(canvas); });
+    canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
+    ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
+    ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
+    ways.OpenEpochRewardsPanel = [&canvas] { canvas.openOnce<PnlEpochRewards>(); };
+    ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
+        if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
+        canvas.open<PreEndOfWorldPanel>(std::move(afterwards));
+    };
+    canvas.client.lastRoundBegins = [&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); };
+    ways.OpenWorldEndPanel = [&canvas](bool hasExit) { showWorldEnd(canvas, hasExit); };
+    ways.OpenRewardsPanelForEndOfWorld = [&canvas] { showEndOfWorldRewards(canvas); };
+    ways.OpenRegionWelcomePanel = [&canvas](ProvinceZones zone) { greetInRegion(canvas, zone); };
+    watchOccasions(canvas);
+}

@@ -1,0 +1,72 @@
+#include "screens/store/Arrivals.h"
+
+#include "client/Client.h"
+#include "client/account/Invitations.h"
+#include "client/player/ClientUserData.h"
+#include "engine/AudioManager.h"
+#include "loc/texts/Extras.h"
+#include "loc/texts/General.h"
+#include "screens/store/pnlReward.h"
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+using namespace Loc::General;
+
+namespace {
+
+void protectPurchase(ui::UICanvasManager& canvas)
+{
+    if (!canvas.client.user.IsGuestAccount) return;
+    const auto toForm = [&canvas] {
+        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_RegisterAndCodeRedemption, {},
+                                                   {});
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_ProtectYourPurchase(),
+                                     .message = key_ProtectYourPurchaseMessage(),
+                                     .answers = {{key_Register(), toForm}, {key_Close()}}});
+}
+
+}
+
+void showRegistrationRewards(ui::UICanvasManager& canvas, bool wasGuest)
+{
+    using enum CardPacksEnum;
+    ui::Reward reward;
+    reward.advisor = AdvType::sntr;
+    if (wasGuest) reward.packs = {{Random, 1}, {Premium, 1}, {SuperRandom, 1}, {UltimateRandom, 1}, {Military, 1}};
+    else reward.packs = {{Random, 5}};
+    reward.closing = key_RegisterBelowCardsText();  // he has won nothing yet
+    pnlReward::show(canvas, reward);
+}
+
+void showPurchase(ui::UICanvasManager& canvas, int32_t aurei)
+{
+    const std::string here = Loc::Extras::key_HereLinkText();
+    std::string words = key_VevovoPurchaseSuccessMessage();
+    if (const size_t at = words.rfind(here); at != words.npos && !here.empty())
+        words.replace(at, here.size(), "<color=#24506e><u><link=\"BugReport\">" + here + "</link></u></color>");
+    ui::Reward reward;
+    reward.heading = key_PurchaseSuccessful();
+    reward.closing = words;
+    reward.goods = {{Commodities::fakeVavurod, aurei}};
+    reward.button = key_Ok();
+    reward.then = [&canvas] { protectPurchase(canvas); };
+    canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::VevovoPurchaseSuccessfulPanelPopup);
+    pnlReward::show(canvas, reward);
+}
+
+void tellAboutFriends(ui::UICanvasManager& canvas)
+{
+    const auto claim = [&canvas] { canvas.to<ui::ways::Store>().OpenYouHaveFreeVavurodPanel(); };
+    askJoinedFriends(canvas.client, Lifetime::forever(), [&canvas, claim](const std::vector<std::string>& names) {
+        if (names.empty()) claim();
+        else canvas.to<ui::ways::Store>().OpenYourFriendHasJoinedPanel(names, claim);
+    });
+}
+
+void tellAboutInviter(ui::UICanvasManager& canvas)
+{
+    askInviter(canvas.client, Lifetime::forever(), [&canvas](const std::string& name) {
+        canvas.to<ui::ways::Store>().OpenInviterNameWelcomesYouPanel(name);
+    });
+}

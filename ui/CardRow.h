@@ -1,0 +1,29 @@
+#pragma once
+
+#include "base/Record.h"
+#include "model/rules/Cards.h"
+#include "model/rules/ResearchList.h"
+
+#include <string>
+
+// clang-format off
+
+/// A card in a list, as StoreCard.qml draws it.
+RECORD(CardRow, Record,
+    (int32_t, id),
+    (std::string, picture),
+    (std::string, commodity),
+    (std::string, name),
+    (std::string, effect),
+    (std::string, time),
+    (int32_t, tier),
+    (int32_t, count),        // see BehaviourCard::SetAmount
+    (std::string, cost),     // in card points
+    (std::string, reason),   // why it can't be played
+    (bool, isChosen),
+    (std::string, hint))     // what it does
+
+// clang-format on
+
+/// `researches`: a delivery of goods fills a part of his store.
+CardRow cardRow(const CardDefinitionData& card, int count, ResearchList researches);

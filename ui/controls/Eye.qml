@@ -1,0 +1,12 @@
+import QtQuick
+import QtQuick.Templates as T
+
+// At the end of a field for a password: whoever wants to sees what he has typed.
+T.Button {
+    id: eye
+    anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
+    width: height
+    checkable: true
+    focusPolicy: Qt.NoFocus
+    contentItem: Item { Icon { anchors.centerIn: parent; sprite: eye.checked ? "IcnEye" : "icnInvisible"; tint: Style.inkSoft; size: 34 } }
+}
