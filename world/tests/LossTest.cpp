@@ -372,6 +372,38 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
+TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
+{
+    restart(loadEmpire());
+    const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
+    const auto expectSame = [&](const char* when) {
+        std::string told, known;
+        for (const Legion& legion : world->placesWithLegions().legions) told += toJson(legion);
+        world->citizens.forEach([&](const Citizen& citizen) {
+            for (const Legion& legion : citizen.legions)
+                if (legion.destShard > 0 || legion.currentShard > 0) known += toJson(legion);
+        });
+        EXPECT_TRUE(told == known) << when;
+    };
+    world->worlds.goesInSteps = true;
+    expectSame("at first");
+    for (const bool isGranted : {true, false}) {
+        world->worlds.write([&] {
+            Legion& hers = world->citizens.find(anna)->legions.front();
+            hers.healthPercent = 50 + isGranted;
+            expectSame("while she acts");
+            hers.healthPercent = 20 + isGranted;
+            return isGranted;
+        });
+        expectSame(isGranted ? "granted" : "refused");
+    }
+    world->worlds.write([&] {
+        world->citizens.remove(bruno);
+        return true;
+    });
+    expectSame("one has gone");
+}
+
 /// The server lets cities follow in steps, and tells the empire in one of its own.
 TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
 {
