@@ -13,6 +13,7 @@
 #include <QUrl>
 
 #include <csignal>
+#include <cstdio>
 #include <sys/prctl.h>
 
 namespace {
@@ -23,6 +24,7 @@ constexpr int longestStart = 30'000;  // milliseconds: the first time it builds 
 
 LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_speed(speed)
 {
+    m_hadLogin = QFile::exists(folder + "/login.txt");
     m_process.setProcessChannelMode(QProcess::SeparateChannels);
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
     start(0);
@@ -35,6 +37,8 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     }
     if (!m_address.isEmpty()) {
         QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { bringLetters(); });
+        QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { listen(); });
+        listen();
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
@@ -53,6 +57,14 @@ void LocalWorld::start(int port)
     m_process.start(
         QCoreApplication::applicationDirPath() + "/pomerium-world",
         {"--port", QString::number(port), "--data", m_folder, "--speed", QString::number(m_speed), "--island"});
+}
+
+/// What it couldn't read, for instance: else nobody would hear of it.
+void LocalWorld::listen()
+{
+    m_process.setReadChannel(QProcess::StandardError);
+    while (m_process.canReadLine()) std::fprintf(stderr, "%s", m_process.readLine().constData());
+    m_process.setReadChannel(QProcess::StandardOutput);
 }
 
 /// The world's e-mail: nobody else would bring it.
@@ -76,10 +88,16 @@ LocalWorld::~LocalWorld()
 void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) const
 {
     QFile file(m_folder + "/login.txt");
-    if (!file.open(QFile::ReadOnly)) return;
+    const std::string last = settings.text("UserName");
+    if (!file.open(QFile::ReadOnly)) {
+        // The first player is a guest now, and takes a name when he likes.
+        if (m_hadLogin && last == "Player") settings.write("UserName", ""), credentials.remove("Password");
+        return;
+    }
     const std::string name = file.readLine().trimmed().toStdString(),
                       password = file.readLine().trimmed().toStdString();
-    const std::string last = settings.text("UserName");
+    settings.write("OwnUserName", name);
+    credentials.write("OwnPassword", password);
     if (!last.empty() && last != name) return;
     settings.write("UserName", name);
     settings.write("ShouldSaveLoginPassword", "1");  // he never chose it, so he couldn't type it the next time

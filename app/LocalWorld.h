@@ -17,7 +17,8 @@ public:
     const QString& failure() const { return m_failure; }
     std::string address() const { return m_address.toStdString(); }
 
-    /// Fills in the world's own account on the login form, unless the player has used another.
+    /// The world may have an account of its own. It is filled in on the login form until the player uses another, and
+    /// whenever its name stands there.
     void rememberLogin(Settings& settings, Credentials& credentials) const;
 
     /// $XDG_DATA_HOME/pomerium/world
@@ -25,6 +26,7 @@ public:
 
 private:
     void start(int port);
+    void listen();
     void bringLetters();
 
     QProcess m_process;
@@ -32,4 +34,5 @@ private:
     int m_speed;
     QString m_address;
     QString m_failure;
+    bool m_hadLogin = false;  // before it started
 };

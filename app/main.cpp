@@ -1,3 +1,4 @@
+#include "app/Doorstep.h"
 #include "app/GuestKey.h"
 #include "app/LocalWorld.h"
 #include "app/Memory.h"
@@ -32,7 +33,6 @@
 
 #include <chrono>
 #include <clocale>
-#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
@@ -40,12 +40,6 @@
 #include <utility>
 
 namespace {
-
-int fail(const std::string& sentence)
-{
-    std::fprintf(stderr, "%s\n", sentence.c_str());
-    return 1;
-}
 
 /// The first of its languages that the game speaks.
 std::string languageOfDesktop()
@@ -70,7 +64,7 @@ std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
 {
     const QtMessageHandler asEver =
         qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
-            if (type == QtFatalMsg) std::_Exit(fail("There is no screen to open the game on."));
+            if (type == QtFatalMsg) std::_Exit(failAtStart("There is no screen to open the game on."));
         });
     auto application = std::make_unique<QGuiApplication>(argc, argv);
     qInstallMessageHandler(asEver);
@@ -105,7 +99,7 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
 void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_point start)
 {
     QObject::connect(&window, &QQuickWindow::sceneGraphError, [](QQuickWindow::SceneGraphError, const QString&) {
-        std::_Exit(fail("This machine can't draw the game: it needs OpenGL."));
+        std::_Exit(failAtStart("This machine can't draw the game: it needs OpenGL."));
     });
     QObject::connect(
         &window, &QQuickWindow::frameSwapped, &window,
@@ -153,8 +147,8 @@ int main(int argc, char** argv)
 
     const Resources resources(Resources::defaultFolder());
     if (!resources.exist())
-        return fail("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
-    if (const std::string fault = loadRules(); !fault.empty()) return fail(fault);
+        return failAtStart("The game's files are missing; they belong in " + Resources::defaultFolder().string() + ".");
+    if (const std::string fault = loadRules(); !fault.empty()) return failAtStart(fault);
     // Games that play in folders of their own at the same time don't change each other's language or login.
     const QString ownFolder = options.isSet("data") ? QDir(options.value("data")).absolutePath() : QString();
     engine::StoredSettings settings(ownFolder.isEmpty() ? engine::StoredSettings::defaultFile()
@@ -175,12 +169,15 @@ int main(int argc, char** argv)
 
     std::optional<LocalWorld> world;
     std::optional<GuestKey> guestKey;
+    OneGame game(options.value("data"));
     if (options.isSet("server")) {
-        if (const std::string fault = findServers(options.value("server"), setup); !fault.empty()) return fail(fault);
+        if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
+            return failAtStart(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
+        if (game.hasComeForward()) return 0;
         world.emplace(options.value("data"), options.value("speed").toInt());
-        if (!world->failure().isEmpty()) return fail(world->failure().toStdString());
+        if (!world->failure().isEmpty()) return failAtStart(world->failure().toStdString());
         world->rememberLogin(settings, credentials);
         setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
         guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
@@ -208,6 +205,7 @@ int main(int argc, char** argv)
     client.returnToLogin = [&client] { client.scenes.OpenLoginScene(true); };
     canvas.to<ui::ways::Login>().CheckForUpdates([&client] { client.scenes.OpenLoginScene(); });
     windowManager.show();
+    if (world) game.watch(window);
     engine::GameServicesManager gameServices;
     gameServices.SignInToGameService();
     // Opening the loudspeaker takes a while: first the player sees something.

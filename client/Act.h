@@ -79,11 +79,13 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         if (!city()) return false;
         cityOf(request) = city()->ShardID;
     }
+    std::string order = std::string(Call<typename Deed::Params>::name) + toJson(request);
+    if (isOnItsWay(order)) return false;
     if (const ErrorCodes refusal = check<Deed>(request); refusal != kAccepted) {
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
-    std::string order = std::string(Call<typename Deed::Params>::name) + toJson(request);
+    m_orders[order] = m_context.clock.machineMilliseconds();
     auto go = [this, request, order, watch = owner.watch(), then = std::move(then)] {
         if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));
@@ -95,8 +97,13 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         send<Deed>(request, order, watch, then);
         return true;
     };
-    if constexpr (topicOf<Deed>() == Topic::Count) return go();
-    else return queue(topicOf<Deed>(), {std::move(order), std::move(go)});
+    if constexpr (topicOf<Deed>() != Topic::Count) {
+        queue(topicOf<Deed>(), {std::move(order), std::move(go)});
+    } else if (!go()) {
+        free(Topic::Count, order);
+        return false;
+    }
+    return true;
 }
 
 /// When its turn has come. A city that he has left meanwhile can't be asked any more: the server knows.
@@ -117,23 +124,24 @@ void Deeds::send(const typename Deed::Params& request, const std::string& order,
         undo = Deed::foretell(m_user, request);
         if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
     }
-    m_context.calls.send(request, m_lifetime,
-                         [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
-                             if constexpr (topic != Topic::Count) free(topic, order);
-                             if (!reply.Success && undo) undo(m_user);
-                             if (!reply.Success) m_user.takeOwn(reply);
-                             else takeOver<Deed>(request, reply);
-                             if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
-                             if (then && !watch.isOver()) then(reply);
-                             if constexpr (topic != Topic::Count) goOn(topic);
-                         });
+    m_context.calls.send(
+        request, m_lifetime,
+        [this, request, order, undo, watch, then](const typename Deed::ReturnData& reply) {
+            free(topic, order);
+            if (!reply.Success && undo) undo(m_user);
+            if (!reply.Success) m_user.takeOwn(reply);
+            else takeOver<Deed>(request, reply);
+            if constexpr (topic != Topic::Count) m_context.notices.changed(topic);
+            if (then && !watch.isOver()) then(reply);
+            if constexpr (topic != Topic::Count) goOn(topic);
+        },
+        Networking::Care::Deed);
 }
 
 template <class Deed> void Deeds::takeOver(const typename Deed::Params& request, const typename Deed::ReturnData& reply)
 {
     m_user.takeOver(reply);
     m_user.takeOwn(reply);
-    if constexpr (requires { reply.transientItems; }) m_user.vault.setTransientItems(reply.transientItems);
     if constexpr (requires { &Deed::settle; })
         if (std::optional<Store> store =
                 storeIn(callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::storeOf))) {

@@ -5,8 +5,16 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/texts/Error.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr int64_t longestAnswer = 45'000;  // milliseconds: then the same order is a new one
+constexpr int64_t longestTap = 1'000;      // whoever gives it again later than this has not merely tapped twice
+
+}
 
 Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards, Things& things)
     : m_context(context),
@@ -44,6 +52,7 @@ void Deeds::forget()
 {
     m_lifetime.end();
     m_answers.clear();
+    m_orders.clear();
     for (Line& line : m_lines) {
         line.lock.called();
         line.onItsWay.clear();
@@ -51,14 +60,21 @@ void Deeds::forget()
     }
 }
 
-bool Deeds::queue(Topic topic, Line::Order order)
+/// Whoever closes a panel and gives the same order again while its answer is still out would pay twice.
+bool Deeds::isOnItsWay(const std::string& order) const
 {
-    Line& line = m_lines[size_t(topic)];
-    const bool isAsked = line.lock.IsInCooldown() && line.onItsWay == order.text;
-    if (isAsked || std::ranges::find(line.waiting, order.text, &Line::Order::text) != line.waiting.end()) return false;
-    line.waiting.push_back(std::move(order));
-    goOn(topic);
+    const auto given = m_orders.find(order);
+    const int64_t since =
+        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second : longestAnswer;
+    if (since >= longestAnswer) return false;
+    if (since > longestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
+}
+
+void Deeds::queue(Topic topic, Line::Order order)
+{
+    m_lines[size_t(topic)].waiting.push_back(std::move(order));
+    goOn(topic);
 }
 
 void Deeds::goOn(Topic topic)
@@ -74,6 +90,8 @@ void Deeds::goOn(Topic topic)
 
 void Deeds::free(Topic topic, const std::string& order)
 {
+    m_orders.erase(order);
+    if (topic == Topic::Count) return;
     Line& line = m_lines[size_t(topic)];
     if (line.onItsWay != order) return;  // it was given up, and another one is on its way
     line.onItsWay.clear();

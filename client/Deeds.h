@@ -36,8 +36,8 @@ public:
 
     /// The rules refuse it at once, or the server is asked; what it grants is taken over before `then` hears the
     /// answer. While another deed of its topic is on its way it waits for its turn, and the rules are asked again then:
-    /// `then` hears of that refusal, too. False when it will not be done: refused at once, or a second tap on what is
-    /// on its way already.
+    /// `then` hears of that refusal, too. False when it will not be done: refused at once, or the same order is on its
+    /// way already.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
@@ -62,12 +62,13 @@ private:
         ClickLock lock;
         std::string onItsWay;
         struct Order {
-            std::string text;          // tells a second tap from a second order
+            std::string text;
             std::function<bool()> go;  // false when it is refused now
         };
         std::deque<Order> waiting;
     };
-    bool queue(Topic topic, Line::Order order);
+    bool isOnItsWay(const std::string& order) const;
+    void queue(Topic topic, Line::Order order);
     void free(Topic topic, const std::string& order);
     void goOn(Topic topic);
 
@@ -84,7 +85,8 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     Things& m_things;
-    std::vector<Line> m_lines;  // by topic
+    std::vector<Line> m_lines;                // by topic
+    std::map<std::string, int64_t> m_orders;  // without an answer yet, and when they were given
     struct Remembered {
         int64_t time;
         std::shared_ptr<const void> reply;

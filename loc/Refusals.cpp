@@ -5,6 +5,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Refusals.h"
+#include "model/rules/AccountRefusals.h"
 
 #include <algorithm>
 
@@ -63,11 +64,21 @@ std::string explain(ErrorCodes code, const Figures& figures)
     return fill(sentence, values);
 }
 
+std::string wordsOf(const ProfileResponse& answer)
+{
+    constexpr int32_t wrongField = 3, firstOfTheGame = 1000;
+    const bool hasDetails = answer.details && !answer.details->empty();
+    if (answer.error_code == wrongField && hasDetails) return answer.details->front();
+    const std::string_view name = nameOf(AccountRefusals(answer.error_code));
+    if (std::string text = name.empty() ? std::string() : textNamed("ACCOUNT_" + std::string(name)); !text.empty())
+        return text;
+    if (answer.error_code < firstOfTheGame) return answer.message;
+    return explainRefusal(ErrorCodes(answer.error_code), answer.message);
+}
+
 std::string explainRefusal(const ProfileResponse& answer)
 {
-    constexpr int32_t wrongField = 3;
-    const bool hasDetails = answer.details && !answer.details->empty();
-    const std::string& words = answer.error_code == wrongField && hasDetails ? answer.details->front() : answer.message;
+    const std::string words = wordsOf(answer);
     const std::string code = "ErrorCode: " + std::to_string(answer.error_code);
     return words.empty() ? code : code + "<br>Message: " + withoutMarkup(words);
 }

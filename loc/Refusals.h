@@ -13,5 +13,8 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText = {});
 /// The same with figures, where the game has words for them: "It arrives in 4h 12m."
 std::string explain(ErrorCodes code, const Figures& figures);
 
-/// An account server's refusal with its code. Of a form that was filled in wrongly it says which field.
+/// An account server's refusal in the player's language; the server's own sentence where the game has no words.
+std::string wordsOf(const ProfileResponse& answer);
+
+/// The same with its code, as a box shows it. Of a form that was filled in wrongly it says which field.
 std::string explainRefusal(const ProfileResponse& answer);

@@ -8,7 +8,10 @@
 
 namespace {
 
-constexpr int longestWait = 180'000;  // milliseconds
+// Milliseconds.
+constexpr int64_t longestWait = 180'000;
+constexpr int64_t firstPause = 1'000;  // before the third attempt; each further one is twice as long
+constexpr int firstSilence = 15'000;   // then the line may be dead; a slow one gets twice as long each time
 
 /// In any case of letters.
 bool startsWith(std::string_view text, std::string_view start)
@@ -19,7 +22,8 @@ bool startsWith(std::string_view text, std::string_view start)
 
 }
 
-void Networking::post(const std::string& server, std::string_view name, const std::string& request, Deliver deliver)
+void Networking::post(const std::string& server, std::string_view name, const std::string& request, Care care,
+                      Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
     PostParams envelope;
@@ -29,21 +33,29 @@ void Networking::post(const std::string& server, std::string_view name, const st
     envelope.unique = number;
     envelope.json = percentEncoded(request);
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
-    m_pending[number] = {
-        m_clock.machineMilliseconds(), std::move(deliver), std::move(url), toJson(envelope), false, {}};
-    transmit(number);
+    transmit(number, m_pending[number] = {m_clock.machineMilliseconds(), care, std::move(deliver), std::move(url),
+                                          toJson(envelope)});
 }
 
-void Networking::transmit(int32_t number)
+void Networking::transmit(int32_t number, Pending& call)
 {
-    const Pending& call = m_pending.at(number);
-    // Whoever gives up sooner tells the player that nothing has happened while the server is still at it.
-    HttpRequest message{"POST", call.url, {}, call.body, longestWait};
-    m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number](HttpAnswer answer) {
+    call.answer.reset();
+    call.nextAttempt.reset();
+    const int attempt = call.attempts++;
+    HttpRequest message{"POST", call.url, {}, call.body, firstSilence << std::min(attempt, 3)};
+    m_http.send(std::move(message), [this, watch = m_lifetime.watch(), number, attempt](HttpAnswer answer) {
         if (watch.isOver()) return;
         const auto call = m_pending.find(number);
-        if (call != m_pending.end()) call->second.answer = std::move(answer);
+        if (call != m_pending.end() && call->second.attempts == attempt + 1) call->second.answer = std::move(answer);
     });
+}
+
+/// Nobody knows whether the server has heard a call whose answer is lost. It goes out again with the same number: the
+/// server does it once, and tells the first answer again.
+bool Networking::isWorthAnother(const Pending& call) const
+{
+    if (call.care == Care::Question) return call.attempts < 2 && call.answer->status == 0;
+    return m_clock.machineMilliseconds() - call.sentAt < patience;
 }
 
 void Networking::pump()
@@ -52,22 +64,30 @@ void Networking::pump()
     for (auto next = m_pending.begin(); next != m_pending.end() && next->first < firstOfNextPass;) {
         const int32_t number = next->first;
         Pending& call = next->second;
-        if (!call.answer && m_clock.machineMilliseconds() - call.sentAt > longestWait)
-            call.answer = HttpAnswer{0, {}, "no answer in time"};
-        else if (call.answer && call.answer->status == 0 && !std::exchange(call.isRepeated, true)) {
-            // The line broke. Whether the server has heard it nobody knows, so it gets the same number: it does nothing
-            // twice.
-            call.answer.reset();
-            transmit(number);
-        }
-        if (call.answer) {
+        const int64_t now = m_clock.machineMilliseconds();
+        bool last = now - call.sentAt > longestWait;
+        if (call.nextAttempt && now >= *call.nextAttempt && !last) transmit(number, call);
+        if (last && !call.answer) call.answer = HttpAnswer{0, {}, "no answer in time"};
+        if (call.answer && (!call.nextAttempt || last)) {
+            last |= !isWorthAnother(call);
             // Out of the table first: a handler may send, pump, clear or throw, and no call ends twice.
-            const Pending finished = std::move(call);
+            Pending finished = std::move(call);
             m_pending.erase(next);
-            finished.deliver(number, *finished.answer);
+            if (!finished.deliver(number, *finished.answer, last)) {
+                const int64_t pause = finished.attempts < 2 ? 0 : firstPause << std::min(finished.attempts - 2, 6);
+                finished.nextAttempt = now + pause;
+                Pending& again = m_pending[number] = std::move(finished);
+                if (pause == 0) transmit(number, again);
+            }
         }
         next = m_pending.upper_bound(number);
     }
+}
+
+void Networking::clear()
+{
+    m_pending.clear();
+    m_http.renew();
 }
 
 int Networking::countActiveRPCs() const
@@ -86,7 +106,7 @@ Networking::Failure Networking::read(int32_t number, const HttpAnswer& answer, c
     if (startsWith(text, "xerror")) {  // xerror:17:what went wrong
         const size_t message = text.find(':', text.find(':') + 1);
         return {ERROR_CODE_SERVER_SIDE_ERROR,
-                std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message")};
+                std::string(message != text.npos ? text.substr(message + 1) : "Unknown Error Message"), true};
     }
     if (constexpr std::string_view emptyTail = R"({"d":null})"; text.ends_with(emptyTail))
         text.remove_suffix(emptyTail.size());

@@ -1,11 +1,14 @@
 #include "ui/Dialogs.h"
 
 #include "base/Log.h"
+#include "client/Client.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "net/AccountLine.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
@@ -65,7 +68,6 @@ void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, 
 void ShowGameFeedbackPanel(UICanvasManager& canvas)
 {
     using namespace Loc::General;
-    // Where the game came from no shop there is nobody to take praise: yes only closes.
     const auto tellUs = [&canvas] {
         CreateQuestionPanel(
             canvas, {.message = key_EnjoyingTheGameMessage2(),
@@ -74,21 +76,32 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
                      .advisor = AdvType::sntr,
                      .hasExit = false});
     };
-    CreateQuestionPanel(canvas, {.message = key_EnjoyingTheGameMessage(),
-                                 .answers = {{key_Yes()}, {key_No(), tellUs}},
-                                 .advisor = AdvType::sntr,
-                                 .hasExit = false});
+    CreateQuestionPanel(canvas,
+                        {.message = key_EnjoyingTheGameMessage(),
+                         .answers = {{key_Yes(), [&canvas] { ShowNote(canvas, key_ThankYou()); }}, {key_No(), tellUs}},
+                         .advisor = AdvType::sntr,
+                         .hasExit = false});
 }
 
-bool OpenLink(UICanvasManager& canvas, const Text& address)
+/// What has no address of its own is a page of the account server, in the player's language.
+static QUrl addressOf(const UICanvasManager& canvas, const Text& link)
 {
-    const QUrl url(address, QUrl::StrictMode);
-    if (!url.isValid() || url.scheme() != "https" || url.host().isEmpty() || !url.userInfo().isEmpty()) {
-        logWarning("Not a web address that can be opened: " + address.left(200).toStdString());
+    const Text server = Text::fromStdString(canvas.client.accounts.generalProfilePublicAddress);
+    if (!link.startsWith('/')) return {link, QUrl::StrictMode};
+    return {server + "/pages/" + Text::fromStdString(LocalizationManager::CurrentLanguageCode()) + link,
+            QUrl::StrictMode};
+}
+
+bool OpenLink(UICanvasManager& canvas, const Text& link)
+{
+    const QUrl url = addressOf(canvas, link);
+    const bool isTrusted = url.scheme() == "https" || link.startsWith('/');
+    if (!url.isValid() || !isTrusted || url.host().isEmpty() || !url.userInfo().isEmpty()) {
+        logWarning("Not a web address that can be opened: " + link.left(200).toStdString());
         return false;
     }
     if (QDesktopServices::openUrl(url)) return true;
-    ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(address).toStdString()}));
+    ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(url.toString()).toStdString()}));
     return false;
 }
 

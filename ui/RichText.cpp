@@ -1,16 +1,16 @@
 #include "ui/RichText.h"
 
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
-#include "loc/texts/General.h"
 #include "ui/Dialogs.h"
+#include "ui/PlayerMenu.h"
 #include "ui/RankIcons.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
 
-#include <QClipboard>
 #include <QCursor>
-#include <QGuiApplication>
+#include <QLocale>
 #include <QRegularExpression>
 #include <QtMath>
 
@@ -151,6 +151,20 @@ int countLetters(const QString& markup)
     return most - skipLetters(markup, most).second;
 }
 
+QString Rich::capitals(const QString& markup) const
+{
+    static const QLocale turkish(QLocale::Turkish), others(QLocale::English);
+    const QLocale& locale = LocalizationManager::CurrentLanguageCode() == "tr" ? turkish : others;
+    QString text;
+    qsizetype at = 0;
+    for (auto tag = tags().globalMatch(markup); tag.hasNext();) {
+        const auto m = tag.next();
+        text += locale.toUpper(markup.mid(at, m.capturedStart() - at)) + m.captured();
+        at = m.capturedEnd();
+    }
+    return text + locale.toUpper(markup.mid(at));
+}
+
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
 QString Rich::number(double value) const
 {
@@ -164,10 +178,9 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
     if (!canvas) return false;
     if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
         return SupportServiceManager::OpenContactUs(*canvas), true;
-    if (link.startsWith("https://")) return OpenLink(*canvas, link), true;
+    if (link.startsWith("https://") || link.startsWith('/')) return OpenLink(*canvas, link), true;
     if (!link.startsWith(kPlayer + ':')) return false;
-    QGuiApplication::clipboard()->setText(link.mid(kPlayer.size() + 1).remove(kNoMarkup));
-    ShowNote(*canvas, Loc::General::key_UsernameCopied());
+    openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).remove(kNoMarkup));
     return true;
 }
 

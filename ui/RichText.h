@@ -33,12 +33,14 @@ public:
     }
     Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
+    /// As the player's language writes them: a Turkish i keeps its dot.
+    Q_INVOKABLE QString capitals(const QString& markup) const;
     Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
     Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's
-    /// page, "Usr" copies the player's name. True: there was nothing else to do.
+    /// page, "Usr" offers what can be done with that player. True: there was nothing else to do.
     Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
     /// The pointer is a hand over a link.
     Q_INVOKABLE void point(QQuickItem* label, bool isAtLink) const;

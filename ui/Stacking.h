@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 namespace ui {
 
@@ -13,5 +14,8 @@ struct Place {
 
 /// By the template's name, "PnlBuild".
 Place placeOf(std::string_view name);
+
+/// Each of them has a template.
+std::vector<std::string_view> panelsInOrder();
 
 }

@@ -4,9 +4,7 @@
 
 namespace ui {
 
-class UICanvasManager;
-
-/// What somebody agrees to who makes an account, with links on both pages in his language.
-Text acceptTOSText(const UICanvasManager& canvas);
+/// What somebody agrees to who makes an account, with links to both pages.
+Text acceptTOSText();
 
 }

@@ -84,8 +84,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_stage.set("zoom", m_uiScale);
 
     client.showError = [this](ErrorCodes code, const std::string& text) {
-        // Not enough points to attack: its panel says so itself.
-        if (toInt(code) == 1214) return;
+        if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;  // its panel says so itself
         if (code == kAccepted) ShowNote(*this, escaped(text));
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
@@ -352,6 +351,8 @@ void UICanvasManager::SetUIScale(double scale)
 bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
 {
     const bool isTap = event->type() == QEvent::MouseButtonPress || event->type() == QEvent::TouchBegin;
+    if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
+        QMetaObject::invokeMethod(m_stage.get(), "touched");
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
     // The second half of a double tap was meant for what opened the panel.
     const auto isComing = [](const BehaviourPanel* panel) {

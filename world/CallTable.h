@@ -31,6 +31,7 @@ public:
             answer(*citizen, request, reply);
             if (reply.Success) followGuide(world, *citizen, Call<Params>::name);
             fillIn(*citizen, reply);
+            reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
         m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),

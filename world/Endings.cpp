@@ -91,6 +91,11 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
-        world.reports.removeOlder(world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * 86'400));
+        constexpr int day = 86'400;
+        const DateTime oldest = world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * day);
+        // Whoever comes back after a long time still finds what happened when he left.
+        world.citizens.forEach([&](const Citizen& reader) {
+            if (reader.lastSeen > world.now().plusSeconds(-day)) world.reports.removeOlder(reader.userID, oldest);
+        });
     });
 }

@@ -17,6 +17,7 @@
 #include "world/homes/Evictions.h"
 #include "world/homes/Newcomers.h"
 #include "world/news/CardReports.h"
+#include "world/news/Readers.h"
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
@@ -239,7 +240,8 @@ void World::readCalendar()
 void World::tellCities()
 {
     readCalendar();
-    cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested};
+    cities.present = {m_updateID,         m_now, settings().currentEpoch, clock.calendar.rested, worlds.downtime.start,
+                      worlds.downtime.end};
 }
 
 World::~World() { worlds.leave(*this); }
@@ -400,12 +402,10 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
     for (const PlayerCityData& home : player->cityData)
         if (City* city = home.thisShardID > 0 ? cities.find(home.thisShardID) : nullptr)
             if (auto slot = city->shard.getUserShardResources(player->userID)) slot->set_SR80_Username(name);
-    for (const int64_t userID : citizens.ids()) {
-        const Citizen* other = citizens.read(userID);
-        if (other && std::ranges::count(other->contacts, player->userID, &UserConnectionInfo::userID))
-            for (UserConnectionInfo& contact : citizens.find(userID)->contacts)
-                if (contact.userID == player->userID) contact.userName = name;
-    }
+    changeContactsWith(*this, player->userID, [&name](UserConnectionInfo& contact) {
+        contact.userName = name;
+        return true;
+    });
 }
 
 std::string World::answer(std::string_view body)

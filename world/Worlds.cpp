@@ -12,6 +12,7 @@ Worlds::Worlds(std::unique_ptr<Database> openDatabase)
       offerCodes(*database),
       friends(*database),
       erasures(*this),
+      newPasswords(*this),
       m_accountServer(std::make_unique<AccountServer>(*this))
 {
 }
@@ -22,6 +23,11 @@ World* Worlds::find(int worldID) const
 {
     const auto found = std::ranges::find(m_worlds, worldID, [](const World* world) { return world->plan.worldID; });
     return found != m_worlds.end() ? *found : nullptr;
+}
+
+std::string Worlds::addressOf(const std::string& path) const
+{
+    return address.protocol + "://" + address.host + ":" + std::to_string(address.port) + path;
 }
 
 DateTime Worlds::now() const { return m_worlds.front()->now(); }

@@ -2,6 +2,8 @@
 
 #include "world/accounts/Accounts.h"
 #include "world/accounts/Erasures.h"
+#include "world/accounts/NewPasswords.h"
+#include "world/accounts/Pages.h"
 #include "world/gifts/Friends.h"
 #include "world/gifts/OfferCodes.h"
 #include "world/storage/LastAnswers.h"
@@ -18,6 +20,7 @@ struct WebRequest {
     std::string token;   // of the Authorization header
     std::string body;
     std::string orderNumber{};  // of an order that is done once, however often it arrives
+    std::string language{};     // that its sender reads: "de"
 };
 struct WebAnswer {
     int status = 200;
@@ -67,12 +70,23 @@ public:
     OfferCodes offerCodes;
     Friends friends;
     Erasures erasures;
+    NewPasswords newPasswords;
+    Pages pages;
 
     /// Where clients reach this machine, once a server listens.
     struct {
         std::string protocol = "http", host = "127.0.0.1";
         int port = 0;
     } address;
+    /// The whole address of a path here.
+    std::string addressOf(const std::string& path) const;
+
+    /// Nobody on this machine sends e-mail: whoever runs it brings the letters, each a web page.
+    std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
+                                                                                    const std::string&) {};
+    /// What players write to whoever runs these worlds: "feedback", and their words.
+    std::function<void(const std::string& kind, const std::string& words)> hearPlayer = [](const std::string&,
+                                                                                           const std::string&) {};
     /// The servers close for a while, as all players are told in time; the minimum date = nobody plans to.
     struct {
         DateTime start, end;

@@ -255,8 +255,9 @@ void AccountSession::update()
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.machineMilliseconds();
     if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) {
-        m_context.showError(ErrorCodes::ERROR_CODE_INVALID_SESSION, {});
-        return m_context.endSession();
+        return m_context.endSession([this] {
+            m_context.showMessage(text("General/key_Information"), text("Refusals/key_ACCOUNT_LogInAgain"), [] {});
+        });
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();

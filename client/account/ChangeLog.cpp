@@ -3,14 +3,16 @@
 #include "base/Clock.h"
 #include "client/ClientContext.h"
 #include "client/account/Release.h"
+#include "loc/LocalizationManager.h"
 #include "net/AccountLine.h"
 #include "net/Http.h"
 
 #include <algorithm>
 
-std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text)
+std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text, std::string_view language)
 {
     ClientData data;
+    data.currentLang = language;
     if (!fromJson(text, data)) return {};
     const auto isIn = [](const std::string& code) {
         return [&code](const ClientDataText& language) { return language.ISOCode == code; };
@@ -51,7 +53,9 @@ void ChangeLogDownloader::update(std::function<void()> done)
                            if (watch.isOver()) return;
                            m_isRunning = false;
                            // An error page is no change log, and what was read before stays.
-                           if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(answer.body) : std::nullopt)
+                           if (auto log = answer.isGood() ? ChangeLog::ImportChangeLogJson(
+                                                                answer.body, LocalizationManager::CurrentLanguageCode())
+                                                          : std::nullopt)
                                m_latest = std::move(log);
                            if (done) done();
                        });

@@ -36,8 +36,9 @@ RECORD(ClientData, Record,
 /// What is new in a release: "changelog.json" of the download server.
 class ChangeLog {
 public:
-    /// None when the text is no change log, or has nothing for its language and nothing in English.
-    static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text);
+    /// In the language that the text itself names, else in the given one. None when it is no change log, or has nothing
+    /// for that language and nothing in English.
+    static std::optional<ClientDataText> ImportChangeLogJson(std::string_view text, std::string_view language = "en");
     /// Where a release's files lie: where they are published, or in the download server's own folder.
     static std::string releaseFolder(const std::string& downloadServer);
 };

@@ -1,6 +1,7 @@
 #include "client/account/Invitations.h"
 
 #include "client/Client.h"
+#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -11,7 +12,7 @@ namespace {
 
 void tell(Client& client, const AccountAnswer& answer)
 {
-    if (!answer.success) client.showError(ErrorCodes(answer.error_code), answer.message);
+    if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
 }
 
 }

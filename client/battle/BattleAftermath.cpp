@@ -162,14 +162,12 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID)
 {
     ClientUserData& user = m_client.user;
-    user.legions.setLegions(reply.legions);
+    user.takeOwn(reply);
     if (reply.targetLegion) user.legions.setOtherUserLegion(*reply.targetLegion);
-    if (reply.transientItems) user.transientItems = *reply.transientItems;
     user.takeOver(reply);
     if (!reply.quests) countBattle(user, reply);
     if (reply.userShardEntries) {  // he has taken a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
-        user.cities.setCityData(reply.cityData);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }

@@ -45,7 +45,7 @@ void CityWatch::refresh(std::function<void()> then)
                               [this, then = std::move(then)](const RefreshCityOwnership_ReturnData& reply) {
                                   if (!reply.Success) return then();
                                   const std::vector<PlayerCityData> before = m_user.cities.getLostCityInfo();
-                                  m_user.cities.setCityData(reply.cityData);
+                                  m_user.takeOwn(reply);
                                   m_user.cities.importUserShardEntries(
                                       reply.userShardEntries.value_or(std::vector<UserShardEntry>()));
                                   tellLostCities(before);

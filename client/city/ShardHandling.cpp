@@ -127,12 +127,11 @@ void ShardHandling::tellProgress(const std::string& how)
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
     m_context.serverClock.setCurrentSystemTime(reply.currentTime);
-    m_user.legions.setLegions(reply.legions);
+    if (reply.cw) m_user.legions.setLegions(reply.legions, false, reply.unique);
+    else m_user.takeOwn(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
     m_user.stocks.setParentInfo(reply.resourceShardParentInfo);
-    m_user.forts.importForts(reply.fortSetups);
-    m_user.vault.setTransientItems(reply.transientItems);
     if (reply.seals) m_user.names.importShardShields(*reply.seals);
 }
 

@@ -32,7 +32,11 @@ void CityChat::markRead()
 void CityChat::update()
 {
     const Shard* shard = m_shards.playingShard();
-    if (!shard || !m_user.cities.isUserShard(shard->ShardID)) return;
+    if (!shard) return;
+    if (!m_user.cities.isUserShard(shard->ShardID)) {  // what is said at home is nothing for a stranger's city
+        if (m_shardID > 0) forget(), m_user.context.notices.changed(Topic::Chat);
+        return;
+    }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
     const bool hasNewCount = std::exchange(m_inImage, count) != count;
     if (m_shardID != shard->ShardID) {

@@ -3,6 +3,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 
 namespace {
@@ -17,7 +18,7 @@ std::string messageEventText(const MessageEvent& event, const EmpireVillages& em
     const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
     std::string message = "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
     message += line(Loc::General::key_CityName(), city ? city->cityName : std::string());
-    message += line(Loc::General::key_Date(), event.messageDate.toText().substr(0, 16).replace(10, 1, " "));
+    message += line(Loc::General::key_Date(), FormatTimeAndDate(event.messageDate));
     if (event.data1 > 0 && isCityLost)
         message += line(Loc::General::key_Reason(),
                         "<color=#A00>" + GetLocalizedCityLostReason(CityLostReasons(event.data1)) + "</color>");

@@ -34,8 +34,9 @@ const MailItem* PlayerMail::find(int64_t mailID) const
     return letter == m_letters.end() ? nullptr : &letter->second;
 }
 
-void PlayerMail::updateUserMail()
+void PlayerMail::updateUserMail(bool isListShown)
 {
+    m_isListShown |= isListShown;
     if (m_isAsking) return;
     m_isAsking = true;
     GetMailParams request;
@@ -43,8 +44,9 @@ void PlayerMail::updateUserMail()
     for (const MailItem* letter : inbox()) request.highestMailID = std::max(request.highestMailID, letter->mailID);
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
+        const bool isSeen = std::exchange(m_isListShown, false);
         if (!reply.Success) return;
-        newMailAvailable = false;
+        if (isSeen) newMailAvailable = false;
         take(reply.mail.value_or(std::vector<MailItem>()));
     });
 }
@@ -114,5 +116,5 @@ void PlayerMail::forget()
     m_lifetime.end();
     newMailAvailable = false;
     m_letters.clear();
-    m_isAsking = false;
+    m_isAsking = m_isListShown = false;
 }

@@ -6,6 +6,7 @@
 #include "client/player/PlayerResearch.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/CardTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -44,7 +45,7 @@ void addCards(CounterInfo& info, const ClientUserData& user, std::initializer_li
         const int64_t seconds = (card.endTime.ticks - now.ticks) / DateTime::ticksPerMillisecond / 1000;
         const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3, .spaceAroundColons = true});
         if (left.empty()) continue;
-        info.rows.emplace_back(General::key_InPlayCard(), left);
+        info.rows.emplace_back(GetCardNameString(*definition), left);
         isAnyInPlay = true;
     }
     if (!isAnyInPlay) info.advice.push_back(hint);

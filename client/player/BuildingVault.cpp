@@ -132,7 +132,7 @@ void BuildingVault::update()
     m_lastTime = now;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
-                                  if (reply.Success) setTransientItems(reply.transientItems);
+                                  if (reply.Success) m_user.takeOwn(reply);
                               });
 }
 

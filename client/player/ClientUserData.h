@@ -100,19 +100,25 @@ public:
     void setVavurod(int32_t newValue);
     void useVavurod(int32_t amount) { setVavurod(std::max(0, vavurod - amount)); }
 
-    /// His cities, legions, forts and collectors, where a deed's reply tells of them; a refusal does so, too.
+    /// His cities, vault, legions, forts and collectors, where a reply tells of them; a refusal does so, too.
     template <class Reply> void takeOwn(const Reply& reply)
     {
-        if constexpr (requires { cities.setCityData(reply.cityData); }) cities.setCityData(reply.cityData);
-        if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions);
+        const int32_t answer = reply.unique;
+        if constexpr (requires { cities.setCityData(reply.cityData); })
+            if (reply.cityData && isNews(Player::cityData, answer)) cities.setCityData(reply.cityData);
+        if constexpr (requires { vault.setTransientItems(reply.transientItems); })
+            if (reply.transientItems && isNews(transientItems, answer)) vault.setTransientItems(reply.transientItems);
+        if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions, false, answer);
         if constexpr (requires { legions.setLocalUserLegion(*reply.legion); })
-            if (reply.legion && legions.isPlayerLegion(*reply.legion)) legions.setLocalUserLegion(*reply.legion);
+            if (reply.legion && legions.isPlayerLegion(*reply.legion))
+                legions.setLocalUserLegion(*reply.legion, answer);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
         if constexpr (requires { forts.importFort(*reply.fortSetup); })
             if (reply.fortSetup) forts.importFort(*reply.fortSetup);
         if constexpr (requires { legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID); })
             if (reply.legionSetup) legions.importLegionMarchingForts(*reply.legionSetup, reply.legionID);
-        if constexpr (requires { explorers.import(reply.shardExplorers); }) explorers.import(reply.shardExplorers);
+        if constexpr (requires { explorers.import(reply.shardExplorers); })
+            if (reply.shardExplorers && isNews(Player::explorers, answer)) explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
         if constexpr (requires { reply.explorerID; })

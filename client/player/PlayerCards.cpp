@@ -68,7 +68,7 @@ void PlayerCards::update()
         m_areAsked = false;
         if (!reply.Success) return;
         m_user.takeOver(reply);
-        m_user.legions.setLegions(reply.legions);
+        m_user.takeOwn(reply);
         m_user.context.notices.changed(Topic::Cards);
     });
 }

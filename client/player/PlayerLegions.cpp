@@ -100,18 +100,21 @@ int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 
 // ---- News from the server
 
-void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial)
+void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
-    if (!legions) return;
+    if (!legions || answer < m_newestList) return;
+    if (answer != kNewest) m_newestList = answer;
     m_lastSetLegions = m_user.context.clock.milliseconds();
     m_skipNextEmpireLegionUpdate = filesToSkip;
 
     if (initial) own().clear(), m_others.clear();
     std::erase_if(own(), [&](const Legion& known) {
-        return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
+        return m_toldBy[known.legionID] <= answer &&
+               std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
     });
     const int32_t allianceID = m_user.allianceID;
     for (Legion legion : *legions) {
+        if (answer < m_toldBy[legion.legionID]) continue;
         if (!initial) legion.AllianceID = allianceID;
         settle(legion);
         settleFort(legion);
@@ -149,8 +152,11 @@ void PlayerLegions::settleFort(Legion& legion)
     changedHere(legion);
 }
 
-void PlayerLegions::setLocalUserLegion(Legion legion)
+void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
+    int32_t& newest = m_toldBy[legion.legionID];
+    if (answer < newest) return;
+    if (answer != kNewest) newest = answer;
     m_skipNextEmpireLegionUpdate = filesToSkip;
     settle(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
@@ -231,7 +237,7 @@ void PlayerLegions::forceLegionRefillRefresh()
     }
     m_lastForcedRefresh = m_lastSetLegions = now;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
-        if (reply.Success) setLegions(reply.legions);
+        if (reply.Success) m_user.takeOwn(reply);
     });
 }
 
@@ -277,6 +283,8 @@ void PlayerLegions::forget()
     own().clear();
     m_others.clear();
     m_repairing.clear();
+    m_toldBy.clear();
+    m_newestList = 0;
     m_skipNextEmpireLegionUpdate = filesToSkip;
     m_lastSetLegions.reset();
     m_lastForcedRefresh.reset();

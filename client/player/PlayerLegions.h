@@ -5,6 +5,7 @@
 #include "model/records/Legions.h"
 
 #include <functional>
+#include <limits>
 #include <map>
 
 class ClientUserData;
@@ -30,9 +31,10 @@ public:
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
-    /// The player's legions, complete: one that is missing is gone. No list, no news.
-    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false);
-    void setLocalUserLegion(Legion legion);
+    /// The player's legions, complete: one that is missing is gone. No list, no news, nor of a legion that a newer
+    /// answer has told of: `answer` is the number of this one.
+    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = kNewest);
+    void setLocalUserLegion(Legion legion, int32_t answer = kNewest);
     void setOtherUserLegion(const Legion& legion);
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
@@ -56,6 +58,8 @@ public:
     void forget() override;
 
 private:
+    static constexpr int32_t kNewest = std::numeric_limits<int32_t>::max();
+
     std::vector<Legion>& own() const;
     Legion* find(int32_t legionID);
     Legion& add(Legion legion);
@@ -64,7 +68,9 @@ private:
     void changed();
 
     ClientUserData& m_user;
-    std::map<int32_t, Legion> m_others;  // by id: a file may tell of thousands
+    std::map<int32_t, Legion> m_others;   // by id: a file may tell of thousands
+    std::map<int32_t, int32_t> m_toldBy;  // by legion: the number of the newest answer
+    int32_t m_newestList = 0;             // the same of whole lists
     int m_skipNextEmpireLegionUpdate = 0;
     std::vector<int32_t> m_repairing;         // whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock

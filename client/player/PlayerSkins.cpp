@@ -3,6 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/Skins.h"
 #include "net/AccountAnswer.h"
@@ -59,7 +60,7 @@ void PlayerSkins::tell(bool isFavourite, const std::string& name)
         if (answer.success) return;
         if (isFavourite) std::erase(m_favourites, name);
         else m_favourites.push_back(name);
-        m_user.context.showError(ErrorCodes(answer.error_code), answer.message);
+        m_user.context.showError(ErrorCodes(answer.error_code), wordsOf(answer));
         m_user.context.notices.changed(Topic::Account);
     };
     m_user.context.accounts.profileCall(isFavourite ? SetSkinFavourite : RemoveSkinFavourite, m_lifetime, answered, {},

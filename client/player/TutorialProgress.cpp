@@ -82,7 +82,7 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     switch (reply.action) {
     case TutorialActions::Start_Fight:
         begin(TutorialSections::Fight);
-        m_user.legions.setLegions(reply.legions);
+        m_user.takeOwn(reply);
         break;
     case TutorialActions::Start_Build: begin(TutorialSections::Build); break;
     case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;

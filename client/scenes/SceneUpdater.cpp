@@ -61,7 +61,8 @@ void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
         switchTo(SceneKind::Shard);
         cityHasArrived();
     };
-    if (!isAnother || fromLogin) open();
+    const bool isThere = !isAnother && m_client.shards.playingShard();  // else another city may still be on the map
+    if (isThere || fromLogin) open();
     else switchBehindCover(open);
 }
 

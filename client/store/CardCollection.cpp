@@ -4,6 +4,8 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "loc/CardTexts.h"
+#include "loc/Refusals.h"
+#include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/CommandPoints.h"
@@ -95,12 +97,15 @@ void CardCollection::order(ProfileCommands command, std::string argument, std::s
     changed();
     m_user.context.accounts.profileCall(
         command, m_lifetime,
-        [this, undo = std::move(undo), then = std::move(then)](const AccountAnswer& answer) {
+        [this, command, undo = std::move(undo), then = std::move(then)](const AccountAnswer& answer) {
             --m_orders;
             if (!answer.success) {
                 if (undo) undo();
                 m_isUnsure |= answer.error_code == toInt(AccountError::Unreachable);
-                m_user.context.showError(ErrorCodes(answer.error_code), answer.message);
+                const bool isRefusedPurchase =
+                    command == ProfileCommands::BuyCardPack && answer.error_code != toInt(AccountError::Unreachable);
+                m_user.context.showError(ErrorCodes(answer.error_code),
+                                         isRefusedPurchase ? Loc::Error::key_PurchaseFailed() : wordsOf(answer));
             }
             then(answer);
             ordered();

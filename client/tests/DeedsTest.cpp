@@ -4,9 +4,11 @@
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
+#include "model/actions/PlanningPermissions.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Wharves.h"
+#include "model/records/LegionCalls.h"
 
 #include <gtest/gtest.h>
 
@@ -149,11 +151,11 @@ const Fate kFates[] = {
      [](Deeds& its, const auto& ask) {
          its.anna.http.insteadOfCalls = {200, "xerror:302:no", {}}, ask();
      }},
-    {"never heard", false, true,
+    {"heard only the third time", true, false,
      [](Deeds& its, const auto& ask) {
          its.anna.http.insteadOfCalls = {0, {}, "no line"}, ask();
      }},
-    {"never answered", true, true,
+    {"answered only the third time", true, false,
      [](Deeds& its, const auto& ask) {
          its.anna.http.spoil = [&http = its.anna.http](HttpAnswer& answer) {
              if (http.path == "/rpc") answer = {0, {}, "no line"};
@@ -208,12 +210,14 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
         const double coins = citizen.coinBase, wood = woodOf(its.world.city(its.world.cityID())->shard);
         int asked = 0;
         fate.happen(its, [&] { asked += its.client.act<WharfTrade>(trade); });
+        its.anna.http.insteadOfCalls.reset();
+        its.anna.http.spoil = [](HttpAnswer&) {};
+        its.clock.now += 1'500;  // what was lost is asked for again
+        its.anna.update();
         const int done = fate.isHeard ? asked : 0;
         EXPECT_GT(asked, 0);
         EXPECT_EQ(citizen.coinBase, coins + done * price);
         EXPECT_EQ(woodOf(its.world.city(its.world.cityID())->shard), wood - done * 10);
-        its.anna.http.insteadOfCalls.reset();
-        its.anna.http.spoil = [](HttpAnswer&) {};
         its.tick(), its.tick(), its.catchUp();
         EXPECT_TRUE(its.isTrue());
     }
@@ -228,6 +232,65 @@ TEST(Deeds, aTradeIsPaidOnceAndAtThePriceThatWasShown)
         EXPECT_EQ(its.anna.errors, std::vector{ErrorCodes::ERROR_CODE_WHARF_TRADE__INCORRECT_COST}) << isTold;
         its.tick(), its.tick();
     }
+}
+
+/// On a slow line he closes the panel and gives the same order again.
+TEST(Deeds, theSameOrderIsGivenOnceWhileItsAnswerIsOut)
+{
+    Deeds its;
+    Citizen& citizen = *its.world.citizens.find(its.client.user.userID);
+    citizen.coinBase = its.client.user.coinBase = 5'000;
+    const int before = citizen.relocationFund;
+    DonateDenariiToCityfundParams gift;
+    gift.amount = 10;
+    its.anna.http.holdsCalls = true;
+    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift));
+    its.clock.now += 6'000;  // the topic is free again
+    its.anna.update();
+    EXPECT_FALSE(its.client.act<DonateDenariiToCityfund>(gift));
+    gift.amount = 20;
+    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift)) << "another order isn't kept waiting";
+    its.anna.http.holdsCalls = false;
+    its.anna.update();
+    EXPECT_EQ(citizen.relocationFund, before + 30);
+    EXPECT_EQ(its.client.user.relocationFund, before + 30);
+    EXPECT_TRUE(its.client.act<DonateDenariiToCityfund>(gift)) << "its answer has come";
+}
+
+/// The first answer takes long, the second comes before it.
+TEST(Deeds, anOlderListChangesNothing)
+{
+    Deeds its;
+    ClientUserData& user = its.client.user;
+    const auto answer = [&](int number, int items, int cities, int legion) {
+        GetInitialShardInfo_ReturnData reply;
+        reply.unique = number;
+        reply.transientItems.emplace(size_t(items));
+        reply.legions.emplace(1);
+        reply.legions->front().legionID = 7;
+        reply.legions->front().UserID = user.userID;
+        reply.legions->front().currentShard = legion;
+        user.takeOwn(reply);
+        SpendUrbanPoints_ReturnData places;
+        places.unique = number;
+        places.cityData.emplace(size_t(cities));
+        user.takeOwn(places);
+    };
+    answer(1'002, 2, 3, 8);
+    answer(1'001, 1, 2, 9);
+    EXPECT_EQ(user.transientItems.size(), 2u);
+    EXPECT_EQ(user.cities.cityData.size(), 3u);
+    EXPECT_EQ(user.legions.getLegion(7)->currentShard, 8);
+
+    // One legion's own answer is news of that one alone.
+    MoveLegion_ReturnData march;
+    march.unique = 1'004;
+    march.legion.emplace(*user.legions.getLegion(7));
+    march.legion->currentShard = -1;
+    user.takeOwn(march);
+    answer(1'003, 4, 4, 9);
+    EXPECT_EQ(user.transientItems.size(), 4u);
+    EXPECT_EQ(user.legions.getLegion(7)->currentShard, -1);
 }
 
 }

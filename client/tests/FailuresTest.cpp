@@ -25,6 +25,8 @@ struct FailuresTest : testing::Test {
         anna.update();
         ASSERT_TRUE(anna.client.shards.playingShard());
 
+        anna.client.calls.patience = 0;  // each call ends at once
+
         // Something of everything, so that a lost answer has something to spoil.
         ClientUserData& user = anna.client.user;
         user.coinBase = 5'000;

@@ -239,7 +239,7 @@ TEST_F(LoginTest, aClosedWorldAndACutLineLeadBack)
     world.openSession(client.user.userID);  // he has logged in elsewhere
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
     frames();
-    EXPECT_EQ(log, (std::vector<std::string>{"error 5", "login screen"}));
+    EXPECT_EQ(log, (std::vector<std::string>{"login screen", "message"})) << "it waits for him there";
 
     log.clear();
     play();
@@ -352,7 +352,7 @@ TEST_F(LoginTest, secretsAreWrittenNowhere)
     setLogSink([&](LogLevel, std::string_view line) { written += std::string(line) + "\n"; });
     world.tick();
     const HttpAnswer failures[] = {{0, {}, "cut"}, {500, "?", {}}, {200, "[", {}}};
-    ASSERT_TRUE(world.admit("Ali", "Open, Sesame"));
+    ASSERT_TRUE(world.admit("Alia", "Open, Sesame"));
     for (int step = -1; step < 7; ++step) {
         Client careful(http, clock, {.settings = &settings, .credentials = &credentials});
         std::vector<std::string> secrets = {"Open, Sesame"};
@@ -368,7 +368,7 @@ TEST_F(LoginTest, secretsAreWrittenNowhere)
             while (http.deliver());
             careful.update();
         };
-        careful.session.LoginAccount("Ali", "Open, Sesame", panel, [](const AccountAnswer&) {});
+        careful.session.LoginAccount("Alia", "Open, Sesame", panel, [](const AccountAnswer&) {});
         frames();
         if (!careful.worlds.activeWorlds().empty())
             careful.enterWorld(WorldDefinition(careful.worlds.activeWorlds().front()), panel, [] {});

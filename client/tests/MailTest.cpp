@@ -103,6 +103,8 @@ TEST_F(MailTest, ALetterWhoseAnswerWasLostIsSentOnce)
     EXPECT_THAT(anna.mail.sent(), IsEmpty());
     anna.http.spoil = [](HttpAnswer&) {};
     EXPECT_EQ(anna.write(letterTo({"Bruno"})), kAccepted);
+    clock.now += 2'000;  // it is asked for again
+    anna.update();
     EXPECT_EQ(anna.mail.sent().size(), 1u);
     EXPECT_EQ(bruno.inbox().size(), 1u);
 }

@@ -74,6 +74,7 @@ TEST_F(PlayerDeedsTest, aSealIsSeenAtOnceAndTakenBack)
     SetShieldParams draw;
     draw.shieldDef = exportToBytes(ShieldDefinition{});
     anna.http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    client.calls.patience = 0;
     EXPECT_TRUE(client.act<SetShield>(draw));
     EXPECT_EQ(client.user.shield, draw.shieldDef);
     anna.update();

@@ -47,8 +47,8 @@ void Monitors::enter(const LoginUserAccountToken_ReturnData& reply) { m_user.tri
 
 void Monitors::hear(const CommonReturnData& reply)
 {
-    m_haveBalancesChanged |= reply.currencyChanges || isAnswerLost(reply);
-    m_isRankUnsure |= isAnswerLost(reply);
+    m_isAnswerLost |= isAnswerLost(reply);
+    m_haveBalancesChanged |= reply.currencyChanges || m_isAnswerLost;
     m_lastAnswer = m_user.context.clock.milliseconds();
 }
 
@@ -65,26 +65,34 @@ void Monitors::update()
         pollIsland();
 }
 
-void Monitors::refreshBalances()
+/// What only a deed's own answer tells.
+void Monitors::lookIntoBooks()
 {
-    m_haveBalancesChanged = false;
-    m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
+    Networking& calls = m_user.context.calls;
+    calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.takeOver(reply);
+        m_user.takeOwn(reply);
+        if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
     });
-    if (std::exchange(m_isRankUnsure, false)) askForRank();
-}
-
-/// The answer that got lost may have told of a new one. Nothing else does.
-void Monitors::askForRank()
-{
-    GetUserInfoDataParams request;
-    request.targetUserID = m_user.userID;
-    m_user.context.calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
-        if (!reply.Success || !reply.userInfo) return;
+    calls.send(GetTransientItemListParams{}, m_lifetime,
+               [this](const GetTransientItemList_ReturnData& reply) { m_user.takeOwn(reply); });
+    GetUserInfoDataParams himself;
+    himself.targetUserID = m_user.userID;
+    calls.send(himself, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+        if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
         m_user.hasChanged();
         m_user.context.notices.changed(Topic::Balances);
+    });
+}
+
+void Monitors::refreshBalances()
+{
+    m_haveBalancesChanged = false;
+    if (std::exchange(m_isAnswerLost, false)) lookIntoBooks();
+    m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOver(reply);
     });
 }
 
@@ -145,7 +153,7 @@ void Monitors::askForHomeLegion()
     m_isLegionDue = false;
     m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
         if (!reply.Success) return;
-        if (reply.legion) m_user.legions.setLocalUserLegion(*reply.legion);
+        if (reply.legion) m_user.takeOwn(reply);
         else m_isLegionDue = true;  // not yet mustered
     });
 }
@@ -175,8 +183,7 @@ void Monitors::pollIsland()
     request.worldID2 = -1;
     m_user.context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;
-        m_user.explorers.import(reply.shardExplorers);
-        m_user.explorers.importFeedinSettlements(reply.feedInSettlements);
+        m_user.takeOwn(reply);
         if (reply.seals) m_user.names.importShardShields(*reply.seals);
     });
 }
@@ -184,7 +191,7 @@ void Monitors::pollIsland()
 void Monitors::forget()
 {
     m_lifetime.end();
-    m_haveBalancesChanged = m_isRankUnsure = m_isLegionDue = false;
+    m_haveBalancesChanged = m_isAnswerLost = m_isLegionDue = false;
     m_lastBalances.reset();
     m_lastVavurod.reset();
     m_lastLegion.reset();

@@ -31,7 +31,7 @@ private:
     /// Whether it is longer ago than that; then it begins anew.
     bool isDue(std::optional<int64_t>& last, int64_t interval) const;
     void refreshBalances();
-    void askForRank();
+    void lookIntoBooks();
     void askForVavurod();
     void askForHomeLegion();
     void refreshTributeHall();
@@ -40,7 +40,8 @@ private:
     ClientUserData& m_user;
 
     // All by the steady clock, in milliseconds, but for the server's dates.
-    bool m_haveBalancesChanged = false, m_isRankUnsure = false;
+    bool m_haveBalancesChanged = false;
+    bool m_isAnswerLost = false;  // of a call that may have changed anything
     std::optional<int64_t> m_lastBalances;
     int64_t m_lastAnswer = 0;  // of any call
 

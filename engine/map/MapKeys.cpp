@@ -27,6 +27,14 @@ void MapKeys::watch(QQuickWindow* window)
     if (window) connect(window, &QWindow::activeChanged, this, [this] { m_held.clear(); });
 }
 
+/// Not while a panel has all attention: whoever lays one over the map says so on an item that holds it.
+bool MapKeys::isHeard() const
+{
+    for (const QQuickItem* holder = m_canvas.parentItem(); holder; holder = holder->parentItem())
+        if (holder->property("covered").toBool()) return false;
+    return m_canvas.isVisible();
+}
+
 bool MapKeys::eventFilter(QObject* last, QEvent* event)
 {
     const bool isPress = event->type() == QEvent::KeyPress;
@@ -37,7 +45,7 @@ bool MapKeys::eventFilter(QObject* last, QEvent* event)
         if (!key->isAutoRepeat()) m_held.remove(key->key());
         return false;
     }
-    if (!m_canvas.isVisible() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
+    if (!isHeard() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
     switch (key->key()) {
     case Qt::Key_Plus: return zoomFully(true), true;
     case Qt::Key_Minus: return zoomFully(false), true;
@@ -63,7 +71,7 @@ QPointF MapKeys::direction() const
 void MapKeys::move()
 {
     const QPointF way = direction();
-    if (way.isNull() || !m_canvas.isVisible()) return m_step.stop();
+    if (way.isNull() || !isHeard()) return m_step.stop();
     constexpr double part = .028;  // of the picture's height, with each step
     Pose pose = m_canvas.camera().wanted();
     pose.target += way * (part * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);

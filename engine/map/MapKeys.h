@@ -13,7 +13,7 @@ namespace engine {
 
 class MapCanvas;
 
-/// Moves a map by the keyboard while nothing else has it: arrows or W, A, S, D, faster with Shift; X and Z, or R and F,
+/// Moves a map by the keyboard while nothing else has it, and no panel all attention: arrows or W, A, S, D, faster with Shift; X and Z, or R and F,
 /// zoom step by step, + and - all the way.
 class MapKeys : public QObject {
 public:
@@ -27,6 +27,7 @@ protected:
 
 private:
     void watch(QQuickWindow* window);
+    bool isHeard() const;
     QPointF direction() const;
     void move();
 

@@ -1,6 +1,7 @@
 #include "model/rules/TextFilter.h"
 
 #include "base/Resources.h"
+#include "model/rules/GameSettings.h"
 
 #include <algorithm>
 #include <sstream>
@@ -81,6 +82,17 @@ const Censor& staticCensor()
     return censor;
 }
 
+}
+
+bool isGoodName(std::string_view name)
+{
+    const std::u32string signs = decoded(name);
+    if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
+        signs.size() > GameSettings::MAX_USERNAME_LENGTH || signs.front() == U' ' || signs.back() == U' ')
+        return false;
+    return std::ranges::all_of(signs, [](char32_t sign) {
+        return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.';
+    });
 }
 
 Censor::Censor(const std::vector<std::string>& words)

@@ -33,3 +33,6 @@ int countUnits(std::string_view text);
 std::string CensorString(std::string_view text);
 /// Names are refused when something in them would be hidden.
 bool ProfanityDetectedInString(std::string_view text);
+
+/// What people may call themselves: 4 to 25 letters, digits, blanks and the signs . - _ with no blank at either end.
+bool isGoodName(std::string_view name);

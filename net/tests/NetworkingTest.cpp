@@ -162,4 +162,45 @@ TEST_F(NetworkingTest, handlersEndWithTheirOwner)
     EXPECT_EQ(common, 3);  // the player's model still hears of every reply
 }
 
+/// Nobody knows whether the server has heard it, so it gets the same number each time.
+TEST_F(NetworkingTest, aDeedWhoseAnswerIsLostIsAskedForAgain)
+{
+    const auto send = [&](Networking::Care care) {
+        calls.send(
+            AskParams{}, owner, [this](const Ask_ReturnData& reply) { log.push_back(std::to_string(reply.ErrorCode)); },
+            care);
+    };
+    const auto lose = [&](const char* half) {
+        http.answer(http.requests.size() - 1, half, *half ? 200 : 0);
+        calls.pump();
+    };
+    send(Networking::Care::Deed);
+    for (const char* half : {"", R"({"uni)", ""}) {
+        lose(half);
+        clock.now += 3'000;
+        calls.pump();
+    }
+    EXPECT_EQ(http.requests.size(), 4u);
+    for (const auto& request : http.requests) EXPECT_EQ(request.body, http.requests.front().body);
+    EXPECT_TRUE(log.empty());
+    http.answer(3, reply(1, 5));
+    calls.pump();
+    EXPECT_EQ(log, Log{"0"});
+
+    log.clear();
+    send(Networking::Care::Deed);
+    http.answer(4, "xerror:302:no");  // the server's own word
+    calls.pump();
+    EXPECT_EQ(log, Log{"21"});
+
+    log.clear();
+    send(Networking::Care::Deed);
+    for (int tries = 0; log.empty() && tries < 20; ++tries) {
+        lose("");
+        clock.now += 10'000;
+        calls.pump();
+    }
+    EXPECT_EQ(log, Log{"20"}) << "not for ever";
+}
+
 }

@@ -42,6 +42,45 @@ struct Impostor {
     }
 };
 
+/// Waits for an answer, but not for ever.
+HttpAnswer answerTo(QtHttp& http, HttpRequest request)
+{
+    std::optional<HttpAnswer> answer;
+    http.send(std::move(request), [&](HttpAnswer its) { answer = std::move(its); });
+    QElapsedTimer timer;
+    for (timer.start(); !answer && timer.elapsed() < 10'000;) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
+    return answer.value_or(HttpAnswer{-1, {}, "no answer"});
+}
+
+/// His network has changed: all lines are dead without a word, and each of them holds a request.
+TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
+{
+    int argc = 0;
+    QCoreApplication application(argc, nullptr);
+    QTcpServer server;
+    bool isDead = true;
+    QObject::connect(&server, &QTcpServer::newConnection, &server, [&] {
+        QTcpSocket* visitor = server.nextPendingConnection();
+        QObject::connect(visitor, &QTcpSocket::readyRead, visitor, [&, visitor, wasDead = isDead] {
+            visitor->write(wasDead ? "HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{"
+                                   : "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\n{}");
+        });
+    });
+    ASSERT_TRUE(server.listen(QHostAddress::LocalHost));
+    const std::string url = "http://127.0.0.1:" + std::to_string(server.serverPort()) + "/";
+
+    QtHttp http;
+    int ended = 0;
+    constexpr int lines = 6, seconds = 1'000;
+    for (int i = 0; i < lines; ++i)
+        http.send({"POST", url, {}, "{}", 60 * seconds}, [&](const HttpAnswer&) { ++ended; });
+    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", seconds / 2});
+    EXPECT_EQ(held.status, 0);
+    isDead = false;
+    EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);
+    EXPECT_EQ(ended, 0);  // the others still wait
+}
+
 TEST(QtHttp, tellsNothingToAServerThatNobodyVouchesFor)
 {
     int argc = 0;
@@ -51,12 +90,7 @@ TEST(QtHttp, tellsNothingToAServerThatNobodyVouchesFor)
 
     QtHttp http;
     const auto ask = [&](const std::string& url) {
-        std::optional<HttpAnswer> answer;
-        http.send({"POST", url, {{"Authorization", "Bearer token"}}, "{}"},
-                  [&](HttpAnswer its) { answer = std::move(its); });
-        QElapsedTimer timer;
-        for (timer.start(); !answer && timer.elapsed() < 10'000;) application.processEvents(QEventLoop::AllEvents, 5);
-        return answer.value_or(HttpAnswer{-1, {}, "no answer"});
+        return answerTo(http, {"POST", url, {{"Authorization", "Bearer token"}}, "{}"});
     };
     const HttpAnswer answer = ask("https://localhost:" + std::to_string(impostor.server.serverPort()) + "/");
     EXPECT_EQ(answer.status, 0);

@@ -20,6 +20,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfoPanel.h"
+#include "ui/Hints.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -88,6 +89,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
                                          : ui::Text(key_ResearchRequired()));
     card.set("movable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
+    card.set("info", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
     if (cohort.state == Locked)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
     else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
@@ -162,6 +164,7 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
         card.set("canTake", canTake);
         const eTroopType type = eTroopType(toInt(troop));
         card.set("isKnown", true);
+        card.set("info", ui::hint(key_CohortUISwitchingCohortInfoTitle(), key_CohortUISwitchingCohortInfoBody()));
         card.on("asked()", [this, type] { ShowTroopInfoPanel(type, true); });
         card.onClick([this, type, troop, canTake, action = offer.action] {
             if (!canTake) return ShowTroopInfoPanel(type, true);
@@ -245,7 +248,7 @@ void SubPnlBarracks::refreshLegionsFromServer()
     if (!client.legions.canRefreshLegions()) return;
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
-        client.legions.setLegions(reply.legions);
+        client.user.takeOwn(reply);
         m_shine.set("at", -.2);
         m_shine.tween("at", 1.2, .6);
     });

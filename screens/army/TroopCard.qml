@@ -14,6 +14,7 @@ T.Button {
     property int troops             // present …
     property int full               // … of so many
     property string hint
+    property string info            // the same for its "i"
     property bool canTake: true     // else it looks grey, and only tells about them
     property bool isKnown           // there is a page about these troops
     property bool movable           // changes places with another card when it is dropped there
@@ -152,6 +153,7 @@ T.Button {
             focusPolicy: Qt.NoFocus
             background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
             contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
+            Hint { text: card.info }
             onClicked: card.asked()
         }
     }

@@ -121,7 +121,8 @@ Item {
                 x: 266; width: end.victory ? 448 : 640  // beside the centurion; a defeat has no standard
                 horizontalAlignment: Text.AlignHCenter
                 fontSizeMode: Text.HorizontalFit
-                font { family: Style.carved; pixelSize: 50; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 5 }
+                capitals: true
+                font { family: Style.carved; pixelSize: 50; weight: Font.Normal; letterSpacing: 5 }
                 color: end.victory ? Style.gold : Style.ivory
                 style: Text.Raised; styleColor: "#80200010"
             }

@@ -16,6 +16,31 @@
 
 #include <QQmlEngine>
 
+/// Opens a city, and looks at a tile there as soon as it is on the screen.
+static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
+                      const std::function<IPoint(const Shard& city)>& find)
+{
+    Client& client = canvas.client;
+    const auto isThere = [&client, shardID] {
+        const Shard* shard = client.shards.playingShard();
+        return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
+    };
+    if (!isThere()) client.scenes.OpenShardScene(shardID, false);
+    const auto look = [&client, &map, isThere, find] {
+        if (!isThere()) return;
+        if (const IPoint tile = find(*client.shards.playingShard()); tile.x > 0)
+            map.view().CenterCameraToMapXY(tile.x, tile.y);
+    };
+    static Lifetime onTheWay;  // only the last place that he chose, and only once
+    onTheWay.end();
+    if (isThere()) return look();
+    client.notices.listen(Topic::CityShown, onTheWay, [&client, look] {
+        if (!client.shards.playingShard()) return;
+        onTheWay.end();
+        look();
+    });
+}
+
 void register_city(ui::UICanvasManager& canvas)
 {
     qmlEngine(canvas.behind())->addImageProvider("building", new BuildingPictures);
@@ -23,23 +48,10 @@ void register_city(ui::UICanvasManager& canvas)
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
     canvas.to<ui::ways::Scenes>().ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
-        Client& client = canvas.client;
-        const auto isThere = [&client, shardID] {
-            const Shard* shard = client.shards.playingShard();
-            return client.scenes.IsInShardScene() && shard && shard->ShardID == shardID;
-        };
-        if (!isThere()) client.scenes.OpenShardScene(shardID, false);
-        const auto look = [map, isThere, x, y] {
-            if (x > 0 && isThere()) map->view().CenterCameraToMapXY(x, y);
-        };
-        static Lifetime onTheWay;  // only the last place that he chose, and only once
-        onTheWay.end();
-        if (isThere()) return look();
-        client.notices.listen(Topic::CityShown, onTheWay, [&client, look] {
-            if (!client.shards.playingShard()) return;
-            onTheWay.end();
-            look();
-        });
+        showPlace(canvas, *map, shardID, [x, y](const Shard&) { return IPoint(x, y); });
+    };
+    canvas.to<ui::ways::Scenes>().ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
+        showPlace(canvas, *map, shardID, [userID](const Shard& city) { return city.findForumXYForUserID(userID); });
     };
 
     canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {

@@ -78,12 +78,12 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
         const auto& view = m_views.shown();  // the letter that he reads has been deleted
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });
-    lookForMail();
     UpdateNotifications();
     open(page == ui::Panels::chat && hasChat ? Kind::Chat
          : page == ui::Panels::compose       ? Kind::Compose
          : page == ui::Panels::settings      ? Kind::Settings
                                              : Kind::Mail);
+    lookForMail();
 }
 
 const char* BehaviourPnlCommunications::buttonOf(Kind kind)
@@ -111,7 +111,10 @@ void BehaviourPnlCommunications::draw(const View& view)
     GetToggleButtonFromSide(buttonOf(view.kind)).setOn(true);  // the others go off
     switch (view.kind) {
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
-    case Kind::Mail: canvas.openIn<PnlMailList>(m_place, *this); break;
+    case Kind::Mail:
+        canvas.openIn<PnlMailList>(m_place, *this);
+        client.mail.updateUserMail(true);
+        break;
     case Kind::Letter:
         if (const MailItem* letter = client.mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
         break;
@@ -138,7 +141,8 @@ void BehaviourPnlCommunications::UpdateNotifications() const
 
 void BehaviourPnlCommunications::lookForMail()
 {
-    client.mail.updateUserMail();
+    const auto& view = m_views.shown();
+    client.mail.updateUserMail(view && view->kind == Kind::Mail);
     root.after(kMailPause, [this] { lookForMail(); });
 }
 

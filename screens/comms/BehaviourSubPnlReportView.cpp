@@ -4,9 +4,13 @@
 #include "client/city/CityRecords.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/PlayerCities.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/ShardIdentifier.h"
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -51,30 +55,36 @@ void BehaviourSubPnlReportView::show(const ReportPage& page) const
     m_facts.setLines(facts);
 }
 
-/// Not to where he is already looking, nor to what this game has no screen for.
+/// Whether the city is on the screen.
+bool BehaviourSubPnlReportView::isHere() const
+{
+    const Shard* shard = client.shards.playingShard();
+    return client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
+}
+
+/// Not to where he is already looking, nor to what this game has no screen for, nor back to the newcomers' island once
+/// he has left it: his old reports come along.
 bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
-    switch (m_place.kind) {
-    case ReportPlace::Kind::Senate: return bool(to.ShowInSenate);
-    case ReportPlace::Kind::Empire: return m_place.shardID > 0 && to.ShowOnEmpireMap;
-    case ReportPlace::Kind::City: break;
-    }
-    const Shard* shard = client.shards.playingShard();
-    const bool isHere = client.scenes.IsInShardScene() && shard && shard->ShardID == m_place.shardID;
-    return m_place.shardID > 0 && to.ShowCity && !(isHere && m_place.x <= 0 && m_place.userID <= 0);
+    if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
+    const bool isKnown = client.cities.isUserShard(m_place.shardID) ||
+                         client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
+                         client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
+    const bool isLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
+    if (m_place.shardID <= 0 || !isKnown || isLeftIsland) return false;
+    if (m_place.kind == ReportPlace::Kind::Empire) return bool(to.ShowOnEmpireMap);
+    return to.ShowCity && !(isHere() && m_place.x <= 0 && m_place.userID <= 0);
 }
 
 void BehaviourSubPnlReportView::GotoReportShard() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
-    if (m_place.kind == ReportPlace::Kind::Senate) return to.ShowInSenate(m_place.userID);
-    if (m_place.kind == ReportPlace::Kind::Empire) return to.ShowOnEmpireMap(m_place.shardID);
-    int x = m_place.x, y = m_place.y;
-    const Shard* shard = client.shards.playingShard();
-    if (m_place.userID > 0 && shard && shard->ShardID == m_place.shardID) {
-        const IPoint forum = shard->findForumXYForUserID(m_place.userID);
-        if (forum.x > 0) x = forum.x, y = forum.y;
-    }
-    to.ShowCity(m_place.shardID, x, y);
+    const bool staysHere = m_place.kind == ReportPlace::Kind::City && isHere();
+    if (m_place.kind == ReportPlace::Kind::Senate) to.ShowInSenate(m_place.userID);
+    else if (m_place.kind == ReportPlace::Kind::Empire) to.ShowOnEmpireMap(m_place.shardID);
+    else if (m_place.userID > 0) to.ShowForum(m_place.shardID, m_place.userID);
+    else to.ShowCity(m_place.shardID, m_place.x, m_place.y);
+    // On a small screen they would lie over what he wanted to see.
+    if (auto* reports = staysHere ? nullptr : canvas.find("PnlReports")) reports->FadeAwayAndDestroyPanel();
 }

@@ -14,6 +14,7 @@ public:
 
 private:
     void show(const ReportPage& page) const;
+    bool isHere() const;
     bool leadsSomewhere() const;
     void GotoReportShard() const;
 

@@ -9,6 +9,7 @@ Flickable {
     property alias text: field.text
     property string placeholderText
     property int most: 1000         // letters
+    property string quote           // what begins with it may give way to new words
     signal textEdited
     function focusOn() { field.forceActiveFocus() }
 
@@ -27,7 +28,20 @@ Flickable {
         selectByMouse: true
         KeyNavigation.priority: KeyNavigation.BeforeItem
         KeyNavigation.tab: nextItemInFocusChain(true)
-        onTextChanged: { if (length > area.most) remove(area.most, length); area.textEdited() }
+        // What doesn't fit isn't taken, wherever it is written; what stood there stays.
+        property string last
+        onTextChanged: {
+            const quoted = area.quote ? text.indexOf(area.quote) : -1
+            if (length > area.most && last && (quoted < 0 || quoted > area.most)) {
+                const at = cursorPosition - (length - last.length)
+                text = last
+                cursorPosition = Math.max(0, at)
+            } else if (length > area.most) {
+                remove(area.most, length)
+            }
+            last = text
+            area.textEdited()
+        }
     }
     Rectangle {
         parent: area; z: -1

@@ -20,7 +20,7 @@ T.Button {
         Icon { x: 24; anchors.verticalCenter: parent.verticalCenter; sprite: line.unread ? "IcnMail" : "IcnRead"; tint: line.unread ? Style.tyrian : "#b09c84"; size: 50 }
         Column {
             id: who
-            x: 100; width: 220
+            x: 100; width: 290
             anchors.verticalCenter: parent.verticalCenter
             Strong { width: parent.width; elide: Text.ElideRight; markup: line.mail.name ?? ""; color: line.unread ? Style.tyrian : Style.inkSoft; font.pixelSize: Style.body }
             Label { width: parent.width; elide: Text.ElideRight; markup: line.mail.date ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }

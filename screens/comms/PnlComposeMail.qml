@@ -37,6 +37,6 @@ CommsPage {
         }
     }
     Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }
-    InputArea { objectName: "inpMessage"; anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 160; right: parent.right; bottom: send.top; bottomMargin: 20 } }
+    InputArea { objectName: "inpMessage"; quote: "-".repeat(45); anchors { top: address.bottom; topMargin: 16; left: parent.left; leftMargin: 160; right: parent.right; bottom: send.top; bottomMargin: 20 } }
     PriceButton { id: send; objectName: "btnSend"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 200; implicitHeight: Style.touch }
 }

@@ -86,7 +86,7 @@ void PnlMailList::ShowMailListInRange()
         const MailItem& letter = *letters[size_t(at)];
         MailRow row;
         row.name = withoutMarkup(isInbox ? letter.senderUserName : BehaviourPnlCommunications::addresseesOf(letter));
-        row.date = FormatTimeAndDate(letter.dateSent);
+        row.date = FormatTimeAndDate(letter.dateSent) + " (UTC)";
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
         row.isRead = !isInbox || PlayerMail::isRead(letter);

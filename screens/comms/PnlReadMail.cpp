@@ -6,6 +6,7 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/TextFilter.h"
@@ -40,6 +41,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_subject.setText(withoutMarkup(CensorString(letter.title)));
     m_from.setText(withColon(key_From()));
     m_sender.setText(ui::FormatUsernameString(letter.senderUserName, own) + (kind.empty() ? "" : " (" + kind + ")"));
+    if (letter.senderUserID <= 0) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
     root.set("seal", Text(ui::sealOf(client, letter.senderUserID)));
@@ -56,7 +58,8 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_cc.setText(withColon(key_To()));
     m_ccNames.setText(names);
 
-    m_block.show(!m_isSent);
+    const bool isGone = letter.senderUserID <= 0;  // another may have taken his name
+    m_block.show(!m_isSent && !isGone);
     m_block.setHint(Loc::Tooltips::key_MailPanelBlockPlayerTitle(), Loc::Tooltips::key_MailPanelBlockPlayerBody());
     m_block.onClick([this] { askToBlock(); });
     m_delete.setText(key_Delete());
@@ -71,6 +74,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     m_replyToAll.show(letter.ccUserNames && !m_isSent);
     m_replyToAll.onClick([this] { ReplyToMail(true); });
     m_reply.setText(key_Reply());
+    m_reply.show(!isGone);
     m_reply.onClick([this] { ReplyToMail(false); });
     client.mail.markRead(letter.mailID);
 }
@@ -85,10 +89,14 @@ void PnlReadMail::ReplyToMail(bool toAll)
 {
     LetterDraft draft;
     if (m_isSent) draft.kind = m_letter.messageType;  // he adds something, for the same readers
-    else draft.recipients.push_back(m_letter.senderUserName);
-    if ((toAll || m_isSent) && m_letter.ccUserNames)
-        for (const std::string& name : *m_letter.ccUserNames)
-            if (name != m_letter.senderUserName && !client.mail.isBlocked(name)) draft.recipients.push_back(name);
+    else if (m_letter.senderUserID > 0) draft.recipients.push_back(m_letter.senderUserName);
+    if ((toAll || m_isSent) && m_letter.ccUserNames && m_letter.ccUserIDs)
+        for (size_t i = 0; i < std::min(m_letter.ccUserIDs->size(), m_letter.ccUserNames->size()); ++i) {
+            const std::string& name = (*m_letter.ccUserNames)[i];
+            const bool isThere = (*m_letter.ccUserIDs)[i] > 0;
+            if (isThere && name != m_letter.senderUserName && !client.mail.isBlocked(name))
+                draft.recipients.push_back(name);
+        }
     draft.title = withPrefix(key_RE(), CensorString(m_letter.title));
     draft.body = quoted();
     draft.parentMailID = m_letter.mailID;

@@ -15,7 +15,7 @@ CommsPage {
         anchors { left: parent.left; leftMargin: 4; top: parent.top; bottom: deeds.top; bottomMargin: 20 }
         width: Math.min(900, parent.width - 60)
 
-        Strong { id: subject; objectName: "txtSubject"; width: parent.width; elide: Text.ElideRight; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
+        Strong { id: subject; objectName: "txtSubject"; width: parent.width - 60; wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight; color: Style.tyrian; font { family: Style.carved; pixelSize: 46; weight: Font.Normal } }
         Item {
             id: top
             objectName: "topSection"
@@ -34,10 +34,13 @@ CommsPage {
             objectName: "ccSection"
             anchors.top: top.bottom
             visible: page.toMany
-            height: visible ? 40 : 0
+            height: visible ? Math.min(names.implicitHeight, 108) : 0  // three lines; the others scroll
             spacing: 12
             Label { id: heads; objectName: "txtCC"; color: Style.inkSoft }
-            Label { objectName: "txtCCNames"; width: letter.width - heads.width - 12; elide: Text.ElideRight }
+            Scroll {
+                width: letter.width - heads.width - 12 - 60; height: parent.height
+                Label { id: names; objectName: "txtCCNames"; width: parent.width - 22; wrapMode: Text.Wrap }
+            }
         }
         Rectangle { id: rule; anchors { top: copies.bottom; topMargin: 10 } width: parent.width; height: 2; color: Style.bronze; opacity: 0.6 }
         Scroll {

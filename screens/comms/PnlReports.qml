@@ -14,6 +14,7 @@ PanelFrame {
 
     readonly property real above: height < 900 ? 62 : 156   // of the slab: a phone has no room for the player's name
     readonly property real most: Math.min(896, height - 84)
+    readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))  // of the menu: all kinds and both logs
     readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most
 
     ground: view === "report" && report.onParchment ? "parchment" : "marble"
@@ -31,7 +32,7 @@ PanelFrame {
         delegate: ThingRow {
             id: entry
             required property var modelData
-            width: ListView.view.room; implicitHeight: Style.touch
+            width: ListView.view.room; implicitHeight: panel.choosing ? Style.touch : panel.line
             text: modelData.name
             sprite: modelData.sprite
             fresh: modelData.isUnread && !panel.choosing
@@ -44,21 +45,21 @@ PanelFrame {
             Icon { objectName: "imgNotificationMuted"; sprite: entry.modelData.isMuted ? "IcnMuted" : ""; tint: Style.inkSoft; size: 32; anchors.verticalCenter: parent.verticalCenter }
         }
     }
-    Row {  // what happened to the city centre
+    Column {  // what happened to the city centre
         id: logs
         visible: panel.view === "menu" && !panel.choosing
         anchors.bottom: parent.bottom
         component Log: T.Button {
             id: log
             property string sprite
-            width: 290; height: Style.touch
+            width: menu.width; height: panel.line
             hoverEnabled: true
             opacity: enabled ? 1 : 0.45
             Keys.onReturnPressed: clicked()
             background: RowGround { row: log }
             contentItem: Item {
                 Icon { x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: log.sprite; tint: Style.tyrian; size: 48 }
-                Strong { x: 86; width: parent.width - 100; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: log.text; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 17; lineHeight: 0.9; font.pixelSize: Style.small }
+                Strong { x: 100; width: parent.width - 120; height: parent.height; verticalAlignment: Text.AlignVCenter; markup: log.text; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; font.pixelSize: Style.body }
             }
         }
         Log { objectName: "btnUpgrades"; sprite: "IcnCenterUpgraded_64" }

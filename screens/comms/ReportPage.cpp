@@ -238,7 +238,7 @@ void Writer::writeBattle()
 {
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
-    if (isWon) m_page.sprite = "UISheet/IcnGlory";
+    if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // whatever was damaged, the rest can be read
     m_page.canReplay = true;
@@ -248,11 +248,9 @@ void Writer::writeBattle()
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     const std::string& own = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
-    if (!battle->startingAttackers.empty()) {
+    if (!battle->startingAttackers.empty())
         m_page.armies.push_back(
             army(key_Attackers(), isDefence ? other : own, battle->startingAttackers, battle->endingAttackers));
-        m_page.armies.back().troops.front().name = GetBattleArmyLeaderName(battle->attackingRace);
-    }
     if (!battle->startingDefenders.empty())
         m_page.armies.push_back(
             army(key_Defenders(), isDefence ? own : other, battle->startingDefenders, battle->endingDefenders));
@@ -312,7 +310,7 @@ void Writer::writeCityAttack()
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:
-    case CityAttack_Glory_Stolen: m_page.goods = ReportGoods{{}, "UISheet/IcnGlory", amount}; break;
+    case CityAttack_Glory_Stolen: m_page.goods = ReportGoods{{}, "ResourceIconsSheet/IcnGlory", amount}; break;
     case CityAttack_Buildings_Vandalized:
     case CityAttack_Vandalized_Buildings: add(key_BuildingsVandalized(), amount); break;
     case CityAttack_ImperialPoints_Gained:

@@ -15,6 +15,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "ui/Hints.h"
 
 #include <algorithm>
 
@@ -61,8 +62,15 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     });
 
     const auto star = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
+    root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
+    root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
-    m_results.onTap([this](const RecipientRow& row) { ShouldAddToRecipientList(row); });
+    m_results.onTap([this](const RecipientRow& row) {
+        constexpr int doubleClick = 500;  // milliseconds: the next name has slipped beneath the pointer
+        if (m_sinceChoice.isValid() && m_sinceChoice.elapsed() < doubleClick) return;
+        m_sinceChoice.start();
+        ShouldAddToRecipientList(row);
+    });
     m_results.onAct(star);
     m_chosen.onTap([this](const RecipientRow& row) {
         std::erase(m_recipients, row.name);

@@ -6,6 +6,8 @@
 #include "ui/Search.h"
 #include "ui/Segments.h"
 
+#include <QElapsedTimer>
+
 class BehaviourPnlCommunications;
 
 // clang-format off
@@ -48,4 +50,5 @@ private:
     std::vector<List> m_lists;  // behind the buttons
     std::vector<std::string> m_found;
     std::vector<std::string> m_recipients;
+    QElapsedTimer m_sinceChoice;
 };

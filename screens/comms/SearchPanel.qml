@@ -6,6 +6,9 @@ import Rome
 CommsPage {
     id: page
 
+    property string star            // what the star beside a name does
+    property string unstar
+
     component Name: RowBase {
         id: row
         required property var modelData
@@ -23,6 +26,7 @@ CommsPage {
             width: Style.touch; height: Style.touch
             hoverEnabled: true
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
+            Hint { text: star.on ? page.unstar : page.star }
             contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.on ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
         }
     }

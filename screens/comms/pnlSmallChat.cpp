@@ -5,7 +5,6 @@
 #include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
-#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "ui/UICanvasManager.h"
 
@@ -45,9 +44,8 @@ void pnlSmallChat::UpdateChat()
     if (lines.size() > numChatsToShow) lines.erase(lines.begin(), lines.end() - numChatsToShow);
     QVariantList entries;
     for (const ChatEntry& line : lines)
-        entries << Text("<size=80%>" + FormatTime(line.date) + "</size>  " +
-                        HighlightText("<b>" + withoutMarkup(line.userName) + "</b>", "F0CF86") + "  " +
-                        withoutMarkup(line.message));
+        entries << Text(FormatTime(line.date)) + "&nbsp; <font color=\"#f0cf86\"><b>" +
+                       Text(line.userName).toHtmlEscaped() + "</b></font>&nbsp; " + Text(line.message).toHtmlEscaped();
     root.set("entries", entries);
     const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
     m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;

@@ -33,13 +33,14 @@ Fader {
             spacing: 5
             Repeater {
                 model: panel.entries.length
-                Label {
+                Text {  // of two lines at most: rich text can't be cut
                     required property int index
                     width: list.width
                     wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
-                    markup: panel.entries[index] ?? ""
+                    text: panel.entries[index] ?? ""
+                    textFormat: Text.StyledText
                     color: Style.ivory
-                    font.pixelSize: Style.small
+                    font { family: Style.written; pixelSize: Style.small }
                 }
             }
         }

@@ -1,5 +1,8 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 
+#include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
@@ -8,7 +11,11 @@ using namespace Loc::General;
 
 void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> go)
 {
-    heading.setText(key_GoToCityTitle());
+    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(march.targetShardID);
+    const SettlementMapData* village = client.empire.GetSettlementMapDataFromShardID(march.targetShardID);
+    heading.setText(fill(key_GoToCityTitle(), {withoutMarkup(place     ? place->cityName
+                                                             : village ? village->cityName
+                                                                       : key_City())}));
     root.set("words", QVariantMap{{"friend", Text(key_Defender())},
                                   {"enemy", Text(key_Attacker())},
                                   {"friendText", Text(key_GoToCityInfoDefender())},

@@ -35,7 +35,7 @@ void BurgerMenu::Setup()
                                  const ui::Button& back) {
         button.setHint(text(texts, "Title"), text(texts, "Body"));
         button.onClick([this, &way, back] {
-            OpenMenu(false);
+            leave();
             way();
             // The next screen comes up meanwhile; a second tap would turn back at once.
             back.set("wait", 0.0);
@@ -76,7 +76,15 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
 {
     button.setText(text(texts, "Title"));
     button.setHint(text(texts, "Body"));
-    button.onClick([this, &way] { OpenMenu(false), way(); });
+    button.onClick([this, &way] { leave(), way(); });
+}
+
+/// What he opens would lie beneath a profile.
+void BurgerMenu::leave() const
+{
+    OpenMenu(false);
+    for (const char* profile : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel"})
+        if (auto* panel = m_canvas.find(profile)) panel->DestroyPanel();
 }
 
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
@@ -85,8 +93,11 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const ways::Politics& politics = m_canvas.to<ways::Politics>();
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // he sees neither senate nor rankings yet
     const bool isCity = scene == SceneKind::Shard;
-    show(m_empire, isCity && to.OpenEmpireMap);
-    show(m_city, !isCity && to.OpenShardScene);
+    // From the senate and the epochs he goes back to where he came from.
+    const bool cameFromMap =
+        !isCity && scene != SceneKind::Empire && m_canvas.client.scenes.previousScene() == SceneKind::Empire;
+    show(m_empire, (isCity || cameFromMap) && to.OpenEmpireMap);
+    show(m_city, !isCity && !cameFromMap && to.OpenShardScene);
     show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);
     show(m_senate, to.OpenSenateScene && !isNewcomer);
     const char* senate = scene == SceneKind::Senate ? "SenateUIViewACButton" : "MainUISenateButton";

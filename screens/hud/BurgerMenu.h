@@ -22,6 +22,7 @@ public:
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
 
 private:
+    void leave() const;
     void setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const;
 
     ui::UICanvasManager& m_canvas;

@@ -19,7 +19,7 @@ Item {
         radius: width / 2
         color: "#f6c94f"
         SequentialAnimation on opacity {
-            running: glow.visible; loops: Animation.Infinite
+            running: glow.visible && Style.awake; loops: Animation.Infinite
             NumberAnimation { from: 1; to: 0.35; duration: 600; easing.type: Easing.InOutSine }
             NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
             PauseAnimation { duration: 10000 }  // while it rests nothing is drawn

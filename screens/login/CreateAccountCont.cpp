@@ -5,7 +5,9 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -15,11 +17,7 @@
 
 using namespace Loc::General;
 
-namespace {
-
-constexpr int shortestName = 4, shortestPassword = 4;
-
-}
+static constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "create") {}
 
@@ -31,7 +29,7 @@ void CreateAccountCont::Init()
     m_emailConfirm.setHint(key_ConfirmEmail());
     m_password.setHint(key_Password());
     m_passwordConfirm.setHint(key_ConfirmPassword());
-    m_acceptTOSText.setText(ui::acceptTOSText(m_panel.canvas));
+    m_acceptTOSText.setText(ui::acceptTOSText());
     m_acceptEmailsText.setText(Loc::Extras::key_AcceptEmails());
     ui::Text question = Loc::Extras::key_AlreadyHaveAZelcorAccount();
     const ui::Text words = Loc::Extras::key_AlreadyHaveAZelcorAccountClickHere();
@@ -44,6 +42,13 @@ void CreateAccountCont::Init()
     for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
         field.onEdit([this] { update(); });
     m_acceptTOS.onToggle([this](bool) { update(); });
+    // Return leads on, and from the last field into the game.
+    const ui::Input fields[] = {m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm};
+    for (size_t i = 0; i < std::size(fields); ++i)
+        fields[i].onEnter([this, next = fields[std::min(i + 1, std::size(fields) - 1)]] {
+            if (m_create.get() && m_create.get()->isEnabled()) m_create.press();
+            else next.get()->forceActiveFocus(Qt::TabFocusReason);
+        });
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
         m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),
@@ -58,7 +63,7 @@ void CreateAccountCont::CheckUserName()
     UserNameCheck request;
     request.username = m_name.text().trimmed().toStdString();
     update();
-    if (request.username.size() < shortestName) return;
+    if (!isGoodName(request.username)) return;
     m_panel.client.accounts.profileCall(
         ProfileCommands::CheckUserName, m_panel.lifetime,
         [this, name = request.username, check = ++m_nameChecks](const AccountAnswer& answer) {
@@ -76,13 +81,15 @@ std::string CreateAccountCont::complaint() const
         return length && length < least;
     };
     const auto atLeast = [](int least) { return ": " + fill(key_CharacterMinimum(), {std::to_string(least)}); };
-    if (tooShort(m_name, shortestName)) return key_Username() + atLeast(shortestName);
+    if (tooShort(m_name, shortest)) return key_Username() + atLeast(shortest);
+    if (const std::string name = m_name.text().trimmed().toStdString(); !name.empty() && !isGoodName(name))
+        return Loc::Refusals::key_ACCOUNT_BadName();
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
     if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text()))
         return key_EmailsDontMatch();
-    if (tooShort(m_password, shortestPassword)) return key_Password() + atLeast(shortestPassword);
+    if (tooShort(m_password, shortest)) return key_Password() + atLeast(shortest);
     if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text()))
         return key_PasswordsDontMatch();
     return {};
@@ -92,8 +99,7 @@ void CreateAccountCont::update()
 {
     const std::string wrong = complaint();
     m_invalid.setText(wrong);
-    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortestName &&
-                    ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
-                    m_password.text().size() >= shortestPassword && m_password.text() == m_passwordConfirm.text() &&
-                    m_acceptTOS.isOn());
+    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortest && ui::IsValidEmail(m_email.text()) &&
+                    m_email.text() == m_emailConfirm.text() && m_password.text().size() >= shortest &&
+                    m_password.text() == m_passwordConfirm.text() && m_acceptTOS.isOn());
 }

@@ -10,6 +10,8 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "net/AccountLine.h"
@@ -73,6 +75,20 @@ void FrontDoor::QueueAfterLoginPanels()
         toStore.TellAboutFriends();
     }
     showPlayersMessage();
+    if (!client.user.IsGuestAccount) client.session.GetEraseStatus(m_lifetime, [this] { remindOfErasure(); });
+}
+
+/// Whoever has asked for it may have changed his mind since.
+void FrontDoor::remindOfErasure()
+{
+    const auto& erasure = m_canvas.client.session.erasure();
+    if (erasure.status != accountEraseStatus::verified) return;
+    const int64_t left = (erasure.executionAt.ticks - m_canvas.client.serverClock.getCurrentSystemTime().ticks) /
+                         DateTime::ticksPerSecond;
+    ui::CreateInformationPanel(
+        m_canvas, Loc::General::key_AccountDeletionHeading(),
+        fill(Loc::General::key_AccountEndsIn(),
+             {FormatTimeFromSeconds(left, {.numSignificantvalues = 2, .spaceAroundColons = true})}));
 }
 
 void FrontDoor::showPlayersMessage()

@@ -34,6 +34,7 @@ public:
 private:
     void showMessageEvents(size_t from);
     void showPlayersMessage();
+    void remindOfErasure();
 
     ui::UICanvasManager& m_canvas;
     Lifetime m_lifetime;

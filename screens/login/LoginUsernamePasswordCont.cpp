@@ -5,15 +5,12 @@
 #include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "model/rules/GameSettings.h"
 #include "screens/login/FrontDoor.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"
 
-namespace {
-
-constexpr int shortestName = 4, shortestPassword = 4;
-
-}
+static constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;
 
 LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(panel), m_form(&panel.fader(), "form")
 {
@@ -22,17 +19,18 @@ LoginUsernamePasswordCont::LoginUsernamePasswordCont(PnlLogin& panel) : m_panel(
 void LoginUsernamePasswordCont::Init()
 {
     using namespace Loc::General;
-    m_name.setHint(key_Username());
+    m_name.setHint(key_UsernameOrEmail());
     m_password.setHint(key_Password());
     m_remember.setText(key_SavePasswordLabel());
     m_login.setText(key_Login());
     m_create.setText(Loc::Extras::key_SignupLabel());
     m_guest.setText(key_PlayAsGuest());
 
-    m_name.onEdit([this] { updateButtons(); });
+    m_name.onEdit([this] { takeOwnPassword(), updateButtons(); });
     m_password.onEdit([this] { updateButtons(); });
     const auto enter = [this] {
         if (AreAllFieldsValid()) login();
+        else if (m_isFirstTime) m_panel.CreateGuestAccount();
     };
     m_name.onEnter(enter);
     m_password.onEnter(enter);
@@ -44,6 +42,23 @@ void LoginUsernamePasswordCont::Init()
     m_create.onClick([this] { m_panel.ShowCreateAccountLogin(); });
     m_guest.onClick([this] { m_panel.CreateGuestAccount(); });
     LoadSavedCredentials();
+    m_isFirstTime = m_name.text().isEmpty();
+    if (m_isFirstTime) ui::Item(&m_panel.fader()).set("isFirstTime", true);
+    m_name.get()->forceActiveFocus();  // so that Return logs him in
+}
+
+/// The account that came with the world has a password that he never chose.
+void LoginUsernamePasswordCont::takeOwnPassword()
+{
+    auto& canvas = m_panel.canvas;
+    const std::string own = canvas.settings.text("OwnUserName");
+    if (own.empty() || m_name.text().trimmed().toStdString() != own) return;
+    canvas.credentials.read("OwnPassword",
+                            [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
+                                if (watch.isOver() || !secret) return;
+                                m_password.setText(QString::fromStdString(*secret));
+                                updateButtons();
+                            });
 }
 
 void LoginUsernamePasswordCont::LoadSavedCredentials()
@@ -75,7 +90,7 @@ void LoginUsernamePasswordCont::SaveLoginCredentials(const std::string& name, co
 
 bool LoginUsernamePasswordCont::AreAllFieldsValid() const
 {
-    return m_name.text().trimmed().size() >= shortestName && m_password.text().size() >= shortestPassword;
+    return m_name.text().trimmed().size() >= shortest && m_password.text().size() >= shortest;
 }
 
 void LoginUsernamePasswordCont::updateButtons() const
@@ -83,9 +98,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     using namespace Loc::General;
     m_login.enable(AreAllFieldsValid());
     const qsizetype length = m_password.text().size();
-    m_invalid.setText(length && length < shortestPassword
-                          ? fill(key_CharacterMinimum(), {std::to_string(shortestPassword)})
-                          : std::string());
+    m_invalid.setText(length && length < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)})
+                                                  : std::string());
     const bool isKept = m_panel.canvas.credentials.areKept() || m_password.text() == m_found;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());
 }

@@ -16,12 +16,14 @@ public:
 
 private:
     bool AreAllFieldsValid() const;
+    void takeOwnPassword();
     void updateButtons() const;
     void login() const;
 
     PnlLogin& m_panel;
     ui::Item m_form;
-    QString m_found;  // a password that somebody keeps for him
+    QString m_found;             // a password that somebody keeps for him
+    bool m_isFirstTime = false;  // nobody has logged in by name here
     ui::Input m_name{m_form, "inpName"};
     ui::Input m_password{m_form, "inpPassword"};
     ui::Label m_invalid{m_form, "txtInvalid"};

@@ -5,8 +5,10 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "model/records/AccountRequests.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/FrontDoor.h"
@@ -133,13 +135,18 @@ void PnlGDPR::UpdateBTN2(const std::string& text, Action action)
 void PnlGDPR::send(ProfileCommands command, bool closes)
 {
     m_first.enable(false);
-    client.accounts.profileCall(command, lifetime, [this, closes](const AccountAnswer& answer) {
-        m_first.enable();
-        if (!answer.success) return ui::ShowError(canvas, ui::escaped(answer.message));
-        if (!closes) return GetEraseStatus();
-        client.session.GetEraseStatus(Lifetime::forever(), [] {});
-        DestroyPanel();
-    });
+    AccountEraseRequestData wish;
+    wish.email_address = client.user.m_email;
+    client.accounts.profileCall(
+        command, lifetime,
+        [this, closes](const AccountAnswer& answer) {
+            m_first.enable();
+            if (!answer.success) return ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
+            if (!closes) return GetEraseStatus();
+            client.session.GetEraseStatus(Lifetime::forever(), [] {});
+            DestroyPanel();
+        },
+        {}, command == AccountEraseRequest ? toJson(wish) : std::string());
 }
 
 void PnlGDPR::UpdateResendVerificationButton()

@@ -123,6 +123,14 @@ void PnlLogin::setWaiting(bool isWaiting) const
     if (!isWaiting) root.set("status", "");
 }
 
+void PnlLogin::LogOut()
+{
+    client.logOut();
+    FrontDoor::of(canvas).password.clear();
+    m_form.LoadSavedCredentials();
+    ReEnableCenter();
+}
+
 void PnlLogin::ReEnableCenter()
 {
     setWaiting(false);

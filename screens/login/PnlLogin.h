@@ -15,6 +15,8 @@ public:
     static constexpr bool kOutlivesWorld = true;
     void Init();
 
+    /// His password stays only where this machine remembers it.
+    void LogOut();
     /// The form, as it was when the panel opened.
     void ReEnableCenter();
     /// From the new account's form back to the first one.

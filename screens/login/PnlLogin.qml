@@ -8,6 +8,7 @@ Fader {
     property string page: "form"   // or "create", "worlds", or none
     property string status
     property bool waiting          // for an answer
+    property bool isFirstTime      // the way in is the guest's
     readonly property bool wide: width > 1500
 
     anchors.fill: parent
@@ -116,11 +117,11 @@ Fader {
                 Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
                 Toggle { objectName: "tglRemember" }
                 Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
-                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84 }
+                Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
                 Row {
                     spacing: 18
                     Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
-                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: Style.stone }
+                    Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: panel.isFirstTime ? Style.tyrian : Style.stone }
                 }
                 Label { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
             }
@@ -209,8 +210,8 @@ Fader {
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
         Label { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFAQs"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFeedback"; visible: panel.wide; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
+        Label { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
     }
     Medal {
         objectName: "btnSettings"

@@ -6,10 +6,12 @@
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "engine/WindowManager.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -23,6 +25,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Login.h"
 
+#include <QCoreApplication>
 #include <QDateTime>
 
 #include <algorithm>
@@ -192,14 +195,20 @@ void PnlSettings::setUpWorld()
     m_switchWorld.setText(key_SwitchWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_account.setText(key_AccountDetails());
+    m_exitGame.show(canvas.screen);  // without a frame the window has no other way out
+    m_exitGame.setText(key_ExitGame());
+    m_exitGame.onClick([] { QCoreApplication::quit(); });
     if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
     m_switchWorld.onClick([this] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
-    m_logout.onClick([this] { FrontDoor::of(canvas).KickToLoginScene(); });
+    m_logout.onClick([this] {
+        FrontDoor::of(canvas).password.clear();  // whoever sits down next isn't he
+        FrontDoor::of(canvas).KickToLoginScene();
+    });
     m_account.onClick([this] {
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,
                                     [this](const AccountAnswer& answer) {
                                         if (answer.success) ui::OpenLink(canvas, answer.url);
-                                        else ui::ShowError(canvas, ui::escaped(answer.message));
+                                        else ui::ShowError(canvas, ui::escaped(wordsOf(answer)));
                                     });
     });
 }
@@ -208,7 +217,8 @@ void PnlSettings::setUpWorld()
 PnlSettings::Text PnlSettings::worldAge() const
 {
     const auto& settings = client.user.gameSettingsData;
-    if (!settings || settings->worldStartDate == DateTime::minimum()) return {};
+    const bool isIsland = client.game.isOnFeedInWorld();  // its age is nobody's
+    if (!settings || isIsland || settings->worldStartDate == DateTime::minimum()) return {};
     const std::string text = FormatAge(settings->worldStartDate, client.serverClock.getCurrentSystemTime());
     return text.empty() ? Text() : ", " + Text::fromStdString(text);
 }

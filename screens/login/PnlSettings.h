@@ -29,6 +29,7 @@ private:
     Toggle m_shadows{content, "tglQuality"};
     Button m_switchWorld{content, "btnSwitchWorld"};
     Button m_logout{content, "btnLogout"};
+    Button m_exitGame{content, "btnExitGame"};
     Button m_account{content, "btnAccountDetails"};
     Button m_deletion{content, "btnAccoutDeletion"};
     Label m_world{content, "txtWorld"};

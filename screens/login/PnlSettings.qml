@@ -3,11 +3,12 @@ import Rome
 
 PanelFrame {
     id: panel
-    w: 1240; h: Math.max(first.height, second.height) + 250
+    w: 1240; h: Math.max(first.height, second.height) + foot.height + 130
 
     component Title: Label {
         color: Style.inkSoft
-        font { pixelSize: Style.small; capitalization: Font.AllUppercase; letterSpacing: 2 }
+        capitals: true
+        font { pixelSize: Style.small; letterSpacing: 2 }
     }
     // A name, a slider and what it stands at
     component Volume: Item {
@@ -54,23 +55,23 @@ PanelFrame {
         }
     }
     Column {
+        id: foot
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: 18
         Rectangle { width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.5 }
         Item {
-            width: parent.width; height: Style.touch
-            Row {
-                spacing: 18
-                Button { objectName: "btnSwitchWorld"; sprite: "IcnMap"; face: Style.stone }
-                Button { objectName: "btnAccountDetails"; sprite: "IcnRegister"; face: Style.stone }
-                Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
-                Button { objectName: "btnAccoutDeletion"; sprite: "IcnDelete"; face: Style.stone }
-            }
-            Column {
-                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                Strong { objectName: "txtWorld"; visible: markup; anchors.right: parent.right; font.pixelSize: Style.small }
-                Label { objectName: "txtServerTime"; anchors.right: parent.right; color: Style.inkSoft; font.pixelSize: Style.small }
-            }
+            width: parent.width; height: 30
+            Strong { objectName: "txtWorld"; visible: markup; font.pixelSize: Style.small }
+            Label { objectName: "txtServerTime"; anchors.right: parent.right; color: Style.inkSoft; font.pixelSize: Style.small }
+        }
+        Flow {
+            width: parent.width
+            spacing: 18
+            Button { objectName: "btnSwitchWorld"; sprite: "IcnMap"; face: Style.stone }
+            Button { objectName: "btnAccountDetails"; sprite: "IcnRegister"; face: Style.stone }
+            Button { objectName: "btnLogout"; sprite: "IcnLogout"; face: Style.stone }
+            Button { objectName: "btnAccoutDeletion"; sprite: "IcnDelete"; face: Style.stone }
+            Button { objectName: "btnExitGame"; face: Style.stone }
         }
     }
 }

@@ -7,6 +7,7 @@
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "net/AccountLine.h"
 #include "net/Http.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -51,7 +52,7 @@ void UpdateOperator::Init(Action openGame)
     const auto picture = Resources::defaultFolder() / "LoginBackgrounds/dusk.jpg";
     Item(root, "imgBackground").set("source", QUrl::fromLocalFile(QString::fromStdString(picture.string())));
     m_status.setText(key_CheckingForUpdates());
-    m_play.setText(key_PlayThisVersion());
+    m_play.setText(key_PlayThisVersion() + " (" + client.accounts.clientVersion + ")");
     m_play.onClick([this] { OpenGameScene(); });
     m_patcher = patcherProgram();
     m_server = releaseServer();
@@ -132,7 +133,11 @@ void UpdateOperator::RunPatcherProgram()
     else failAndTellWhere();
 }
 
-void UpdateOperator::failAndTellWhere() { fail(fill(key_NewVersionLiesAt(), {ui::escaped(m_server).toStdString()})); }
+void UpdateOperator::failAndTellWhere()
+{
+    fail(fill(key_NewVersionLiesAt(),
+              {"<link=\"" + m_server + "\"><u>" + ui::escaped(m_server).toStdString() + "</u></link>"}));
+}
 
 void UpdateOperator::fail(const std::string& sentence)
 {

@@ -30,6 +30,7 @@ Column {
         markup: group.title
         visible: markup
         color: Style.inkSoft
-        font { pixelSize: Style.small; capitalization: Font.AllUppercase; letterSpacing: 2 }
+        capitals: true
+        font { pixelSize: Style.small; letterSpacing: 2 }
     }
 }

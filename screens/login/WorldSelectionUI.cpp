@@ -54,10 +54,7 @@ void WorldSelectionUI::Init()
 {
     m_page.set("title", ui::Text(key_SelectAWorld()));
     m_logout.setText(Loc::Settings::key_Logout());
-    m_logout.onClick([this] {
-        m_panel.client.logOut();
-        m_panel.ReEnableCenter();
-    });
+    m_logout.onClick([this] { m_panel.LogOut(); });
 }
 
 void WorldSelectionUI::open()
@@ -89,6 +86,7 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
         row.set("open", isOpen);
+        row.set("sprite", ui::Text("WorldIcons/" + std::to_string(toInt(world.mapType) + 1)));
         row.set("caption", ui::Text(!world.online               ? key_Offline()
                                     : world.playing             ? key_Play()
                                     : world.acceptingNewPlayers ? key_Join()

@@ -11,6 +11,7 @@
 #include "ui/Hints.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
 
 #include <algorithm>
 
@@ -42,6 +43,7 @@ void PnlLeaderboards::Init()
     m_pager.set("hints", hints);
     m_pager.onTurn([this] { showPage(); });
     m_pager.onSeek([this] { m_rows.pulse(placeOf(client.user.userID)); });
+    m_rows.onTap([this](const LeaderboardRow& row) { openProfile(size_t(row.id)); });
     m_tabs.SetTabPressed(0);
     ShowLeaderboard(LeaderboardTypes::Rank);
 }
@@ -78,6 +80,13 @@ int PnlLeaderboards::placeOf(int64_t userID) const
     if (m_board.leaderboardType == Alpha_Glory) return -1;
     const auto entry = std::ranges::find(m_board.entries, userID, &LeaderboardManager::LeaderboardDisplayEntry::userID);
     return entry != m_board.entries.end() ? int(entry - m_board.entries.begin()) : -1;
+}
+
+void PnlLeaderboards::openProfile(size_t place) const
+{
+    if (m_board.leaderboardType == Alpha_Glory || place >= m_board.entries.size()) return;
+    const int64_t userID = m_board.entries[place].userID;
+    if (userID > 0) canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
 }
 
 void PnlLeaderboards::JumpToUserID(int64_t userID)

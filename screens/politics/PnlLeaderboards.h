@@ -31,6 +31,7 @@ private:
     void ShowLeaderboard(LeaderboardTypes type);
     void UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard);
     void showPage();
+    void openProfile(size_t place) const;
     int placeOf(int64_t userID) const;  // -1: nowhere
 
     LeaderboardManager::Leaderboard m_board;

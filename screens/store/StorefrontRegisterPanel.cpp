@@ -9,8 +9,10 @@
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/ShopPanel.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "ui/Prizes.h"
@@ -27,7 +29,7 @@ namespace Shop = Loc::ShopPanel;
 
 namespace {
 
-constexpr int shortest = 4;  // letters of anything that he enters
+constexpr int shortest = GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH;  // letters of anything that he enters
 
 std::string tooShort(const QString& text)
 {
@@ -36,7 +38,7 @@ std::string tooShort(const QString& text)
 
 void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
-    ui::CreateInformationPanel(canvas, key_Information(), key_PostRegistrationMessage(), [&canvas, account] {
+    ui::CreateInformationPanel(canvas, key_Information(), key_RegisteredAndGoesOn(), [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
     });
 }
@@ -107,7 +109,7 @@ void StorefrontRegisterPanel::setUpForm()
     m_emailAgain.input.setHint(key_ConfirmEmail());
     m_password.input.setHint(key_Password());
     m_news.setText(Shop::key_SendNewsAndGiveaways());
-    Label(root, "txtAcceptTOS").setText(ui::acceptTOSText(canvas));
+    Label(root, "txtAcceptTOS").setText(ui::acceptTOSText());
     m_confirm.setText(key_Confirm());
     m_name.input.onEdit([this] { askForName(); });
     m_email.input.onEdit([this] { askForEmail(); });
@@ -123,7 +125,7 @@ void StorefrontRegisterPanel::askForName()
     check();
     UserNameCheck request;
     request.username = m_name.input.text().trimmed().toStdString();
-    if (request.username.size() < shortest) return;
+    if (!isGoodName(request.username)) return;
     client.accounts.profileCall(
         ProfileCommands::CheckUserName, lifetime,
         [this, name = request.username, question = ++m_name.question](const AccountAnswer& answer) {
@@ -162,7 +164,10 @@ void StorefrontRegisterPanel::check()
         field.box.set("good", wrong.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();
-    judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected() : tooShort(name));
+    judge(m_name, ProfanityDetectedInString(name.toStdString()) ? Loc::Error::key_ProfanityDetected()
+                  : name.size() < shortest                      ? tooShort(name)
+                  : isGoodName(name.toStdString())              ? std::string()
+                                                                : Loc::Refusals::key_ACCOUNT_BadName());
     judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
     judge(m_password, tooShort(m_password.input.text()));

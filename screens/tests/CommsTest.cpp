@@ -2,9 +2,11 @@
 #include "loc/LocalizationManager.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
+#include "screens/comms/BehaviourSubPnlReportView.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/RichText.h"
 #include "ui/ways/Comms.h"
 
 #include <gmock/gmock.h>
@@ -204,4 +206,34 @@ TEST_F(CommsTest, TenThousandReportsOpenAtOnce)
     RecordProperty("milliseconds", int(time.count()));
     std::printf("10,000 reports: %.0f ms\n", time.count());
     EXPECT_LT(time.count(), 500);  // 50 on a machine that does nothing else
+}
+
+// His old reports come along from the newcomers' island; a city there can't be opened any more.
+TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
+{
+    const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
+    UserShardEntry entry;
+    entry.ShardID = home, entry.thisPlayerID = 1;
+    client.cities.importUserShardEntries({entry});
+    for (const int64_t shardID : {home, island}) {
+        Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);
+        report.shardID = shardID;
+        report.mapX = report.mapY = 20;
+        auto& view = desk->canvas.open<BehaviourSubPnlReportView>(report, [] {});
+        EXPECT_EQ(ui::Item(&view.fader(), "btnEye").get()->isVisible(), shardID == home);
+        view.DestroyPanel();
+    }
+}
+
+// A tap on a name in a letter, the chat or a report.
+TEST_F(CommsTest, ANameLeadsToItsOwner)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    publish();
+    ui::Rich().follow(desk->view.contentItem(), "Usr:Bruno");
+    auto* menu = ui::Item(desk->view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    ASSERT_TRUE(menu);
+    EXPECT_EQ(menu->property("options").toList().size(), 3) << "profile, message, copy";
+    QMetaObject::invokeMethod(menu, "picked", Q_ARG(int, 0));
+    EXPECT_TRUE(desk->canvas.find("OtherPlayerInfoPanel"));
 }

@@ -26,7 +26,7 @@ T.Button {
             visible: wish.done && wish.visible
             color: "#fff6da"
             SequentialAnimation on opacity {
-                running: glow.visible; loops: Animation.Infinite
+                running: glow.visible && Style.awake; loops: Animation.Infinite
                 NumberAnimation { from: 0; to: 0.8; duration: 600; easing.type: Easing.InOutSine }
                 NumberAnimation { to: 0; duration: 600; easing.type: Easing.InOutSine }
                 PauseAnimation { duration: 10000 }  // while it rests nothing is drawn

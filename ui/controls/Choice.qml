@@ -13,8 +13,11 @@ T.AbstractButton {
 
     readonly property bool unfolded: list.item?.visible ?? false
 
+    property int mark               // where the arrows are, until Return takes it
+
     function unfold() {
         list.active = true
+        mark = at
         list.item.show()
     }
     function fold() {
@@ -32,9 +35,14 @@ T.AbstractButton {
     implicitWidth: 420; implicitHeight: Style.touch
     hoverEnabled: true
     onClicked: unfolded ? fold() : unfold()
-    Keys.onUpPressed: choose(at - 1)
-    Keys.onDownPressed: choose(at + 1)
-    Keys.onReturnPressed: clicked()
+    function step(by) {
+        if (!unfolded) return unfold()
+        mark = Math.max(0, Math.min(options.length - 1, mark + by))
+        list.item.show()
+    }
+    Keys.onUpPressed: step(-1)
+    Keys.onDownPressed: step(1)
+    Keys.onReturnPressed: unfolded ? choose(mark) : unfold()
 
     background: Rectangle {
         radius: 4
@@ -71,7 +79,7 @@ T.AbstractButton {
                 x = place.x; height = high
                 y = place.y + choice.height + high + 12 < Style.overlay.height ? place.y + choice.height + 4 : Math.max(4, place.y - high - 4)
                 visible = true
-                rows.positionViewAtIndex(choice.at, ListView.Contain)
+                rows.positionViewAtIndex(choice.mark, ListView.Contain)
                 Style.overlay.unfold(choice)
             }
 
@@ -94,7 +102,7 @@ T.AbstractButton {
                     required property string modelData
                     width: rows.width; implicitHeight: 64
                     text: modelData
-                    chosen: index === choice.at
+                    chosen: index === choice.mark
                     focusPolicy: Qt.NoFocus
                     onClicked: choice.choose(index)
                 }

@@ -52,11 +52,14 @@ T.Button {
         face: Style.clay
         sprite: "IcnInfo"
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
-        SequentialAnimation on scale {
-            running: end.visible
-            loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 1.15; duration: 500; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: 500; easing.type: Easing.InOutSine }
+        scale: 1 + 0.15 * Math.sin(Math.PI * beat.step / 20)
+        Timer {  // each step draws the whole window
+            id: beat
+            property int step
+            repeat: true
+            running: end.visible && Style.awake
+            interval: step ? 50 : 10000
+            onTriggered: step = (step + 1) % 20
         }
     }
     Hint { text: banner.hint }

@@ -36,7 +36,8 @@ Item {
         id: letters
         objectName: "txtHeader"
         anchors.centerIn: parent
-        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 3 }
+        capitals: true
+        font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal; letterSpacing: 3 }
         color: Style.gold
         style: Text.Raised; styleColor: "#80200010"
     }

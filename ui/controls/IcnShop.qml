@@ -23,9 +23,9 @@ Medal {
                     id: glimmer
                     width: 16; height: disc.height * 1.6
                     y: -disc.height * 0.3
-                    x: -60
+                    x: light.way * (disc.width - 12)
                     rotation: 24
-                    opacity: 0
+                    opacity: 0.9 * Math.sin(Math.PI * light.way)
                     gradient: Gradient {
                         orientation: Gradient.Horizontal
                         GradientStop { position: 0; color: "#00ffffff" }
@@ -34,18 +34,14 @@ Medal {
                     }
                 }
             }
-            SequentialAnimation {
-                running: true
-                loops: Animation.Infinite
-                PauseAnimation { duration: 5000 }
-                ParallelAnimation {
-                    NumberAnimation { target: glimmer; property: "x"; from: 0; to: disc.width - 12; duration: 900; easing.type: Easing.InOutSine }
-                    SequentialAnimation {
-                        NumberAnimation { target: glimmer; property: "opacity"; to: 0.9; duration: 300 }
-                        PauseAnimation { duration: 300 }
-                        NumberAnimation { target: glimmer; property: "opacity"; to: 0; duration: 300 }
-                    }
-                }
+            Timer {  // each step draws the whole window
+                id: light
+                property int step
+                readonly property real way: step / 18
+                repeat: true
+                running: Style.awake
+                interval: step ? 50 : 10000
+                onTriggered: step = (step + 1) % 19
             }
         }
     }

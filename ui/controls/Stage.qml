@@ -10,6 +10,8 @@ Item {
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel asks for all attention
+    function touched() { Style.awake = true; alone.restart() }
+    Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
     // Canvases are 1920 wide, or 1080 high on very wide screens. On a phone they hold less, so that fingers hit.
     readonly property real whole: width > 2 * height ? height / 1080 : width / 1920
     readonly property real fit: Math.max(zoom * whole, Math.min(0.55, width / 1480, height / 700))
@@ -21,6 +23,7 @@ Item {
     Item {
         id: behind
         objectName: "behind"
+        property bool covered: stage.blurred  // a map takes no keys beneath a panel
         anchors.fill: parent
         visible: !blur.active || !blur.item.ready
     }

@@ -38,6 +38,7 @@ QtObject {
 
     property Item overlay  // above all panels; the stage knows
     property bool hints: true  // the player's choice
+    property bool awake: true  // somebody has touched the game within the last minute; else nothing moves by itself
 
     // Headings, in capitals. The engraved face knows Latin letters of the west alone; the others have a display cut.
     readonly property string carved: /^(pl|ru|tr)/.test(Qt.uiLanguage) ? displayFont.name : carvedFont.name

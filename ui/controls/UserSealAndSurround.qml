@@ -54,7 +54,7 @@ T.Button {
                         color: person.due ? Style.gold : "#93b85c"
                         fill: Math.max(0, Math.min(1, person.progress))
                         SequentialAnimation on opacity {
-                            running: person.due; loops: Animation.Infinite
+                            running: person.due && Style.awake; loops: Animation.Infinite
                             onRunningChanged: if (!running) ring.opacity = 1
                             NumberAnimation { to: 0.25; duration: 600; easing.type: Easing.InOutSine }
                             NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }

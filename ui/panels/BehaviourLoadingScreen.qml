@@ -36,7 +36,8 @@ Fader {
                 objectName: "txtLoading"
                 anchors.horizontalCenter: parent.horizontalCenter
                 color: Style.gold
-                font { family: Style.carved; pixelSize: 42; capitalization: Font.AllUppercase; letterSpacing: 4; weight: Font.Normal }
+                capitals: true
+                font { family: Style.carved; pixelSize: 42; letterSpacing: 4; weight: Font.Normal }
             }
             Label {
                 objectName: "txtStatus"

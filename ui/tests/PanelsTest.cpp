@@ -1,4 +1,7 @@
 #include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/Stacking.h"
+#include "ui/Templates.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourMessageQueuePanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
@@ -6,7 +9,11 @@
 #include "ui/tests/Desk.h"
 #include "ui/ways/Login.h"
 
+#include <QDirIterator>
+
 #include <gmock/gmock.h>
+
+#include <set>
 
 using testing::HasSubstr;
 
@@ -346,5 +353,30 @@ TEST(Fader, DecidesWhoGetsTheTap)
         desk.tap(QPointF(100, 100));
         EXPECT_EQ(all.value("tapped").toString().toStdString(), c.tapped) << c.outer << " / " << c.inner;
         delete all.get();
+    }
+}
+
+// A misspelt name would lie beneath all others without a word.
+TEST(Panels, EachNameInTheirOrderHasATemplate)
+{
+    std::set<QString> templates;
+    const QFileInfo own(ui::fileOfTemplate("ui/BehaviourQuestionPanel").toLocalFile()),
+        family(ui::fileOfTemplate("city/PnlBuild").toLocalFile());
+    for (const QString& folder : {own.path(), QFileInfo(family.path()).path()})
+        for (QDirIterator files(folder, {"*.qml"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
+            templates.insert(QFileInfo(files.next()).completeBaseName());
+    for (const std::string_view name : ui::panelsInOrder())
+        EXPECT_TRUE(templates.contains(QString::fromUtf8(name.data(), qsizetype(name.size())))) << name;
+}
+
+// A name or a sentence with a "<" is cut like any other.
+TEST(Panels, ATextOfPlayersCanBeCut)
+{
+    Desk desk;
+    const ui::Item label = desk.add("import QtQuick; import Rome; Label { width: 120; elide: Text.ElideRight }");
+    for (const auto& [text, isCut] : {std::pair(ui::escaped(QString("I <3 the docks of Ostia")), true),
+                                      {QString("<b>I love</b> the docks of Ostia"), false}}) {
+        label.set("markup", text);
+        EXPECT_EQ(label.value("textFormat").toInt() == Qt::PlainText, isCut) << text.toStdString();
     }
 }

@@ -10,6 +10,7 @@
 #include "ui/RankIcons.h"
 #include "ui/RichText.h"
 #include "ui/RingLayouts.h"
+#include "ui/SmallOptionsPanel.h"
 #include "ui/tests/Desk.h"
 
 #include <QClipboard>
@@ -84,6 +85,11 @@ TEST(Texts, LinksDoByThemselvesWhatEveryLinkMeans)
         desk.tap(QPointF(30, 25));
     };
     tap(ui::FormatUsernameString("<b>Anna", "Bruno"));
+    const ui::SmallOptionsPanel menu(
+        ui::Item(desk.view.contentItem(), "canvases/overlay").value("unfolded").value<QQuickItem*>());
+    ASSERT_TRUE(menu);
+    QMetaObject::invokeMethod(menu.get(), "picked", Q_ARG(int, 0));  // no panels here: his name can be copied
+    menu.close();
     EXPECT_EQ(QGuiApplication::clipboard()->text(), "<b>Anna");
     EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
     EXPECT_EQ(asked, "");

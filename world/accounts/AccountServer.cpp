@@ -11,6 +11,8 @@
 #include <charconv>
 #include <sstream>
 
+using enum AccountRefusals;
+
 namespace {
 
 constexpr int accountServers = 0;  // the world number of their own tokens
@@ -60,6 +62,11 @@ int numberOf(const std::string& text)
     return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
 }
 
+WebAnswer refuse(int status, AccountRefusals code, std::string message)
+{
+    return refuse(status, toInt(code), std::move(message));
+}
+
 WebAnswer refuse(int status, int code, std::string message)
 {
     Refusal refusal;
@@ -82,6 +89,7 @@ AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
     addGifts();
     addFriends();
     addDownloads();
+    addPages();
 }
 
 WebAnswer AccountServer::answer(const WebRequest& request)
@@ -91,8 +99,8 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         if (route.open) return route.open(request);
         auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
-        if (!account) return refuse(403, 0, "Please log in again.");
-        if (account->isUnreadable) return refuse(500, 0, unreadable);
+        if (!account) return refuse(403, LogInAgain, "Please log in again.");
+        if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
         const std::string goods = toJson(account->goods);
@@ -103,13 +111,13 @@ WebAnswer AccountServer::answer(const WebRequest& request)
             m_worlds.lastAnswers.keep(account->id, order, answer.body);
         return answer;
     }
-    return refuse(404, 0, "This isn't available in a local world.");
+    return refuse(404, NotHere, "This isn't available in a local world.");
 }
 
 WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
-    if (!account) return refuse(401, 100, "The user name or the password is wrong.");
-    if (account->isUnreadable) return refuse(500, 0, unreadable);
+    if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
+    if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
     welcomeBack(*account);
     m_worlds.accounts.save(*account);
     ProfileResponse reply;
@@ -127,9 +135,11 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
 
 bool AccountServer::isGuided(int64_t accountID) const
 {
+    constexpr int paths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
-        return citizen && citizen->tutorialState > TutorialStates::Unknown;
+        return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
+                           (citizen->tutorialSectionsActivated & paths) != paths);
     });
 }
 
@@ -144,13 +154,13 @@ void AccountServer::addLogins()
         LoginKind kind;
         LoginGuestData guest;
         ProfileCommsUsernameData user;
-        if (!fromJson(request.body, kind)) return refuse(400, 0, "This login can't be read.");
+        if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This login can't be read.");
         if (kind.type == "guest")
             return welcome(fromJson(request.body, guest) ? m_worlds.accounts.logInGuest(guest.device_id)
                                                          : std::nullopt);
-        if (!fromJson(request.body, user)) return refuse(400, 0, "This login can't be read.");
+        if (!fromJson(request.body, user)) return refuse(400, RequestUnreadable, "This login can't be read.");
         if (m_worlds.accounts.mustWait(user.username))
-            return refuse(429, 0, "The password was wrong too often. Please try again in a moment.");
+            return refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
         return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
     });
 
@@ -170,26 +180,26 @@ void AccountServer::addNewAccounts()
     forAnybody("POST", "/api/account/zelcor/create", [this](const WebRequest& request) {
         LoginKind kind;
         LinkGuestData wish;
-        if (!fromJson(request.body, kind)) return refuse(400, 0, "This account can't be read.");
+        if (!fromJson(request.body, kind)) return refuse(400, RequestUnreadable, "This account can't be read.");
         if (kind.type == "guest") {
             const std::string guestID = m_worlds.accounts.createGuest();
             return welcome(m_worlds.accounts.logInGuest(guestID), guestID);
         }
-        if (!fromJson(request.body, wish)) return refuse(400, 0, "This account can't be read.");
+        if (!fromJson(request.body, wish)) return refuse(400, RequestUnreadable, "This account can't be read.");
         // Who asks twice, because the first answer was lost, is in already.
         if (m_worlds.accounts.exists(wish.username) && !m_worlds.accounts.mustWait(wish.username))
             if (const auto account = m_worlds.accounts.logIn(wish.username, wish.password)) return welcome(account);
         const auto guest = m_worlds.accounts.logInGuest(wish.device_id);
-        if (!wish.device_id.empty() && !guest) return refuse(401, 100, "This guest is not known here.");
-        if (isCitizensName(wish.username)) return refuse(409, 102, "This user name is taken.");
+        if (!wish.device_id.empty() && !guest) return refuse(401, UnknownGuest, "This guest is not known here.");
+        if (isCitizensName(wish.username)) return refuse(409, NameTaken, "This user name is taken.");
         if (ProfanityDetectedInString(wish.username))
-            return refuse(400, 102, "This name contains a word that isn't allowed.");
+            return refuse(400, ForbiddenWord, "This name contains a word that isn't allowed.");
         switch (m_worlds.accounts.create(wish.username, wish.password, wish.email_address, wish.device_id)) {
-        case Accounts::Refusal::NameTaken: return refuse(409, 102, "This user name is taken.");
+        case Accounts::Refusal::NameTaken: return refuse(409, NameTaken, "This user name is taken.");
         case Accounts::Refusal::BadName:
-            return refuse(400, 102, "A user name has 3 to 40 letters, digits, blanks or the signs . - _");
-        case Accounts::Refusal::BadPassword: return refuse(400, 103, "A password has at least 4 characters.");
-        case Accounts::Refusal::BadAddress: return refuse(400, 0, "This e-mail address can't be used.");
+            return refuse(400, BadName, "A user name has 4 to 25 letters, digits, blanks or the signs . - _");
+        case Accounts::Refusal::BadPassword: return refuse(400, BadPassword, "A password has 4 to 32 characters.");
+        case Accounts::Refusal::BadAddress: return refuse(400, BadAddress, "This e-mail address can't be used.");
         case Accounts::Refusal::None: break;
         }
         if (guest)
@@ -202,14 +212,14 @@ void AccountServer::addNewAccounts()
     forAnybody("POST", "/api/account/zelcor/validate/account-username", [this](const WebRequest& request) {
         UserNameCheck check;
         UsernameCheckResponse reply;
-        if (!fromJson(request.body, check)) return refuse(400, 0, "This name can't be read.");
+        if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This name can't be read.");
         reply.isExist = m_worlds.accounts.exists(check.username) || isCitizensName(check.username);
         return good(reply);
     });
     forAnybody("POST", "/api/account/zelcor/validate/account-email", [this](const WebRequest& request) {
         EmailCheck check;
         EmailCheckResponse reply;
-        if (!fromJson(request.body, check)) return refuse(400, 0, "This address can't be read.");
+        if (!fromJson(request.body, check)) return refuse(400, RequestUnreadable, "This address can't be read.");
         reply.isExist = m_worlds.accounts.isAddressTaken(check.email_address);
         return good(reply);
     });
@@ -225,24 +235,25 @@ void AccountServer::addErasure()
         return good(reply);
     };
     forAccount("POST", "/api/player/zelcor/erase-request",
-               [this, done](Account& account, const WebRequest&, const Parts&) {
-                   if (m_worlds.erasures.find(account.id)) return refuse(400, 0, "You have asked for this already.");
-                   m_worlds.erasures.request(account);
+               [this, done](Account& account, const WebRequest& request, const Parts&) {
+                   if (m_worlds.erasures.find(account.id))
+                       return refuse(400, ErasureAsked, "You have asked for this already.");
+                   m_worlds.erasures.request(account, request.language);
                    return done("not_verified_with_login");
                });
     forAccount("GET", "/api/player/zelcor/erase-request-resend",
-               [this, done](Account& account, const WebRequest&, const Parts&) {
-                   const auto request = m_worlds.erasures.find(account.id);
-                   if (!request) return refuse(400, 0, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < request->requestedAt.plusSeconds(secondsBetweenLetters))
-                       return refuse(400, 0, "The last e-mail is younger than a day.");
-                   m_worlds.erasures.request(account);
+               [this, done](Account& account, const WebRequest& request, const Parts&) {
+                   const auto wish = m_worlds.erasures.find(account.id);
+                   if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+                   if (m_worlds.now() < wish->requestedAt.plusSeconds(secondsBetweenLetters))
+                       return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
+                   m_worlds.erasures.request(account, request.language);
                    return done();
                });
     forAccount("GET", "/api/player/zelcor/erase-request-cancel",
                [this, done](Account& account, const WebRequest&, const Parts&) {
                    if (!m_worlds.erasures.find(account.id))
-                       return refuse(400, 0, "Nobody has asked to delete this account.");
+                       return refuse(400, NoErasure, "Nobody has asked to delete this account.");
                    m_worlds.erasures.cancel(account.id);
                    return done();
                });
@@ -262,10 +273,7 @@ void AccountServer::addErasure()
     forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
         const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
         return WebAnswer{isGood ? 200 : 404,
-                         isGood ? "<!DOCTYPE html><p>Your account ends in a week. Until then you can change your mind "
-                                  "in the game's settings."
-                                : "<!DOCTYPE html><p>This link is not good any more.",
-                         "text/html"};
+                         m_worlds.pages.show(request.language, isGood ? "account-ends" : "link-is-dead"), "text/html"};
     });
 }
 
@@ -385,7 +393,9 @@ void AccountServer::addWorlds()
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;
         }
-        if (!isGuided(account.id)) account.goods.welcome = WelcomeGift::None;  // he is told when he has entered
+        const bool isNewHere = reply.feedIn && !island->citizens.hasAccount(account.id);
+        if (!isNewHere && !isGuided(account.id))
+            account.goods.welcome = WelcomeGift::None;  // he is told when he has entered
         return good(reply);
     });
 }

@@ -2,6 +2,7 @@
 
 #include "model/records/AccountReplies.h"
 #include "model/records/Worlds.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/CardEnums.h"
 #include "world/Worlds.h"
 
@@ -11,6 +12,7 @@
 int numberOf(const std::string& text);
 
 /// An answer that tells why not.
+WebAnswer refuse(int status, AccountRefusals code, std::string message);
 WebAnswer refuse(int status, int code, std::string message);
 
 /// The account servers: logging in, the list of worlds, and what a person owns in all of them. A refusal carries a code
@@ -46,6 +48,7 @@ private:
     void addNewAccounts();
     void addWorlds();
     void addDownloads();
+    void addPages();
     void addGoods();
     void addErasure();
     void addVerification();

@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "base/Log.h"
+#include "model/actions/SendMail.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/TextFilter.h"
 #include "world/accounts/Names.h"
 #include "world/accounts/Secrets.h"
 #include "world/storage/StoredForm.h"
@@ -10,9 +13,7 @@
 namespace {
 
 constexpr int64_t tokenSeconds = 24 * 60 * 60;
-constexpr size_t shortestPassword = 4;
-constexpr size_t longestPassword = 200;
-constexpr size_t longestAddress = 254;
+constexpr size_t mostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
 
 // Each guess at a password takes this machine some 30 ms, in which nobody else is served.
 constexpr int mostWrongGuesses = 5;
@@ -38,11 +39,11 @@ bool Accounts::exists(const std::string& name)
 Accounts::Refusal Accounts::create(const std::string& name, const std::string& password, const std::string& email,
                                    std::string_view guestID)
 {
-    if (!isGoodName(name)) return Refusal::BadName;
+    if (!isGoodName(name) || !isPlainName(name)) return Refusal::BadName;
     if (isGuestName(name)) return Refusal::NameTaken;
-    if (password.size() < shortestPassword || password.size() > longestPassword) return Refusal::BadPassword;
+    if (!isGoodPassword(password)) return Refusal::BadPassword;
     if (exists(name)) return Refusal::NameTaken;
-    if (email.size() > longestAddress || isAddressTaken(email)) return Refusal::BadAddress;
+    if (email.size() > GameSettings::MAX_EMAIL_LENGTH || isAddressTaken(email)) return Refusal::BadAddress;
 
     const Bytes salt = Secrets::randomSalt();
     const Bytes hash = Secrets::hashPassword(password, salt);
@@ -53,6 +54,12 @@ Accounts::Refusal Accounts::create(const std::string& name, const std::string& p
         m_database.run("UPDATE accounts SET name = ?, email = ?, salt = ?, password = ?, guest = NULL WHERE guest = ?",
                        name, email, salt, hash, Secrets::hashToken(guestID));
     return Refusal::None;
+}
+
+bool Accounts::isGoodPassword(const std::string& password)
+{
+    const int length = countCharacters(password);
+    return length >= GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH && length <= GameSettings::MAX_PASSWORD_LENGTH;
 }
 
 void Accounts::setPassword(const std::string& name, const std::string& password)
@@ -70,6 +77,12 @@ std::string Accounts::createGuest()
     return guestID;
 }
 
+void Accounts::makeGuest(const std::string& name, const std::string& guestID)
+{
+    m_database.run("UPDATE accounts SET name = NULL, salt = NULL, password = NULL, guest = ? WHERE name = ?",
+                   Secrets::hashToken(guestID), name);
+}
+
 std::optional<Account> Accounts::read(Database::Rows& rows)
 {
     if (!rows.next()) return {};
@@ -83,10 +96,12 @@ std::optional<Account> Accounts::read(Database::Rows& rows)
 
 std::optional<Account> Accounts::logIn(const std::string& name, const std::string& password)
 {
-    Database::Rows rows =
-        m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts WHERE name = ?", name);
+    // No name holds an @.
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods, salt, password FROM accounts"
+                                          " WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)",
+                                          name, name);
     auto account = read(rows);
-    if (!account || password.size() > longestPassword) return {};
+    if (!account || password.size() > mostBytesOfPassword) return {};
     if (Secrets::areEqual(Secrets::hashPassword(password, rows.bytes(4)), rows.bytes(5))) {
         m_wrongGuesses.erase(account->id);
         return account;
@@ -99,7 +114,8 @@ std::optional<Account> Accounts::logIn(const std::string& name, const std::strin
 
 bool Accounts::mustWait(const std::string& name) const
 {
-    Database::Rows rows = m_database.rows("SELECT id FROM accounts WHERE name = ?", name);
+    Database::Rows rows = m_database.rows(
+        "SELECT id FROM accounts WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)", name, name);
     const auto guesses = rows.next() ? m_wrongGuesses.find(rows.number(0)) : m_wrongGuesses.end();
     return guesses != m_wrongGuesses.end() && guesses->second.count >= mostWrongGuesses &&
            std::chrono::steady_clock::now() - guesses->second.last < pauseAfterGuesses;
@@ -139,7 +155,9 @@ std::optional<Account> Accounts::find(int64_t accountID)
 
 std::optional<Account> Accounts::findByName(const std::string& name)
 {
-    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts WHERE name = ?", name);
+    Database::Rows rows = m_database.rows("SELECT id, name, email, goods FROM accounts"
+                                          " WHERE name = ? OR (email <> '' AND email = ? COLLATE NOCASE)",
+                                          name, name);
     return read(rows);
 }
 

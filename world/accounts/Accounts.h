@@ -72,12 +72,15 @@ public:
     /// Makes an account, or gives a guest's account a name.
     Refusal create(const std::string& name, const std::string& password, const std::string& email,
                    std::string_view guestID = {});
+    static bool isGoodPassword(const std::string& password);
     void setPassword(const std::string& name, const std::string& password);
     /// The id is all that lets a guest in again.
     std::string createGuest();
+    /// His name is forgotten; the id lets him in.
+    void makeGuest(const std::string& name, const std::string& guestID);
     bool exists(const std::string& name);
 
-    std::optional<Account> findByName(const std::string& name);
+    /// By his name or his e-mail address.
     std::optional<Account> logIn(const std::string& name, const std::string& password);
     /// After some wrong passwords nobody may try that name again for a moment.
     bool mustWait(const std::string& name) const;
@@ -87,6 +90,8 @@ public:
     std::string issueToken(int64_t accountID, int worldID, DateTime now);
     std::optional<Account> findByToken(std::string_view token, int worldID, DateTime now);
     std::optional<Account> find(int64_t accountID);
+    /// Or by his e-mail address.
+    std::optional<Account> findByName(const std::string& name);
 
     void save(const Account& account);
     /// Returns his name.

@@ -114,11 +114,13 @@ void AccountServer::addDailyCards()
     });
     forAccount("POST", "/free-card/*/unlock", [this](Account& account, const WebRequest&, const Parts& parts) {
         const int slot = numberOf(parts[0]);
-        if (slot >= 1 && slot <= account.goods.unlockedFreeCards) return refuse(400, 207, "This slot is open already.");
+        if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
+            return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
         if (slot != account.goods.unlockedFreeCards + 1 || slot > dailySlots)
-            return refuse(400, 208, "Slots are opened in their order.");
+            return refuse(400, AccountRefusals::SlotOutOfOrder, "Slots are opened in their order.");
         const int cost = GetVevovoCostForFreeCardSlot(slot - 1);
-        if (account.goods.vavurod < cost) return refuse(400, 202, "You don't have enough aurei.");
+        if (account.goods.vavurod < cost)
+            return refuse(400, AccountRefusals::NotEnoughAurei, "You don't have enough aurei.");
         account.goods.vavurod -= cost;
         ++account.goods.unlockedFreeCards;
         return WebAnswer{200, toJson(freeCards(account))};

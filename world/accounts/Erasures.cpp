@@ -3,6 +3,7 @@
 #include "world/World.h"
 #include "world/accounts/Secrets.h"
 #include "world/homes/LostCity.h"
+#include "world/news/Readers.h"
 #include "world/politics/Membership.h"
 
 #include <vector>
@@ -10,14 +11,6 @@
 namespace {
 
 constexpr int64_t secondsToChangeHisMind = 7 * 86'400;
-
-std::string letterTo(const Account& account, const std::string& link)
-{
-    return "<!DOCTYPE html><meta charset=\"utf-8\"><title>Your account</title><p>Salve, " + account.shownName() +
-           ",</p><p>somebody asks us to delete your account, with all that it has in every world. If it was you, "
-           "follow this link; the account then ends in a week:</p><p><a href=\"" +
-           link + "\">Delete my account</a></p><p>If it wasn't you, there is nothing to do.</p>";
-}
 
 }
 
@@ -28,6 +21,7 @@ void leaveWorld(World& world, int64_t accountID)
     world.senate.leave(citizen->userID);
     setAlliance(world, *citizen, -1);
     for (size_t slot = 0; slot < citizen->cityData.size(); ++slot) leaveCity(world, *citizen, int(slot));
+    changeContactsWith(world, citizen->userID, [](UserConnectionInfo&) { return false; });
     world.letters.removeAll(citizen->userID);
     world.reports.removeAll(citizen->userID);
     world.database().run("DELETE FROM fallen WHERE userID = ?", citizen->userID);  // his place in the rankings
@@ -49,14 +43,14 @@ std::optional<Erasures::Request> Erasures::find(int64_t accountID)
     return Request{{rows.number(0), kind}, {rows.number(1), kind}};
 }
 
-void Erasures::request(const Account& account)
+void Erasures::request(const Account& account, const std::string& language)
 {
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT OR REPLACE INTO erasures (accountID, key, requestedAt, executionAt) VALUES (?, ?, ?, ?)",
                    account.id, Secrets::hashToken(key), m_worlds.now().ticks, DateTime::maximum().ticks);
-    const auto& [protocol, host, port] = m_worlds.address;
-    sendLetter(account,
-               letterTo(account, protocol + "://" + host + ":" + std::to_string(port) + "/account/erase/" + key));
+    m_worlds.sendLetter(account,
+                        m_worlds.pages.show(language, "letter-erase",
+                                            {account.shownName(), m_worlds.addressOf("/account/erase/" + key)}));
 }
 
 void Erasures::cancel(int64_t accountID) { m_database.run("DELETE FROM erasures WHERE accountID = ?", accountID); }

@@ -29,7 +29,7 @@ public:
     std::optional<Request> find(int64_t accountID);
 
     /// Writes him a letter. An older link is dead from then on.
-    void request(const Account& account);
+    void request(const Account& account, const std::string& language);
     /// He keeps his account.
     void cancel(int64_t accountID);
     /// Somebody has followed a letter's link. False when it is dead.
@@ -39,9 +39,6 @@ public:
     bool areDue();
     void carryOut();
 
-    /// Nobody on this machine sends e-mail: whoever runs it brings the letters, each a web page.
-    std::function<void(const Account& to, const std::string& page)> sendLetter = [](const Account&,
-                                                                                    const std::string&) {};
     /// An account is gone.
     std::function<void(const std::string& name)> ended = [](const std::string&) {};
 

@@ -5,12 +5,10 @@
 
 #include <algorithm>
 
-bool isGoodName(const std::string& name)
+bool isPlainName(const std::string& name)
 {
-    constexpr size_t shortest = 3, longest = 40;
     const QString text = QString::fromStdString(name);
     const QList<uint> signs = text.toUcs4();
-    if (name.size() < shortest || name.size() > longest || signs.front() == ' ' || signs.back() == ' ') return false;
     // Written in another way, the same letters would be another name.
     if (text.normalized(QString::NormalizationForm_KC).toStdString() != name) return false;
     return std::ranges::all_of(signs, [](uint sign) {

@@ -11,6 +11,7 @@
 #include "world/calls/Groups.h"
 #include "world/citizens/Population.h"
 #include "world/maker/CityMaker.h"
+#include "world/news/Readers.h"
 
 #include <algorithm>
 
@@ -46,7 +47,7 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
     };
     if (request.messageType == MailType::Normal) {
         for (const std::string& name : *request.recipients) {
-            Citizen* reader = world.citizens.findByName(name);
+            Citizen* reader = findReader(world, name);
             if (!reader) return std::nullopt;
             add(reader);
         }
@@ -157,6 +158,7 @@ void addMessageCalls(CallTable& calls, World& world)
 {
     calls.on<GetMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         reply.mail = world.letters.listAbove(citizen.userID, request.highestMailID);
+        for (MailItem& letter : *reply.mail) nameThoseOfToday(world, letter);
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });
@@ -179,11 +181,14 @@ void addMessageCalls(CallTable& calls, World& world)
     calls.on<CreateUserConnectionEntryParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = ChangeContact::check(citizen, request); refusal != kAccepted)
             return setError(reply, refusal);
-        const Citizen* other = world.citizens.findByName(request.otherUserName);
-        if (!other || other == &citizen) return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
-        if (request.removeEntry) removeContact(citizen, other->userName, request.connectionType);
+        const Citizen* other = request.removeEntry ? nullptr : findReader(world, request.otherUserName);
+        const auto known = std::ranges::find(citizen.contacts, request.otherUserName, &UserConnectionInfo::userName);
+        if (request.removeEntry ? known == citizen.contacts.end() : !other || other == &citizen)
+            return setError(reply, ERROR_CODE_CONNECTION_ENTRY__NO_CONNECTION_FOUND);
+        // By the name that stands in his list, whatever has become of its owner.
+        if (request.removeEntry) removeContact(citizen, request.otherUserName, request.connectionType);
         else addContact(citizen, contactWith(*other, request.connectionType, world.now()));
-        reply.otherUserName = other->userName;
+        reply.otherUserName = other ? other->userName : request.otherUserName;
         reply.connectionType = request.connectionType;
         reply.removeEntry = request.removeEntry;
     });

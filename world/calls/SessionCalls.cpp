@@ -69,7 +69,6 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.sessionID = world.openSession(citizen->userID);
     world.bringUpToDate(*citizen);
 
-    citizen->hasNewReports = false;  // he gets the newest ones with this reply
     CallTable::fillIn(*citizen, reply);
     reply.userID = citizen->userID;
     reply.userName = citizen->userName;

@@ -209,6 +209,8 @@ void Cities::advance(City& city)
 {
     Shard& shard = city.shard;
     tellOwner(shard);
+    shard.variables().set_VAR8_DowntimeStart(present.breakStart);
+    shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
     putOffAbsences(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;

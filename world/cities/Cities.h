@@ -23,6 +23,7 @@ public:
         DateTime now;
         int currentEpoch = 1;
         int64_t rested = 0;  // seconds in which nobody ran the world, all in all
+        DateTime breakStart, breakEnd;  // of the servers, as cities tell those who can't read the empire's file
     } present;
     /// The city that owns a place outside; -1 = nobody's.
     std::function<int64_t(int64_t shardID)> ownerOf = [](int64_t) { return int64_t{-1}; };

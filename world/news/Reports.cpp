@@ -110,8 +110,9 @@ void Reports::remove(int64_t ownerID, ReportSections section)
     m_database.run("DELETE FROM reports WHERE owner = ? AND section = ?", ownerID, int64_t{toInt(section)});
 }
 
-void Reports::removeOlder(DateTime time)
+void Reports::removeOlder(int64_t ownerID, DateTime time)
 {
-    m_database.run("DELETE FROM reports WHERE json_valid(header) AND json_extract(header, '$.reportCopiedDate') < ?",
-                   time.toText());
+    m_database.run("DELETE FROM reports WHERE owner = ? AND json_valid(header)"
+                   " AND json_extract(header, '$.reportCopiedDate') < ?",
+                   ownerID, time.toText());
 }

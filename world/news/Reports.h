@@ -29,7 +29,7 @@ public:
     void remove(int64_t ownerID, int64_t reportID);
     void removeAll(int64_t ownerID);
     /// Everybody's that were written before.
-    void removeOlder(DateTime time);
+    void removeOlder(int64_t ownerID, DateTime time);
     void remove(int64_t ownerID, ReportSections section);
 
 private:

@@ -67,6 +67,7 @@ RECORD(Citizen, Player,
     (bool, isWelcomed),       // in his first city
     (bool, hasNewMail),
     (bool, hasNewReports),
+    (bool, haveOthersTaken),                          // of his points, without a deed of his own
     (int32_t, newReportSections),  // a bit for each section that he has not looked into since
     (int64_t, notificationFlags, std::numeric_limits<int64_t>::max()))
 

@@ -1,3 +1,4 @@
+#include "model/records/MessageCalls.h"
 #include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
@@ -11,7 +12,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
 {
     World world(std::make_unique<Database>(), loadEmpire(), start);
     std::string letter, ended;
-    world.worlds.erasures.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
+    world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     world.worlds.erasures.ended = [&](const std::string& name) { ended = name; };
     const auto linkIn = [](const std::string& page) {
         std::smatch found;
@@ -27,6 +28,16 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     const int32_t asked = world.alliances.found("Friends of Vesta").AllianceID;
     world.alliances.apply(asked, userID, 1);
     noteFallen(world, *world.citizens.find(userID), 5);
+    world.admit("Clara", "verysecret");
+    Visitor friendOfHers(world);
+    friendOfHers.logIn("Clara", "verysecret");
+    CreateUserConnectionEntryParams favourite;
+    favourite.otherUserName = "Anna";
+    favourite.connectionType = UserConnections::Mail_Favourite;
+    EXPECT_TRUE(friendOfHers.call(favourite).Success);
+    SendMailParams farewell;
+    farewell.recipients = {"Clara"}, farewell.title = farewell.body = "Vale";
+    EXPECT_TRUE(anna.call(farewell).Success);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
         const auto reply = anna.ask<AccountEraseStatusResponse>("GET", path + "-status");
@@ -57,6 +68,11 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
+
+    const Citizen& clara = *world.citizens.read(friendOfHers.userID);
+    EXPECT_TRUE(clara.contacts.empty()) << "whoever is called Anna next is a stranger";
+    friendOfHers.logIn("Clara", "verysecret");
+    EXPECT_EQ(friendOfHers.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
 
     world.admit("Berta", "verysecret");
     const auto berta = world.accounts.logIn("Berta", "verysecret");

@@ -116,4 +116,69 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE__MOVE_SHARDS__ALREADY_LEFT_WORLD));
 }
 
+/// One goes on to Italy, the other learns on; a third plays as a guest and takes a name later.
+TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
+{
+    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    Worlds worlds(std::make_unique<Database>());
+    World italy(worlds, {}, loadEmpire(), start);
+    World island(worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start);
+    ASSERT_TRUE(island.admit("Anna", "secret") && island.admit("Bruno", "secret"));
+    Visitor anna(island), bruno(island), guest(island), settled(italy);
+    anna.logIn("Anna", "secret"), bruno.logIn("Bruno", "secret");
+    const std::string guestID = worlds.accounts.createGuest();
+    const int64_t guestAccount = worlds.accounts.logInGuest(guestID)->id;
+    guest.token = worlds.accounts.issueToken(guestAccount, 0, worlds.machineNow());
+    guest.enter();
+
+    const auto write = [](Visitor& writer, const std::string& reader) {
+        SendMailParams letter;
+        letter.recipients = {reader};
+        letter.title = "Ave", letter.body = "How is it there?";
+        return writer.call(letter).Success;
+    };
+    const auto newest = [](Visitor& reader) {
+        const auto letters = reader.call(GetMailParams()).mail;
+        return letters->empty() ? MailItem() : letters->back();
+    };
+    CreateUserConnectionEntryParams favourite;
+    favourite.otherUserName = "Bruno";
+    favourite.connectionType = UserConnections::Mail_Favourite;
+    EXPECT_TRUE(anna.call(favourite).Success);
+
+    Citizen& newcomer = *island.citizens.find(anna.userID);
+    newcomer.tutorialState = TutorialStates::Completed;
+    newcomer.relocationPoints = getRelocationPointCostForInitialMigration();
+    MoveShardsParams move;
+    move.newShardID = -1;
+    ASSERT_TRUE(anna.call(move).Success);
+    settled.token = anna.token;
+    ASSERT_TRUE(settled.enter().Success);
+
+    EXPECT_TRUE(write(bruno, "Anna"));
+    EXPECT_EQ(newest(settled).senderUserName, "Bruno");
+    EXPECT_TRUE(write(settled, "Bruno"));
+    EXPECT_EQ(newest(bruno).senderUserName, "Anna");
+
+    EXPECT_TRUE(write(guest, "Bruno"));
+    for (World* world : worlds.all()) world->renamePlayer(guestAccount, "Clodia");
+    EXPECT_EQ(newest(bruno).senderUserName, "Clodia") << "he can answer";
+    EXPECT_TRUE(write(bruno, "Clodia"));
+
+    favourite.removeEntry = true;
+    EXPECT_TRUE(settled.call(favourite).Success) << "he came along from the island";
+}
+
+/// Once the first player got a name and a password that he never saw.
+TEST(Worlds, aPlayerWithoutAPasswordOfHisOwnGoesOnAsAGuest)
+{
+    World world(std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
+    ASSERT_TRUE(world.admit("Player", "fd01c2a6"));
+    const int64_t accountID = world.accounts.logIn("Player", "fd01c2a6")->id;
+    world.accounts.makeGuest("Player", "key");
+    EXPECT_EQ(world.accounts.logInGuest("key")->id, accountID);
+    EXPECT_EQ(world.accounts.create("Livia", "secret", "livia@example.org", "key"), Accounts::Refusal::None);
+    EXPECT_EQ(world.accounts.logIn("livia@example.org", "secret")->id, accountID);
+}
+
 }

@@ -171,6 +171,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     const double room = std::max(0.0, std::floor(attacker.imperialPointsCap - attacker.imperialPointsBase));
     const double taken = std::min(wanted, room);  // the rest stays where it is
     target.spendImperialPoints(taken);
+    target.haveOthersTaken |= taken > 0;
     attacker.imperialPointsBase += taken;
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);

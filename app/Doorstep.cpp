@@ -1,0 +1,88 @@
+#include "app/Doorstep.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+#include <QEventLoop>
+#include <QGuiApplication>
+#include <QLocalSocket>
+#include <QPainter>
+#include <QRasterWindow>
+#include <QWindow>
+
+#include <unistd.h>
+
+#include <cstdio>
+
+namespace {
+
+/// Plain, for the game's own controls may be what is missing, or what they are drawn with.
+class Message : public QRasterWindow {
+public:
+    explicit Message(const QString& sentence) : m_sentence(sentence) { resize(620, 240); }
+
+protected:
+    void paintEvent(QPaintEvent*) override
+    {
+        QPainter painter(this);
+        painter.fillRect(0, 0, width(), height(), "#f1e5cb");
+        QFont font = painter.font();
+        font.setPixelSize(18);
+        painter.setFont(font);
+        painter.setPen("#2e1b18");
+        painter.drawText(QRect(36, 30, width() - 72, height() - 110), Qt::TextWordWrap, m_sentence);
+        const QRect button((width() - 130) / 2, height() - 66, 130, 44);
+        painter.fillRect(button, "#72204f");
+        painter.setPen("#fbf3e1");
+        painter.drawText(button, Qt::AlignCenter, "OK");
+    }
+    void mouseReleaseEvent(QMouseEvent*) override { close(); }
+    void keyPressEvent(QKeyEvent*) override { close(); }
+
+private:
+    const QString m_sentence;
+};
+
+constexpr int longestWait = 1'000;  // milliseconds
+
+}
+
+int failAtStart(const std::string& sentence)
+{
+    std::fprintf(stderr, "%s\n", sentence.c_str());
+    const bool hasScreen =
+        qGuiApp && (QGuiApplication::platformName() == "xcb" || QGuiApplication::platformName() == "wayland");
+    if (!hasScreen || isatty(STDERR_FILENO)) return 1;
+    Message message(QString::fromStdString(sentence));
+    message.setTitle("Pomerium");
+    message.show();
+    QEventLoop loop;
+    while (message.isVisible()) loop.processEvents(QEventLoop::WaitForMoreEvents);
+    return 1;
+}
+
+OneGame::OneGame(const QString& folder)
+    : m_name(
+          "pomerium-" +
+          QCryptographicHash::hash(QDir(folder).absolutePath().toUtf8(), QCryptographicHash::Sha256).toHex().left(24))
+{
+}
+
+bool OneGame::hasComeForward() const
+{
+    QLocalSocket other;
+    other.connectToServer(m_name);
+    return other.waitForConnected(longestWait);
+}
+
+void OneGame::watch(QWindow& window)
+{
+    QLocalServer::removeServer(m_name);  // of a game that was killed
+    m_door.setSocketOptions(QLocalServer::UserAccessOption);
+    m_door.listen(m_name);
+    QObject::connect(&m_door, &QLocalServer::newConnection, &window, [this, &window] {
+        while (QLocalSocket* visitor = m_door.nextPendingConnection()) visitor->deleteLater();
+        if (window.visibility() == QWindow::Minimized) window.showNormal();
+        window.raise();
+        window.requestActivate();
+    });
+}

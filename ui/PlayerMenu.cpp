@@ -1,0 +1,49 @@
+#include "ui/PlayerMenu.h"
+
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "loc/texts/General.h"
+#include "ui/Dialogs.h"
+#include "ui/RichText.h"
+#include "ui/SmallOptionsPanel.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+namespace ui {
+
+void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& name)
+{
+    using namespace Loc::General;
+    const auto& profile = canvas.to<ways::Profile>();
+    const auto& comms = canvas.to<ways::Comms>();
+    const int64_t userID = canvas.client.names.getUserIDFromUserName(name.toStdString());
+    std::vector<SmallOptionsPanel::Option> options;
+    if (userID > 0 && profile.OpenOtherPlayerInfoPanel)
+        options.push_back({.text = key_Profile(),
+                           .action = [&profile, userID] { profile.OpenOtherPlayerInfoPanel(userID, {}, false); },
+                           .sprite = "IcnRegister"});
+    if (comms.OpenCommunicationsPanel)
+        options.push_back(
+            {.text = key_Message(),
+             .action = [&comms, name] { comms.OpenCommunicationsPanel(Panels::compose, name.toStdString(), {}); },
+             .sprite = "IcnMail"});
+    options.push_back({.text = key_CopyName(),
+                       .action =
+                           [&canvas, name] {
+                               QGuiApplication::clipboard()->setText(name);
+                               ShowNote(canvas, key_UsernameCopied());
+                           },
+                       .sprite = "IcnCompose"});
+
+    const SmallOptionsPanel menu(canvas.make("SmallOptionsPanel", canvas.behind()));
+    menu.SetupPanel(escaped(name), options, userID > 0 ? sealOf(canvas.client, userID) : Text());
+    menu.onClose([menu] { menu.get()->deleteLater(); });
+    menu.open(tapped);
+}
+
+}

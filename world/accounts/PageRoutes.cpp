@@ -1,0 +1,53 @@
+#include "world/accounts/AccountServer.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr size_t longestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
+
+/// Pages that a player writes to whoever runs these worlds.
+constexpr std::string_view letterBoxes[] = {"feedback", "contact", "report-player"};
+
+}
+
+/// "/pages/de/terms": for the browser, so nobody needs a token. Links of letters have their key behind the name.
+void AccountServer::addPages()
+{
+    const auto page = [this](const std::string& language, std::string_view name) {
+        std::string text = m_worlds.pages.show(language, name);
+        return text.empty() ? WebAnswer{404, {}} : WebAnswer{200, std::move(text), "text/html"};
+    };
+    const auto partsOf = [](const std::string& path) {  // language, name, key
+        Parts parts;
+        for (size_t at = path.find('/', 1); at != path.npos; at = path.find('/', at + 1))
+            parts.push_back(path.substr(at + 1, path.find('/', at + 1) - at - 1));
+        parts.resize(3);
+        return parts;
+    };
+    forAnybody("GET", "/pages/*/*", [=](const WebRequest& request) {
+        const Parts parts = partsOf(request.path);
+        return page(parts[0], parts[1]);
+    });
+    forAnybody("POST", "/pages/*/*", [=, this](const WebRequest& request) {
+        const Parts parts = partsOf(request.path);
+        if (parts[1] == "password") {
+            m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
+            return page(parts[0], "letter-is-sent");
+        }
+        if (std::ranges::find(letterBoxes, parts[1]) == std::end(letterBoxes)) return WebAnswer{404, {}};
+        const std::string words = Pages::fieldOf(request.body, "text");
+        if (!words.empty() && words.size() <= longestWords) m_worlds.hearPlayer(parts[1], words);
+        return page(parts[0], "thanks");
+    });
+    forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
+        const Parts parts = partsOf(request.path);
+        return page(parts[0], m_worlds.newPasswords.isGood(parts[2]) ? "new-password" : "link-is-dead");
+    });
+    forAnybody("POST", "/pages/*/new-password/*", [=, this](const WebRequest& request) {
+        const Parts parts = partsOf(request.path);
+        if (m_worlds.newPasswords.choose(parts[2], Pages::fieldOf(request.body, "password")))
+            return page(parts[0], "password-is-kept");
+        return page(parts[0], m_worlds.newPasswords.isGood(parts[2]) ? "new-password" : "link-is-dead");
+    });
+}

@@ -1,0 +1,70 @@
+#include "world/accounts/Pages.h"
+
+#include "base/PercentEncoding.h"
+#include "base/Resources.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr const char* head =
+    "<!DOCTYPE html><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\">"
+    "<title>Pomerium</title><style>"
+    "body{margin:0;min-height:100vh;background:#2b1722;color:#2e1b18;font:19px/1.5 serif}"
+    "section{box-sizing:border-box;max-width:44em;margin:0 auto;padding:2em 2.5em "
+    "3em;min-height:100vh;background:#f1e5cb}"
+    "h1,a{color:#72204f}h2{font-size:1.1em;margin:1.6em 0 .2em}h2+p{margin-top:0}"
+    "textarea,input,button{box-sizing:border-box;display:block;width:100%;margin:.8em 0;padding:.6em;font:inherit;"
+    "border:1px solid #ad8348;border-radius:4px;background:#fff9ec}"
+    "button{width:auto;padding:.6em 2em;background:#72204f;color:#fbf3e1;cursor:pointer}</style>";
+
+std::string harmless(const std::string& text)
+{
+    std::string safe;
+    for (const char c : text)
+        if (c == '<') safe += "&lt;";
+        else if (c == '&') safe += "&amp;";
+        else if (c == '"') safe += "&quot;";
+        else safe += c;
+    return safe;
+}
+
+}
+
+std::string_view Pages::find(std::string_view language, std::string_view section)
+{
+    static const Resources files(Resources::defaultFolder() / "pages");
+    const auto [text, isNew] = m_texts.try_emplace(std::string(language));
+    if (isNew && files.find(language)) text->second = files.text(language).value_or("");
+    const std::string_view all = text->second;
+    const size_t start = all.find("<section id=\"" + std::string(section) + "\">");
+    constexpr std::string_view end = "</section>";
+    return start == all.npos ? std::string_view() : all.substr(start, all.find(end, start) + end.size() - start);
+}
+
+std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
+{
+    if (const auto own = addresses.find(section); own != addresses.end())
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(own->second) + "\">";
+    std::string page(find(language, section));
+    if (page.empty()) page = find("en", section);
+    if (page.empty()) return {};
+    for (size_t i = 0; i < values.size(); ++i) {
+        const std::string place = "{" + std::to_string(i) + "}";
+        if (const size_t at = page.find(place); at != page.npos) page.replace(at, place.size(), harmless(values[i]));
+    }
+    return head + page;
+}
+
+std::string Pages::fieldOf(std::string_view form, std::string_view name)
+{
+    while (!form.empty()) {
+        const std::string_view field = form.substr(0, form.find('&'));
+        form.remove_prefix(std::min(form.size(), field.size() + 1));
+        if (!field.starts_with(name) || field.substr(name.size(), 1) != "=") continue;
+        std::string value(field.substr(name.size() + 1));
+        std::ranges::replace(value, '+', ' ');
+        return percentDecoded(value);
+    }
+    return {};
+}

@@ -1,0 +1,59 @@
+#include "world/news/Readers.h"
+
+#include "model/records/Messages.h"
+#include "world/World.h"
+#include "world/homes/Homes.h"
+
+#include <algorithm>
+
+namespace {
+
+/// Whoever has moved to the mainland leaves an empty record on the island.
+Citizen* whereHeLives(World& world, Citizen* citizen)
+{
+    World* mainland = citizen && citizen->accountID && world.plan.isIsland() ? mainlandOf(world) : nullptr;
+    Citizen* settler = mainland ? mainland->citizens.findByAccount(citizen->accountID) : nullptr;
+    return settler ? settler : citizen;
+}
+
+const Citizen* findAnywhere(World& world, int64_t userID)
+{
+    for (World* its : world.worlds.all())
+        if (its->citizens.read(userID)) return whereHeLives(*its, its->citizens.find(userID));
+    return nullptr;
+}
+
+}
+
+Citizen* findReader(World& world, const std::string& name)
+{
+    if (Citizen* here = world.citizens.findByName(name)) return whereHeLives(world, here);
+    World* other =
+        world.plan.isIsland() ? mainlandOf(world) : world.worlds.find(WorldPlan::islandOf(world.plan).worldID);
+    Citizen* there = other ? other->citizens.findByName(name) : nullptr;
+    return there && there->accountID ? there : nullptr;
+}
+
+void nameThoseOfToday(World& world, MailItem& letter)
+{
+    const auto update = [&world](int64_t& userID, std::string& name) {
+        if (const Citizen* citizen = findAnywhere(world, userID)) name = citizen->userName;
+        else userID = 0;
+    };
+    update(letter.senderUserID, letter.senderUserName);
+    if (!letter.ccUserIDs || !letter.ccUserNames) return;
+    for (size_t i = 0; i < std::min(letter.ccUserIDs->size(), letter.ccUserNames->size()); ++i)
+        update((*letter.ccUserIDs)[i], (*letter.ccUserNames)[i]);
+}
+
+void changeContactsWith(World& world, int64_t userID, const std::function<bool(UserConnectionInfo&)>& change)
+{
+    for (World* its : world.worlds.all())
+        for (const int64_t otherID : its->citizens.ids()) {
+            const Citizen* other = its->citizens.read(otherID);
+            if (other && std::ranges::count(other->contacts, userID, &UserConnectionInfo::userID))
+                std::erase_if(its->citizens.find(otherID)->contacts, [&](UserConnectionInfo& contact) {
+                    return contact.userID == userID && !change(contact);
+                });
+        }
+}
