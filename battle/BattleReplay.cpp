@@ -2,6 +2,7 @@
 
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
+#include "model/rules/Troops.h"
 
 namespace battle {
 
@@ -15,8 +16,9 @@ std::optional<BattleSetup> setupFromReport(const Report_Battle& report, const Ga
     setup.defenderCards = report.defenderCards;
     setup.formations = report.attackerDefs;
     setup.attackersResearch = report.attackTroopResearch;
-    setup.hasLegate = report.reportType < ReportTypes::Battle_Win_Attack_CityWatch_Vs_Barbarian ||
-                      report.reportType > ReportTypes::Battle_Lose_Attack_CityWatch_Vs_Legion;
+    // The city guard has none, whoever reads of it.
+    setup.hasLegate =
+        report.startingAttackers.empty() || isTroopTypeACaptain(report.startingAttackers.front().troopType);
     setup.barbsAttacking = report.barbsAttacking;
     setup.ftueBattle = report.ftueBattle;
     setup.countdownTicks = 0;

@@ -23,11 +23,11 @@ template <class Deed> struct Deeds::Finder {
         else if constexpr (std::is_same_v<Thing, typename Deed::Params>) return &request;
         else if constexpr (std::is_same_v<Thing, typename Deed::ReturnData>) return reply;
         else if constexpr (std::is_same_v<Thing, Player>) return static_cast<Player*>(&deeds.m_user);
-        else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_things.places;
-        else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_things.alliances;
-        else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_things.senate;
+        else if constexpr (std::is_same_v<Thing, Places>) return &deeds.m_user.things.places;
+        else if constexpr (std::is_same_v<Thing, Alliances>) return &deeds.m_user.things.alliances;
+        else if constexpr (std::is_same_v<Thing, Senate>) return &deeds.m_user.things.senate;
         else if constexpr (std::is_same_v<Thing, Market>) {
-            return deeds.m_things.markets.find(callWith(*this, &Deed::marketOf));
+            return deeds.m_user.things.markets.find(callWith(*this, &Deed::marketOf));
         } else if constexpr (std::is_same_v<Thing, Store>) {
             if (!store) store = deeds.storeIn(callWith(*this, &Deed::storeOf));
             return store ? &*store : nullptr;
@@ -153,8 +153,13 @@ template <class Deed> void Deeds::takeOver(const typename Deed::Params& request,
             if constexpr (requires { Deed::apply(shard, userID, reply); }) Deed::apply(shard, userID, reply);
             else Deed::apply(shard, reply);
         });
-    else if constexpr (requires { &Deed::apply; })
-        callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+    else if constexpr (requires { &Deed::apply; }) {
+        const auto apply = [this, request, reply] {
+            callWith(Finder<Deed>{*this, request, &reply, moment(), {}}, &Deed::apply);
+        };
+        if constexpr (asksFor<Player>(&Deed::apply)) apply();
+        else m_user.things.write([apply](Things&) { apply(); });
+    }
     if constexpr (requires { &Deed::counts; })
         if (!reply.quests) {  // else they have been counted
             Deed::counts(m_user, request, reply);

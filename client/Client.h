@@ -117,7 +117,7 @@ private:
 
 public:
     // ---- The topics of the player's game: a line for each
-    class PlayerAlliance& alliance = add<PlayerAlliance>(user, empire);
+    class PlayerAlliance& alliance = add<PlayerAlliance>(*this);
     class PlayerSenate& senate = add<PlayerSenate>(*this);
     class PlayerCards& cards = add<PlayerCards>(user);
     class PlayerSkins& skins = add<PlayerSkins>(user);
@@ -126,7 +126,6 @@ public:
     class PlayerResearch& research = add<PlayerResearch>(user, deeds);
     class CityChat& chat = add<CityChat>(user, deeds, shards);
     class CardCollection& cardCollection = add<CardCollection>(user, deeds);
-    class AllianceDeeds& allianceDeeds = add<AllianceDeeds>(*this);
     class LeaderboardManager& leaderboards = add<LeaderboardManager>(*this);
     class Downtime& downtime = add<Downtime>(user);
     class InstallAttributionManager& attribution = add<InstallAttributionManager>(user, session);

@@ -58,6 +58,9 @@ public:
     }
     std::function<void()> takeSessionLost() { return std::exchange(m_sessionLost, {}); }
 
+    /// He does something that needs no line, and that he would lose with the session.
+    std::function<bool()> needsNoLine = [] { return false; };
+
     /// How far entering the game has come, for the loading screen. Told by Topic::Loading.
     const std::string& loadingMessage() const { return m_loadingMessage; }
     void setLoadingMessage(std::string text);

@@ -24,7 +24,6 @@
 #include "client/player/PlayerQuests.h"
 #include "client/player/PlayerResearch.h"
 #include "client/player/PlayerSkins.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"

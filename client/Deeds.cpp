@@ -16,11 +16,10 @@ constexpr int64_t longestTap = 1'000;      // whoever gives it again later than 
 
 }
 
-Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards, Things& things)
+Deeds::Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards)
     : m_context(context),
       m_user(user),
       m_shards(shards),
-      m_things(things),
       m_lines(size_t(Topic::Count), {ClickLock(context.clock, 5'000), {}, {}})
 {
 }

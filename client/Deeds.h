@@ -20,12 +20,11 @@ class ClientContext;
 class ClientUserData;
 class Shard;
 class ShardHandling;
-struct Things;
 
 /// The road of every deed to the server. Include client/Act.h to use it.
 class Deeds {
 public:
-    Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards, Things& things);
+    Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards);
 
     /// May he? A button asks what the server will.
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
@@ -84,7 +83,6 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
     ShardHandling& m_shards;
-    Things& m_things;
     std::vector<Line> m_lines;                // by topic
     std::map<std::string, int64_t> m_orders;  // without an answer yet, and when they were given
     struct Remembered {

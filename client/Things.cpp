@@ -6,13 +6,12 @@
 
 #include <algorithm>
 
-void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, const EmpireAlliances& known,
-                      DateTime now)
+void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now)
 {
-    takePlaces(status, changes, places);
-    alliances.houses = known.getHouseData();
-    alliances.alliances.clear();
-    for (const Alliance* alliance : known.GetAllAlliancesSortedByTotalRank()) alliances.alliances.push_back(*alliance);
+    takePlaces(status, changes, *this);
+    ships = changes.tradeShipments;
+    explorers = changes.explorers;
+    importHousesAndAlliances(changes, *this);
 
     senate.activeGod = changes.activeGod;
     senate.antechamber = changes.senateAntechamber;
@@ -28,5 +27,19 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     markets.markets.clear();
     for (const TradeNodeData& node : status.tradeNodeData)
         static_cast<TradeNodeData&>(markets.markets.emplace_back()) = node;
+
+    for (Written& written : m_written) {
+        written.change(*this);
+        --written.files;
+    }
+    std::erase_if(m_written, [](const Written& written) { return written.files < 1; });
     markets.lookAtOwners(places, alliances, now);
+    ++m_version;
+}
+
+void Things::write(Change change)
+{
+    change(*this);
+    m_written.push_back({std::move(change)});
+    ++m_version;
 }

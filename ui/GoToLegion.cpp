@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
+#include "client/empire/EmpireMovers.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
@@ -21,8 +22,9 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     if (!legion || !client.legions.isPlayerLegion(*legion)) return false;
     const ways::Scenes& to = canvas.to<ways::Scenes>();
     if (legion->currentShardEntityID < 1) {
-        if (to.ShowOnEmpireMap) to.ShowOnEmpireMap(legion->destShard);
-        return bool(to.ShowOnEmpireMap);
+        if (to.FollowOnEmpireMap)
+            to.FollowOnEmpireMap(EmpireMovers::createID(MMVO::LEGION, legionID), legion->destShard);
+        return bool(to.FollowOnEmpireMap);
     }
     const Shard* shard = client.shards.playingShard();
     const auto marker =

@@ -68,6 +68,8 @@ void addEndings(WorldClock& clock)
 
     clock.waits(delayEvictions);
     clock.waits(delayWaiting);
+    clock.waits(delayBattles);
+    clock.waits(delayCityAttacks);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.ends("ships", nextShip, landShips);

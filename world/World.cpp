@@ -21,6 +21,7 @@
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
 #include "world/politics/Senate.h"
+#include "world/war/Battles.h"
 
 #include <algorithm>
 
@@ -290,6 +291,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
             readCalendar();
             takeTurns(*this, *m_calls, ticks);
         });
+        if (since == Since::Absence) holdFightersAgain(*this);
         if (!worlds.goesInSteps) {
             while (cities.liveOn(false) != Cities::Behind::None) continue;
             publishEmpire(*this);
@@ -317,6 +319,7 @@ bool World::tellEmpire()
 
 void World::keepUp(DateTime machineNow, int speed)
 {
+    m_pace = speed;
     const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
     const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
     if (behind() > mostTicksInARow) {

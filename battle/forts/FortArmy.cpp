@@ -90,7 +90,8 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
     return army;
 }
 
-void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort, std::span<Cohort_FormationSetup> legion)
+void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
+                std::span<const Cohort_FormationSetup> before, std::span<Cohort_FormationSetup> legion)
 {
     CityDefenseSetups_Forts plan = unpacked(fort);
     size_t cohort = 0, building = 0;
@@ -110,12 +111,24 @@ void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort, 
     }
     fort.damageData = writeFortDamage(*plan.itemList);
     fort.itemList.reset();
-    for (Cohort_FormationSetup& formation : legion) {
+    std::vector after(before.begin(), before.end());
+    for (Cohort_FormationSetup& formation : after) {
         if (toInt(formation.troopType) <= 0 || formation.currentOccupancy < 1 || cohort >= survivors.cohorts->size())
             continue;
         const ShardArmy_Cohorts& its = (*survivors.cohorts)[cohort++];
-        const int alive = getFormationNumTroops(static_cast<eTroopType>(its.type)) - countDead(its);
-        formation.currentOccupancy = std::min(formation.currentOccupancy, alive);
+        formation.currentOccupancy = getFormationNumTroops(static_cast<eTroopType>(its.type)) - countDead(its);
+    }
+    takeLosses(before, after, legion);
+}
+
+void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const Cohort_FormationSetup> after,
+                std::span<Cohort_FormationSetup> legion)
+{
+    for (size_t i = 0; i < before.size(); ++i) {
+        const int alive = after[i].currentOccupancy;
+        const auto its = std::ranges::find(legion, before[i].setupID, &Cohort_FormationSetup::setupID);
+        if (alive < before[i].currentOccupancy && its != legion.end() && its->troopType == before[i].troopType)
+            its->currentOccupancy = std::min(its->currentOccupancy, alive);
     }
 }
 

@@ -11,8 +11,12 @@ namespace battle {
 ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owners,
                           std::span<const Cohort_FormationSetup> legion = {});
 
-/// What a battle has left of the same army. Where another one was fought meanwhile, each lost what was worse.
+/// What a battle has left of the same army, whose legion had `before` when it began. Where another one was fought
+/// meanwhile, each lost what was worse.
 void takeLosses(const ShardArmy_Army& survivors, CityDefenseSetups_Forts& fort,
-                std::span<Cohort_FormationSetup> legion = {});
+                std::span<const Cohort_FormationSetup> before = {}, std::span<Cohort_FormationSetup> legion = {});
+/// The same for cohorts alone. Who has lost nobody stays as he is by now.
+void takeLosses(std::span<const Cohort_FormationSetup> before, std::span<const Cohort_FormationSetup> after,
+                std::span<Cohort_FormationSetup> legion);
 
 }

@@ -12,6 +12,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/LoadingMessages.h"
+#include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/ErrorCodes.h"
 #include "net/AccountAnswer.h"
@@ -254,9 +255,10 @@ void AccountSession::update()
 {
     if (!isLoggedIn()) return;
     const int64_t now = m_context.clock.machineMilliseconds();
-    if (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies)) {
+    const bool canWait = m_context.needsNoLine();
+    if (!canWait && (m_context.accounts.takeForbidden() || (m_tokenDies && now >= *m_tokenDies))) {
         return m_context.endSession([this] {
-            m_context.showMessage(text("General/key_Information"), text("Refusals/key_ACCOUNT_LogInAgain"), [] {});
+            m_context.showMessage(Loc::General::key_Information(), Loc::Refusals::key_ACCOUNT_LogInAgain(), [] {});
         });
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();

@@ -10,7 +10,6 @@
 #include "client/Notices.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -142,13 +141,9 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     take(reply, asked.thisShardID);
 
     constexpr int anInvasion = -11;
-    if (asked.targetX == anInvasion) {
-        m_client.empireFiles.overrides.addLocalInvasionLock(asked.targetY, DateTime());
-        m_client.empire.movers.updateInvasionLock(asked.targetY, DateTime());
-    }
+    if (asked.targetX == anInvasion) { m_client.empire.updateInvasionLock(asked.targetY, DateTime()); }
     if (constexpr int aLegion = -10; asked.targetX == aLegion) {
-        m_client.empireFiles.overrides.addLocalLegionLock(asked.targetY, DateTime());
-        m_client.empire.movers.updateLegionLock(asked.targetY, DateTime());
+        m_client.empire.updateLegionLock(asked.targetY, DateTime());
     }
     if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.

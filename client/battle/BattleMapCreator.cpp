@@ -49,9 +49,10 @@ bool BattleMapCreator::tick()
         // Skipped frames shorten the battle. Its last tick is never skipped: the server, which knows only their number,
         // would end the battle before that tick.
         const bool canSkip = m_battle->gameTick() + m_battle->slowmodeCount() + 2 <= m_battle->fullBattleDuration();
-        if (SlowMode && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
+        const bool isSlow = SlowMode && !fastResolve;
+        if (isSlow && m_slowModeClock != 0 && canSkip) m_battle->slowmodeFrame();
         else m_battle->update();
-        if (SlowMode) m_slowModeClock = (m_slowModeClock + 1) % 5;
+        if (isSlow) m_slowModeClock = (m_slowModeClock + 1) % 5;
     }
     if (m_battle->gameOver() != 0 && m_winner == 0) {
         m_winner = m_battle->gameOver();

@@ -4,7 +4,6 @@
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Notices.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
@@ -81,9 +80,9 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
         return offer;
     }
     offer.seconds = secondsUntil(target.cooldownEndTime);
-    if (offer.seconds > 0 && client.user.gameSettingsData)
-        offer.percent = WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData,
-                                                                    std::max(1, int(offer.seconds / 60)));
+    if (client.user.gameSettingsData)
+        offer.percent =
+            WorldSettings::getCityAttackCooldownPercent(*client.user.gameSettingsData, target.cooldownEndTime, now);
     offer.reward = type == Glory ? target.gloryReward * offer.percent / 100 : 0;
     offer.hasPrize = type == Glory            ? offer.reward > 0
                      : type == ImperialPoints ? target.hasImperialPoints
@@ -182,8 +181,7 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
         [&client](const GetLocksOnShard_ReturnData& reply) {
             if (!reply.Success || !reply.invasions || !reply.lockTimes) return;
             for (size_t i = 0; i < std::min(reply.invasions->size(), reply.lockTimes->size()); ++i) {
-                client.empireFiles.overrides.addLocalInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
-                client.empire.movers.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
+                client.empire.updateInvasionLock((*reply.invasions)[i], (*reply.lockTimes)[i]);
             }
             if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
         },

@@ -6,7 +6,6 @@
 #include "client/Notices.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -91,6 +90,7 @@ void ClientBattles::clear()
     m_result.reset();
     m_reported.reset();
     m_reportID = -1;
+    m_isDefence = false;
     map.mayPause = false;
     m_currentCost = m_defeatCount = 0;
     m_attackingEntityID = m_defendingEntityID = -1;
@@ -155,14 +155,17 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
 
-    battle::BattleSetup setup;
-    setup.attackersResearch = getAttackerResearchesFromResearchList(user.researches);
-    std::optional<Legion> legion;
-    if (reply.legionID != kCityWatchLegionID) {
-        if (const Legion* mine = user.legions.getLegion(reply.legionID)) legion = *mine;
-    } else if (const Shard* shard = m_client.shards.playingShard()) {
-        legion = generateCityWatchLegion(shard->ShardID, getCityWatchLevels(*shard), setup.attackersResearch);
+    m_cardsInPlay = user.AccountCardsActive();
+
+    // He fights with whom the server has: his own copy may have missed a defence.
+    std::optional<Legion> legion = reply.legion;
+    if (legion && legion->legionID != kCityWatchLegionID) {
+        user.legions.setLocalUserLegion(std::move(*legion));
+        legion = *user.legions.getLegion(reply.legionID);
     }
+    battle::BattleSetup setup;
+    setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
+    setup.ftueBattle = reply.ftueBattle;
     const auto army = reply.armySetupData ? FromArray(*reply.armySetupData) : std::nullopt;
     battle::BattleOrError made;
     if (!legion || !legion->formations || !army) {
@@ -172,8 +175,6 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
         setup.defenderCards = std::move(defenderCards);
         setup.formations = *legion->formations;
         setup.hasLegate = legion->legionID != kCityWatchLegionID;
-        setup.ftueBattle = user.tutorial.CurrentTutorialState == TutorialStates::Fight_Battle ||
-                           user.tutorial.CurrentTutorialState == TutorialStates::Fight_Battle_Hut;
         if (user.gameSettingsData) battle::takeWorldSettings(setup, *user.gameSettingsData);
         made = battle::setUpBattle(setup);
     }
@@ -285,6 +286,7 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     map.mayPause = true;
     m_mode = ClientBattleMode::BattleRunFromReport;
     m_reportID = report.reportID;
+    m_isDefence = getReportSection(report.reportType) == ReportSections::Defences;
 
     DoBattle_ReturnData& end = m_reported.emplace();
     end.attackerWins = isBattleReportWin(report.reportType);  // the page at the end speaks to the report's owner
@@ -315,9 +317,21 @@ int ClientBattles::numTacticalPoints() const
 void ClientBattles::update(double seconds)
 {
     if (!m_battle) return;
+    m_lastFrame = m_client.clock.machineMilliseconds();
     map.update(seconds);
     if (map.mapState == BattleMapState::Setup && m_battle->preGameTick() < 1) ForceStartBattle();
     if (m_mode == ClientBattleMode::BattleRun) updateCards();
+}
+
+/// The enemy waits for no window. A lesson does, and so does who looks at the past.
+void ClientBattles::goOn()
+{
+    constexpr int64_t hidden = 250, asleep = 2'000;  // milliseconds without a frame
+    const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
+    if (!isBeingFought() || map.mayPause || since < hidden) return;
+    constexpr int step = 100;  // a longer one would lose time
+    for (int64_t left = std::min(since, asleep); left > 0; left -= step)
+        update(double(std::min<int64_t>(left, step)) / 1000);
 }
 
 void ClientBattles::ForceStartBattle()
@@ -346,8 +360,10 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     using enum eTacticalPowers;
     if (!m_battle || m_battle->inFollowOnMode() || !isRunning()) return false;
     if (input.powerType == retreatFromBattle) return true;
+    const bool isPower = getTacticalPowerCost(input.powerType) > 0;
+    if (isPower && !isTacticalPowerResearchAvailable(m_setup.attackersResearch, input.powerType)) return false;
     if (isDeployPower(input.powerType)) return m_battle->BoundsAndLogicCheck(input.x, input.y);
-    if (getTacticalPowerCost(input.powerType) > 0) return battle::SBattles::BoundsCheck(input.x, input.y);
+    if (isPower) return battle::SBattles::BoundsCheck(input.x, input.y);
 
     const auto cohortID = getPlacedCohort(input.powerType);
     const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
@@ -377,7 +393,7 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
     return true;
 }
 
-int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_client.user.AccountCardsActive()); }
+int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
 
 void ClientBattles::recalcBattleCost()
 {
@@ -412,8 +428,7 @@ void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
 {
     if (reply.mapX == anInvasion && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
-        m_client.empireFiles.overrides.addLocalInvasionLock(reply.invasionID, reply.lockedEndTime);
-        m_client.empire.movers.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
+        m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }
     HandleErrorInLoadingScreen(reply.ErrorCode, hint);
 }

@@ -32,6 +32,7 @@ public:
     /// A battle of the past, as its report tells it. False when it can't be fought again.
     bool startFromReport(const Report_Battle& report, bool cameFromShard);
     int64_t reportID() const { return m_reportID; }  // of the battle being shown again; -1 none
+    bool isDefence() const { return m_isDefence; }   // and its report belongs to who was attacked
 
     // ---- The battle
     BattleMapCreator map;
@@ -48,8 +49,12 @@ public:
     /// The attack button: the enemy is locked, and the countdown begins with the server's word.
     void DoBattle();
     bool isAskingForLock() const { return m_isAskingForLock; }
-    /// One frame. Nothing moves without it.
+    /// He fights just now. That needs no line, and nothing may take his place from him.
+    bool isBeingFought() const { return isRunning() && !map.gameOver(); }
+    /// One frame.
     void update(double seconds);
+    /// The same for a battle that nobody draws: its window is hidden.
+    void goOn();
     /// Ends the countdown: with the first placement or power, or when it has run out.
     void ForceStartBattle();
 
@@ -138,7 +143,9 @@ private:
     int m_defeatCount = 0;
     int m_attackIPCost = 0;
     int m_currentCost = 0;
-    int m_tacticalPoints = 0;  // with which he came
+    std::vector<InPlayAccountCard> m_cardsInPlay;  // when it began: costs go by them
+    int64_t m_lastFrame = 0;                       // of the machine's clock
+    int m_tacticalPoints = 0;                      // with which he came
     int m_tacticalPointsSpent = 0;
     bool m_isTest = false;
     bool m_isAskingForLock = false;
@@ -150,6 +157,7 @@ private:
     int32_t m_defendingEntityID = -1;
 
     int64_t m_reportID = -1;
+    bool m_isDefence = false;
     std::optional<DoBattle_ReturnData> m_reported;  // what a report says of its end
     std::optional<DoBattleParams> m_unanswered;
     bool m_isAsking = false;     // and on its way

@@ -65,6 +65,7 @@ void ShardHandling::resetShards()
     changeActiveShard(-1);
     BlockingShardChange = false;
     m_newForum = {};
+    m_ahead.clear();
 }
 
 void ShardHandling::runSim()
@@ -85,13 +86,17 @@ void ShardHandling::watchTheLine()
     m_lastFrame = now;
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
+    if (m_context.needsNoLine()) return;
     m_context.endSession(
         [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
 }
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
 {
-    if (!m_shard || m_shard->ShardID != shardID) return;
+    if (!m_shard || m_shard->ShardID != shardID) {
+        if (lastWithout >= 0) m_ahead.push_back({shardID, lastWithout, std::move(change)});
+        return;
+    }
     m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
     m_context.notices.changed(Topic::City);
 }
@@ -127,7 +132,7 @@ void ShardHandling::tellProgress(const std::string& how)
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
 {
     m_context.serverClock.setCurrentSystemTime(reply.currentTime);
-    if (reply.cw) m_user.legions.setLegions(reply.legions, false, reply.unique);
+    if (reply.cw) m_user.legions.takeOver(reply);
     else m_user.takeOwn(reply);
     m_user.sacredSpaceExpiryDate = reply.sacredSpaceExpiry;
     if (reply.cw) return;
@@ -185,6 +190,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // the next update holds it
     m_faking.applyEarlyShardUpdateData(*m_shard);
+    if (isNewCity)
+        for (Ahead& its : std::exchange(m_ahead, {}))
+            if (its.shardID == m_shard->ShardID)
+                m_faking.addEarlyShardUpdateData(*m_shard, its.lastWithout, std::move(its.change));
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();

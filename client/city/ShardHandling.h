@@ -53,8 +53,8 @@ public:
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
 
-    /// Writes a change that the server has granted and keeps it until the server has published it. Nothing happens when
-    /// the player is in another city by now. `lastWithout` is the reply's updateID.
+    /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
+    /// here gets it when it comes. `lastWithout` is the reply's updateID.
     void predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change);
 
     /// A place in a city that the server has just granted.
@@ -96,6 +96,11 @@ private:
     DateTime m_updateTime;                  // when the server wrote the last one
     std::deque<std::string> m_identifiers;  // of the last updates: a cache on the way may repeat one
     ClientFaking m_faking;
+    struct Ahead {
+        int64_t shardID, lastWithout;
+        ClientFaking::Change change;
+    };
+    std::vector<Ahead> m_ahead;  // of the city's coming
     NewForum m_newForum;
 
     int64_t m_lastFrame = 0;  // by the machine's time

@@ -1,222 +1,132 @@
 #include "client/empire/EmpireMovers.h"
 
-#include <set>
+#include "client/ClientContext.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
 
 namespace {
 
-constexpr int filesBehind = 2;  // a file may have been written before the deed
+using Movers = std::map<int64_t, MoveableSpriteData>;
 
-int32_t low(int64_t id) { return static_cast<int32_t>(id); }
-
-}
-
-const MoveableSpriteData* EmpireMovers::getMovingMSD(MMVO type, int32_t id) const
+MoveableSpriteData& add(Movers& movers, MMVO type, int64_t id)
 {
-    const auto mover = m_movers.find(createID(type, id));
-    return mover != m_movers.end() ? &mover->second : nullptr;
-}
-
-MoveableSpriteData* EmpireMovers::place(MMVO type, int32_t id, bool isHere)
-{
-    const int64_t key = createID(type, id);
-    if (!isHere && (m_ignored.contains(key) || m_local.contains(key))) return nullptr;
-    if (isHere) m_local[key] = {filesBehind};
-    MoveableSpriteData& mover = m_movers[key];
-    mover.ID = key;
+    const int64_t ID = EmpireMovers::createID(type, int32_t(id));
+    MoveableSpriteData& mover = movers[ID];
+    mover.ID = ID;
     mover.objectType = type;
-    mover.objectID = id;
-    return &mover;
+    mover.objectID = int32_t(id);
+    return mover;
 }
 
-void EmpireMovers::import(const EmpireChanges& changes)
+void add(Movers& movers, const Legion& legion)
 {
-    std::erase_if(m_ignored, [](const auto& entry) { return entry.second < 1; });
-    for (auto& [key, files] : m_ignored) --files;
-    std::erase_if(m_local, [](const auto& entry) { return entry.second.files < 1; });
-    for (auto& [key, local] : m_local) --local.files;
-
-    std::set<int64_t> told;
-    const auto tell = [&](MMVO type, int64_t id) { told.insert(createID(type, low(id))); };
-    for (const Legion& legion : changes.legions) {
-        addLegion(legion, false);
-        if (legion.destShard != -1) tell(MMVO::LEGION, legion.legionID);
-    }
-    for (const TradeShipment& shipment : changes.tradeShipments) {
-        addShipment(shipment, false);
-        tell(MMVO::TRADESHIPMENT, shipment.ShipmentID);
-    }
-    for (const Explorer& explorer : changes.explorers) {
-        addExplorer(explorer, false);
-        tell(MMVO::EXPLORER, explorer.ExplorersID);
-    }
-    for (const ClientInvasionData& invasion : changes.invasions) {
-        addInvasion(invasion);
-        tell(MMVO::INVASION_MARKER, invasion.InvasionID);
-    }
-    std::erase_if(m_movers,
-                  [&](const auto& entry) { return !told.contains(entry.first) && !m_local.contains(entry.first); });
+    MoveableSpriteData& mover = add(movers, MMVO::LEGION, legion.legionID);
+    mover.userID = legion.UserID;
+    mover.startShardID = legion.startShard;
+    mover.endShardID = legion.destShard;
+    mover.startTime = legion.startTime;
+    mover.endTime = legion.arrivalTime;
+    mover.hostile = legion.hostile;
+    mover.cancelled = legion.cancelled;
+    mover.healthPercent = legion.healthPercent;
+    mover.fortHealthPercent = legion.fortHealthPercent;
+    mover.legionNameID = legion.legionNameID;
+    mover.allianceID = legion.AllianceID;
+    mover.sizeValue = legion.maxCohorts;
+    mover.battleTimerEnd = legion.battleLockTimeout;
 }
 
-void EmpireMovers::addLegion(const Legion& legion, bool isHere)
+MoveableSpriteData& add(Movers& movers, const TradeShipment& ship)
 {
-    const int64_t key = createID(MMVO::LEGION, legion.legionID);
-    if (legion.destShard == -1) {  // in a city, not on the map
-        m_movers.erase(key);
-        m_local.erase(key);
-        return;
-    }
-    if (!isOnMap(legion.startShard) || !isOnMap(legion.destShard)) return;
-    MoveableSpriteData* mover = place(MMVO::LEGION, legion.legionID, isHere);
-    if (!mover) return;
-    mover->userID = legion.UserID;
-    mover->startShardID = legion.startShard;
-    mover->endShardID = legion.destShard;
-    mover->startTime = legion.startTime;
-    mover->endTime = legion.arrivalTime;
-    mover->hostile = legion.hostile;
-    mover->healthPercent = legion.healthPercent;
-    mover->fortHealthPercent = legion.fortHealthPercent;
-    mover->legionNameID = legion.legionNameID;
-    mover->allianceID = legion.AllianceID;
-    mover->sizeValue = legion.maxCohorts;
-    mover->battleTimerEnd = legion.battleLockTimeout;
+    MoveableSpriteData& mover = add(movers, MMVO::TRADESHIPMENT, ship.ShipmentID);
+    mover.objectSubType = toInt(ship.TradeType);
+    mover.startShardID = ship.SourceShardID;
+    mover.endShardID = ship.DestShardID;
+    mover.startTime = ship.StartDate;
+    mover.endTime = ship.ArrivalDate;
+    mover.dataType = toInt(ship.CommodityType);
+    mover.dataValue = ship.Amount;
+    return mover;
 }
 
-void EmpireMovers::addShipment(const TradeShipment& shipment, bool isHere)
+MoveableSpriteData& add(Movers& movers, const Explorer& party)
 {
-    if (shipment.ArrivalDate < m_clock.getCurrentSystemTime()) return;
-    MoveableSpriteData* mover = place(MMVO::TRADESHIPMENT, low(shipment.ShipmentID), isHere);
-    if (!mover) return;
-    mover->objectSubType = toInt(shipment.TradeType);
-    mover->startShardID = shipment.SourceShardID;
-    mover->endShardID = shipment.DestShardID;
-    mover->startTime = shipment.StartDate;
-    mover->endTime = shipment.ArrivalDate;
-    mover->dataType = toInt(shipment.CommodityType);
-    mover->dataValue = shipment.Amount;
-    mover->hostile = !isMyCity(shipment.SourceShardID) && !isMyCity(shipment.DestShardID);
+    const bool isReturning = party.State == ExplorerStates::Return;
+    MoveableSpriteData& mover = add(movers, MMVO::EXPLORER, party.ExplorersID);
+    mover.userID = party.UserID;
+    mover.objectSubType = toInt(party.State);
+    mover.startShardID = isReturning ? party.SettlementID : party.ShardID;
+    mover.endShardID = isReturning ? party.ShardID : party.SettlementID;
+    mover.startTime = party.StartDate;
+    mover.endTime = party.EndDate;
+    mover.dataType = toInt(party.CommodityType);
+    mover.dataValue = isReturning ? party.AmountRemaining : 0;  // on their way there it is a promise
+    return mover;
 }
 
-void EmpireMovers::addExplorer(const Explorer& explorer, bool isHere)
+void add(Movers& movers, const ClientInvasionData& army)
 {
-    const bool isReturning = explorer.State == ExplorerStates::Return;
-    if (isReturning && explorer.EndDate <= m_clock.getCurrentSystemTime()) return;
-    MoveableSpriteData* mover = place(MMVO::EXPLORER, low(explorer.ExplorersID), isHere);
-    if (!mover) return;
-    mover->userID = explorer.UserID;
-    mover->objectSubType = toInt(explorer.State);
-    mover->startShardID = isReturning ? explorer.SettlementID : explorer.ShardID;
-    mover->endShardID = isReturning ? explorer.ShardID : explorer.SettlementID;
-    mover->startTime = explorer.StartDate;
-    mover->endTime = explorer.EndDate;
-    mover->dataType = toInt(explorer.CommodityType);
-    mover->dataValue = isReturning ? explorer.AmountRemaining : 0;  // on their way there it is a promise
-    mover->hostile = !isMyCity(explorer.ShardID) && !isMyCity(explorer.SettlementID);
-}
-
-void EmpireMovers::addInvasion(const ClientInvasionData& invasion)
-{
+    using enum InvasionStates;
     constexpr int32_t noMarker = 255;
-    const bool isNew = !getMovingMSD(MMVO::INVASION_MARKER, invasion.InvasionID);
-    MoveableSpriteData* mover = place(MMVO::INVASION_MARKER, invasion.InvasionID, false);
-    if (!mover) return;
-    const bool stands = invasion.State == InvasionStates::Waiting ||
-                        invasion.State == InvasionStates::WaitingAfterVillageIPAttack ||
-                        (isNew && invasion.State == InvasionStates::Holding);
-    mover->startShardID = stands                     ? invasion.DestShard
-                          : invasion.SourceShard > 0 ? invasion.SourceShard
-                                                     : invasion.InvasionMarker;
-    mover->endShardID = invasion.DestShard;
-    mover->startTime = invasion.StartDate;
-    mover->endTime = invasion.EndDate;
-    if (isNew) mover->objectSubType = toInt(invasion.EnemyType);
-    mover->dataType = invasion.StartingNumberArmies;
-    mover->dataValue = invasion.NumberArmies;
-    mover->sizeValue = invasion.Strength;
-    mover->battleTimerEnd = invasion.battleLock;
-    mover->isRaidNotInvasion = invasion.InvasionMarker == noMarker;
+    const bool stands = army.State == Waiting || army.State == WaitingAfterVillageIPAttack || army.State == Holding;
+    MoveableSpriteData& mover = add(movers, MMVO::INVASION_MARKER, army.InvasionID);
+    mover.startShardID = stands ? army.DestShard : army.SourceShard > 0 ? army.SourceShard : army.InvasionMarker;
+    mover.endShardID = army.DestShard;
+    mover.startTime = army.StartDate;
+    mover.endTime = army.EndDate;
+    mover.objectSubType = toInt(army.EnemyType);
+    mover.dataType = army.StartingNumberArmies;
+    mover.dataValue = army.NumberArmies;
+    mover.sizeValue = army.Strength;
+    mover.battleTimerEnd = army.battleLock;
+    mover.isRaidNotInvasion = army.InvasionMarker == noMarker;
 }
 
-static void setLock(std::map<int64_t, MoveableSpriteData>& movers, int64_t key, DateTime until)
-{
-    if (const auto mover = movers.find(key); mover != movers.end()) mover->second.battleTimerEnd = until;
 }
 
-void EmpireMovers::updateLegionLock(int32_t legionID, DateTime until)
+void turnBack(Explorer& party, DateTime now)
 {
-    setLock(m_movers, createID(MMVO::LEGION, legionID), until);
+    if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
+    const int64_t duration = party.EndDate.ticks - party.StartDate.ticks;
+    party.StartDate = party.EndDate;
+    party.EndDate.ticks += duration;
+    party.State = ExplorerStates::Return;
 }
 
-void EmpireMovers::updateInvasionLock(int32_t invasionID, DateTime until)
+const Movers& EmpireMovers::all() const
 {
-    setLock(m_movers, createID(MMVO::INVASION_MARKER, invasionID), until);
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    if (m_version != m_user.things.version() || now > m_until) look(now);
+    return m_movers;
 }
 
-void EmpireMovers::addItemToIgnore(MMVO type, int32_t id, int files) { m_ignored[createID(type, id)] = files; }
-
-std::vector<const MoveableSpriteData*> EmpireMovers::getLegionsAtNode(int64_t shardID) const
+std::optional<MoveableSpriteData> EmpireMovers::find(int64_t ID) const
 {
-    std::vector<const MoveableSpriteData*> legions;
-    const DateTime now = m_clock.getCurrentSystemTime();
-    for (const auto& [key, mover] : m_movers)
-        if (mover.objectType == MMVO::LEGION && mover.standsAt(shardID, now)) legions.push_back(&mover);
-    return legions;
+    const auto mover = all().find(ID);
+    return mover != m_movers.end() ? std::optional(mover->second) : std::nullopt;
 }
 
-int EmpireMovers::countLegionsAtNode(bool friendly, int64_t shardID) const
+void EmpireMovers::look(DateTime now) const
 {
-    int count = 0;
-    for (const MoveableSpriteData* legion : getLegionsAtNode(shardID))
-        count += legion->hostile != friendly && legion->fortHealthPercent > 0;
-    return count;
-}
-
-bool EmpireMovers::invasionPresentOnShard(int64_t shardID) const
-{
-    const DateTime now = m_clock.getCurrentSystemTime();
-    for (const auto& [key, mover] : m_movers)
-        if (mover.objectType == MMVO::INVASION_MARKER && mover.standsAt(shardID, now)) return true;
-    return false;
-}
-
-int EmpireMovers::countInvasionArmiesOnShard(int64_t shardID) const
-{
-    int armies = 0;
-    const DateTime now = m_clock.getCurrentSystemTime();
-    for (const auto& [key, mover] : m_movers)
-        if (mover.objectType == MMVO::INVASION_MARKER && mover.standsAt(shardID, now)) armies += mover.dataValue;
-    return armies;
-}
-
-void EmpireMovers::update(int64_t userID)
-{
-    const DateTime now = m_clock.getCurrentSystemTime();
-    for (auto next = m_movers.begin(); next != m_movers.end();) {
-        MoveableSpriteData& mover = next->second;
-        const bool hasArrived = mover.endTime < now && mover.startShardID != mover.endShardID;
-        const bool isHome =
-            hasArrived &&
-            (mover.objectType == MMVO::TRADESHIPMENT ||
-             (mover.objectType == MMVO::EXPLORER && mover.objectSubType == toInt(ExplorerStates::Return)));
-        if (isHome) {
-            m_local.erase(next->first);
-            next = m_movers.erase(next);
-            continue;
-        }
-        if (hasArrived && mover.objectType == MMVO::EXPLORER && mover.userID == userID) {
-            const int64_t duration = mover.endTime.ticks - mover.startTime.ticks;
-            std::swap(mover.startShardID, mover.endShardID);
-            mover.startTime = mover.endTime;
-            mover.endTime.ticks += duration;
-            mover.objectSubType = toInt(ExplorerStates::Return);
-        }
-        ++next;
-    }
-}
-
-void EmpireMovers::clear()
-{
+    const Things& things = m_user.things;
+    m_version = things.version();
+    m_until = DateTime::maximum();
     m_movers.clear();
-    m_ignored.clear();
-    m_local.clear();
+    for (const Legion& legion : things.places.legions)
+        if (legion.destShard != -1) add(m_movers, legion);  // else it is in a city
+    for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
+
+    const auto isMine = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    const auto travel = [&](const auto& one) {  // it is gone when it has arrived
+        MoveableSpriteData& mover = add(m_movers, one);
+        mover.hostile = !isMine(mover.startShardID) && !isMine(mover.endShardID);
+        m_until = std::min(m_until, mover.endTime);
+    };
+    for (const TradeShipment& ship : things.ships)
+        if (ship.ArrivalDate >= now) travel(ship);
+    for (Explorer party : things.explorers) {
+        turnBack(party, now);
+        if (party.EndDate >= now) travel(party);
+    }
 }

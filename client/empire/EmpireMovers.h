@@ -1,8 +1,14 @@
 #pragma once
 
-#include "client/world/ServerClock.h"
-#include "model/empire/EmpireFile.h"
+#include "base/DateTime.h"
 #include "model/rules/EmpireMapEnums.h"
+
+#include <cstdint>
+#include <map>
+#include <optional>
+
+class ClientUserData;
+struct Explorer;
 
 /// Something on its way over the empire map, or standing at a place: a legion, a shipment, explorers, barbarians.
 struct MoveableSpriteData {
@@ -24,6 +30,7 @@ struct MoveableSpriteData {
     int32_t dataValue = 0;  // how much of it; how many armies are left
     DateTime battleTimerEnd;
     bool hostile = false;
+    bool cancelled = false;  // a legion that was called back
     bool isRaidNotInvasion = false;
 
     /// False for what has arrived or never left.
@@ -31,54 +38,27 @@ struct MoveableSpriteData {
     bool standsAt(int64_t shardID, DateTime now) const { return endShardID == shardID && !isMoving(now); }
 };
 
-/// All that moves on the empire map. The world's file tells the whole every ten seconds; what the player has just done
-/// is told by the server's reply and stands until the file has caught up.
+/// All that moves on the empire map, as Things know it at this moment.
 class EmpireMovers {
 public:
-    explicit EmpireMovers(const ServerClock& clock) : m_clock(clock) {}
+    explicit EmpireMovers(const ClientUserData& user) : m_user(user) {}
 
-    const std::map<int64_t, MoveableSpriteData>& all() const { return m_movers; }
-    const MoveableSpriteData* getMovingMSD(MMVO type, int32_t id) const;
     static int64_t createID(MMVO type, int32_t id) { return int64_t{toInt(type)} << 32 | uint32_t(id); }
 
-    /// Takes over a file; whoever it doesn't tell of is gone.
-    void import(const EmpireChanges& changes);
-
-    // ---- From replies
-    void importSingleLegion(const Legion& legion) { addLegion(legion, true); }
-    void importSingleTradeShipment(const TradeShipment& shipment) { addShipment(shipment, true); }
-    void importSingleExplorer(const Explorer& explorer) { addExplorer(explorer, true); }
-    void updateLegionLock(int32_t legionID, DateTime until);
-    void updateInvasionLock(int32_t invasionID, DateTime until);
-    /// The next `files` files tell nothing about it that is news.
-    void addItemToIgnore(MMVO type, int32_t id, int files);
-
-    // ---- Who stands at a place
-    std::vector<const MoveableSpriteData*> getLegionsAtNode(int64_t shardID) const;
-    int countLegionsAtNode(bool friendly, int64_t shardID) const;  // alive
-    bool invasionPresentOnShard(int64_t shardID) const;
-    int countInvasionArmiesOnShard(int64_t shardID) const;
-
-    /// Turns the player's explorers who have arrived back home, and drops who has. Once a frame.
-    void update(int64_t userID);
-    void clear();
-
-    std::function<bool(int64_t shardID)> isMyCity = [](int64_t) { return false; };
-    std::function<bool(int64_t shardID)> isOnMap = [](int64_t) { return true; };
+    /// Good until somebody asks again.
+    const std::map<int64_t, MoveableSpriteData>& all() const;
+    /// None when it has gone.
+    std::optional<MoveableSpriteData> find(int64_t ID) const;
+    std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:
-    struct Local {
-        int files;  // how many more may not know of it
-    };
-    void addLegion(const Legion& legion, bool isHere);
-    void addShipment(const TradeShipment& shipment, bool isHere);
-    void addExplorer(const Explorer& explorer, bool isHere);
-    void addInvasion(const ClientInvasionData& invasion);
-    /// None when the file may not change it.
-    MoveableSpriteData* place(MMVO type, int32_t id, bool isHere);
+    void look(DateTime now) const;
 
-    const ServerClock& m_clock;
-    std::map<int64_t, MoveableSpriteData> m_movers;
-    std::map<int64_t, int> m_ignored;  // files still to ignore, by mover
-    std::map<int64_t, Local> m_local;  // started by the player's own deed
+    const ClientUserData& m_user;
+    mutable std::map<int64_t, MoveableSpriteData> m_movers;
+    mutable int m_version = -1;  // of Things, when they were last looked at
+    mutable DateTime m_until;    // when the next of them arrives
 };
+
+/// Explorers who have arrived go home by themselves.
+void turnBack(Explorer& party, DateTime now);

@@ -1,12 +1,58 @@
 #include "client/empire/EmpirePlaces.h"
 
+#include "client/Things.h"
+#include "model/city/Occupants.h"
+#include "model/empire/SacredSpaces.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+using namespace ShardIdentifier;
+
+const Place& CommonMapShardData::known() const
+{
+    static const Place unknown = [] {
+        Place place;
+        place.cargoes = 0;
+        return place;
+    }();
+    const Place* place = things->places.find(shardID);
+    return place ? *place : unknown;
+}
+
+ShardClaim CommonMapShardData::siege() const
+{
+    const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
+                                         [](const ShardClaim& its) { return getXYID(its.targetShardID); });
+    return claim != things->sieges.end() ? *claim : ShardClaim();
+}
+
+bool CommonMapShardData::barbPresence(DateTime now) const { return things->places.areBarbariansAt(shardID, now); }
+
+int VillageMapData::cityLevelBand() const { return getCityLevelBand(known().cityLevel); }
+
+int VillageMapData::activePlayerCount() const
+{
+    return isPlayerShard(shardID) ? int(known().residents.size()) : countLanes(known(), false);
+}
+
+int VillageMapData::numPlayersCanExit() const { return countLanes(known(), true); }
+
+std::array<std::optional<ShardOccupancyData>, 16> VillageMapData::occupancyData() const
+{
+    std::array<std::optional<ShardOccupancyData>, 16> shown;
+    const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
+    for (const ShardOccupancyData& occupant : known().residents)
+        if (const int place = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); place >= 0)
+            shown[size_t(place)] = occupant;
+    return shown;
+}
 
 Commodities VillageMapData::CommodityType() const { return ShardIdentifier::GetCommodityFromShardType(type); }
 
 bool VillageMapData::canBeEntered() const
 {
-    using namespace ShardIdentifier;
     return isBetween(type, 11, 18) || isBarbarianStrongholdVillageType(type) || isSacredSpaceVillageType(type) ||
            isResourceVillageType(type);
 }

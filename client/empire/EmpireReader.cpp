@@ -1,6 +1,7 @@
 #include "client/empire/EmpireReader.h"
 
 #include "client/ClientContext.h"
+#include "client/empire/EmpireMovers.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Http.h"
@@ -37,8 +38,6 @@ template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vec
 }
 
 }
-
-EmpireReader::EmpireReader(ClientContext& context) : overrides(context.clock), m_context(context) {}
 
 void EmpireReader::download(int32_t worldID, int64_t number)
 {
@@ -137,10 +136,7 @@ void EmpireReader::takeOver(Read read)
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
-    overrides.apply(read.status, m_known, m_status ? &*m_status : nullptr);
-    overrides.countDown();
-    m_status = std::move(read.status);
-    arrived(*m_status, m_known);
+    arrived(read.status, m_known);
 }
 
 void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)
@@ -156,7 +152,7 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     std::erase_if(known.tradeShipments, [&](const TradeShipment& shipment) { return shipment.ArrivalDate < now; });
     ::update(known.explorers, changes.explorers, &Explorer::ExplorersID);
     if (version >= 27) keepOnly(known.explorers, changes.existingExplorers, &Explorer::ExplorersID);
-    for (Explorer& explorer : known.explorers) turnBack(explorer);
+    for (Explorer& party : known.explorers) turnBack(party, now);
     ::update(known.alliances, changes.alliances, &Alliance::AllianceID);
     if (version >= 28) keepOnly(known.alliances, changes.existingAlliances, &Alliance::AllianceID);
     for (auto& [userID, name] : changes.userNames) known.userNames[userID] = std::move(name);
@@ -174,17 +170,6 @@ void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t v
     m_known = std::move(changes);
 }
 
-/// Explorers who have arrived go home by themselves.
-void EmpireReader::turnBack(Explorer& explorer) const
-{
-    if (explorer.State != ExplorerStates::Collect || explorer.EndDate >= m_context.serverClock.getCurrentSystemTime())
-        return;
-    const int64_t duration = explorer.EndDate.ticks - explorer.StartDate.ticks;
-    explorer.StartDate = explorer.EndDate;
-    explorer.EndDate = {explorer.EndDate.ticks + duration, explorer.EndDate.kind};
-    explorer.State = ExplorerStates::Return;
-}
-
 void EmpireReader::fail()
 {
     m_number = -1;
@@ -198,7 +183,5 @@ void EmpireReader::resetCaches()
     m_isWaiting = false;
     m_number = m_lastSuccessful = m_worldID = -1;
     m_base.clear();
-    m_status.reset();
     m_known = {};
-    overrides.resetCaches();
 }

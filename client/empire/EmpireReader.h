@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "client/empire/EmpireOverrides.h"
+#include "model/empire/EmpireFile.h"
 
 #include <future>
 
@@ -11,13 +11,11 @@ class ClientContext;
 /// difference from an earlier one, so what is known is kept here and brought up to date.
 class EmpireReader {
 public:
-    explicit EmpireReader(ClientContext& context);
+    explicit EmpireReader(ClientContext& context) : m_context(context) {}
 
     std::string fileHost;
     /// What stands where, by the world's map; without it no place can be told from another.
     std::function<ShardType(int32_t xyID)> typeOf = [](int32_t) { return ShardType{}; };
-
-    EmpireOverrides overrides;
 
     /// Told of each whole file. `changes` holds everybody who is known, not just who is new.
     std::function<void(const EmpireStatus& status, const EmpireChanges& changes)> arrived = [](const EmpireStatus&,
@@ -50,7 +48,6 @@ private:
                           EmpireFile::Context context);
     void takeOver(Read read);
     void merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version);
-    void turnBack(Explorer& explorer) const;
     void fail();
 
     ClientContext& m_context;
@@ -64,7 +61,6 @@ private:
 
     Bytes m_base;  // differences start from here
     std::future<Read> m_reading;
-    std::optional<EmpireStatus> m_status;
     EmpireChanges m_known;
     Lifetime m_lifetime;
 };

@@ -2,40 +2,26 @@
 
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "model/city/Occupants.h"
+#include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
-#include "model/rules/Buildings.h"
-#include "model/rules/Relocation.h"
+#include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
-#include <set>
 
 using namespace ShardIdentifier;
 
-namespace {
-
-constexpr int64_t takenHereLasts = 25'000;
-
-bool holds(const std::vector<int64_t>& shards, int64_t shardID)
+static bool holds(const std::vector<int64_t>& shards, int64_t shardID)
 {
     return std::ranges::find(shards, shardID) != shards.end();
 }
 
-}
-
-EmpireVillages::EmpireVillages(ClientUserData& user)
-    : alliances(user.context.clock),
-      movers(user.context.serverClock),
-      m_user(user)
-{
-    movers.isMyCity = [&user](int64_t shardID) { return user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    movers.isOnMap = [this](int64_t shardID) { return !m_map || village(shardID) || settlement(shardID); };
-}
+EmpireVillages::EmpireVillages(ClientUserData& user) : alliances(user.things), movers(user), m_user(user) {}
 
 void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID)
 {
@@ -44,15 +30,14 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
     m_settlements.clear();
     m_villagesAt.clear();
     m_settlementsAt.clear();
-    movers.clear();
     if (!m_map) return;
 
     const bool isNewcomer = isFeedInShard(knownShardID);
     const int mainWorld = m_user.game.RealWorldID > 0 ? m_user.game.RealWorldID : getWorldID(knownShardID);
     for (const auto& [xyID, node] : m_map->mapData) {
-        const bool isIsland = node.provinceID == m_map->feedInProvinceID;
-        if (isIsland && !isNewcomer) continue;  // nobody else ever sees it
+        if (node.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;  // nobody else ever sees it
         VillageMapData& village = m_villages.emplace_back();
+        village.things = &m_user.things;
         village.x = node.mapX;
         village.y = node.mapY;
         village.type = node.type;
@@ -62,7 +47,6 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
         village.shardID =
             isHome ? createIdentifierFromOther(knownShardID, node.mapX, node.mapY, node.type, getSystem(knownShardID))
                    : createIdentifier(mainWorld, node.mapX, node.mapY, node.type, SYSTEM_TYPE_LIVE);
-        if (isIsland) village.ownerShardID = knownShardID;
         if (const PolygonData* ground = m_map->shardZoneArray.find(xyID)) {
             village.cityName = ground->regionName;
             village.capitalName = ground->regionCapitalName;
@@ -70,32 +54,19 @@ void EmpireVillages::init(std::shared_ptr<const MapDefinition> map, int64_t know
         m_villagesAt[xyID] = m_villages.size() - 1;
     }
     for (const SettlementDefinition& definition : m_map->settlementLocations) {
-        const bool isIsland = definition.provinceID == m_map->feedInProvinceID;
-        if (isIsland && !isNewcomer) continue;
+        if (definition.provinceID == m_map->feedInProvinceID && !isNewcomer) continue;
         SettlementMapData& settlement = m_settlements.emplace_back();
+        settlement.things = &m_user.things;
         settlement.shardID = definition.shardID;
         settlement.x = definition.x;
         settlement.y = definition.y;
         settlement.ProvinceID = definition.provinceID;
         settlement.cityName = definition.pData.regionName;
-        if (isIsland) settlement.ownerShardID = m_user.game.FakeRazuzivShardID;
+        settlement.goods = getCollectedGoods(definition.shardID);
         m_settlementsAt[getXYID(definition.shardID)] = m_settlements.size() - 1;
     }
-    markStrongholds();
+    showIsland();
     m_user.context.notices.changed(Topic::Empire);
-}
-
-void EmpireVillages::markStrongholds()
-{
-    for (const VillageMapData& stronghold : m_villages) {
-        if (!isBarbarianStrongholdShard(stronghold.shardID)) continue;
-        for (const int64_t neighbour : m_map->zoneLinkMap.getShardLinks(stronghold.shardID)) {
-            const int32_t xyID = getXYID(stronghold.shardID);
-            if (VillageMapData* its = village(neighbour); its && isResourceShard(neighbour))
-                its->strongholdNeighbours.push_back(xyID);
-            else if (SettlementMapData* theirs = settlement(neighbour)) theirs->strongholdNeighbours.push_back(xyID);
-        }
-    }
 }
 
 const VillageMapData* EmpireVillages::GetVillageMapDataFromXYID(int32_t xyID) const
@@ -110,12 +81,6 @@ const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t
     return place != m_settlementsAt.end() ? &m_settlements[place->second] : nullptr;
 }
 
-const TradeNodeData* EmpireVillages::getTradeNodeData(int64_t shardID) const
-{
-    const auto node = m_tradeNodes.find(getXYID(shardID));
-    return node != m_tradeNodes.end() ? &node->second : nullptr;
-}
-
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
     if (m_user.game.FakeRazuzivShardID > 0) return m_map && provinceID == m_map->feedInProvinceID;
@@ -126,138 +91,57 @@ bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 
 void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes)
 {
+    m_user.things.takeOver(status, changes, m_user.context.serverClock.getCurrentSystemTime());
+    showIsland();
     m_activeProvinces = changes.activeProvinces;
-    std::set<int32_t> told;
-    for (const EmpireMapShardStatus& node : status.empireMap) apply(node), told.insert(getXYID(node.shardID));
-    for (VillageMapData& village : m_villages)  // whom no file tells of is empty
-        if (!told.contains(getXYID(village.shardID))) village.activePlayerCount = 0, village.occupancyData = {};
-    for (const auto& [shardID, occupants] : status.occupancyData) {
-        ImportOccupancyData(shardID, occupants);
-        for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
-    }
-    if (m_user.game.FakeRazuzivShardID > 0) showIsland();
-    for (const Settlements& settlement : status.settlements) apply(settlement);
-    for (const TradeNodeData& node : status.tradeNodeData) m_tradeNodes[getXYID(node.shardID)] = node;
-
-    m_user.names.setUserNames(changes.userNames);
-    alliances.importHousesAndAlliances(changes, [this](int64_t userID) { return m_user.names.getUserName(userID); });
-    importLegions(changes.legions);
-    movers.import(changes);
-    for (const Explorer& party : changes.explorers)
-        if (party.UserID == m_user.userID) m_user.explorers.updateExplorerFromEmpire(party);
-    if (m_user.game.RealWorldID > 0)  // the main world knows nothing of a newcomer's parties
-        for (const Explorer& party : m_user.explorers.ShardExplorers()) showOwnExplorer(party);
     m_invasionMarkers = changes.invasionMarkersInfo;
     m_shields = changes.shields;
-    m_user.context.notices.changed(Topic::Empire);
+    m_user.names.setUserNames(changes.userNames);
+    for (const auto& [shardID, occupants] : status.occupancyData)
+        for (const ShardOccupancyData& occupant : occupants) m_user.names.setUserRanks(occupant.userID, occupant.rank);
+    m_user.legions.readThings();
+    m_user.explorers.readThings();
+    for (const Topic topic : {Topic::Empire, Topic::Politics}) m_user.context.notices.changed(topic);
 }
 
-void EmpireVillages::showOwnExplorer(Explorer party)
-{
-    if (isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
-    movers.importSingleExplorer(party);
-}
-
-/// The file tells of the map; what stands in a city is known better from there, unless it is the player's own.
-void EmpireVillages::importLegions(const std::vector<Legion>& legions)
-{
-    bool hasChanged = false;
-    for (const Legion& legion : legions) {
-        const bool isMine = m_user.legions.isPlayerLegion(legion);
-        if (legion.destShard == -1 && !isMine) continue;
-        const MoveableSpriteData* mover = movers.getMovingMSD(MMVO::LEGION, legion.legionID);
-        hasChanged |=
-            isMine && mover &&
-            (mover->healthPercent != legion.healthPercent || mover->fortHealthPercent != legion.fortHealthPercent);
-        m_user.legions.updateLegionFromEmpire(legion);
-    }
-    m_user.legions.finishedEmpireLegionUpdate();
-    if (hasChanged) m_user.legions.forceLegionRefillRefresh();  // which of its cohorts, the server tells
-}
-
-/// The newcomers' island belongs to nobody, and its players are known from its own map.
+/// The main world knows nothing of a newcomer's island: it belongs to him and its other players.
 void EmpireVillages::showIsland()
 {
-    EmpireMapShardStatus island;
-    island.shardID = m_user.game.FakeRazuzivShardID;
-    island.ownershardID = island.claimerShardID = -1;
-    island.activePlayers = static_cast<int16_t>(m_user.game.FakeRazuzivOccupancyData.size());
-    apply(island);
-    ImportOccupancyData(island.shardID, m_user.game.FakeRazuzivOccupancyData);
-}
-
-bool EmpireVillages::wasMineUntilNow(int64_t oldOwner, int64_t newOwner) const
-{
-    return oldOwner > 0 && oldOwner != newOwner && m_user.cities.isUserShard(oldOwner);
-}
-
-void EmpireVillages::apply(const EmpireMapShardStatus& status)
-{
-    VillageMapData* place = village(status.shardID);
-    if (!place) return;
-    const bool staysMine = status.ownershardID == -1 && m_user.game.FakeRazuzivShardID > 0 &&
-                           m_user.cities.isUserShard(place->ownerShardID);
-    const int64_t owner = staysMine ? place->ownerShardID : status.ownershardID;
-    if (wasMineUntilNow(place->ownerShardID, owner)) m_user.context.notices.changed(Topic::Politics);
-
-    place->ownerShardID = owner;
-    const bool isUnknown = owner < 1 && isClaimableShard(place->shardID);
-    place->captureIPs = isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.captureIPs;
-    place->activePlayerCount = std::max<int32_t>(0, status.activePlayers);
-    place->numCommodityCargoes = status.numCommodities;
-    place->numPlayersCanExit = status.numPlayerCanExit;
-    place->numHutsDestroyed = status.numHutsDestroyed;
-    place->allianceID = status.allianceID;
-    place->captureProtectionExpiry = status.captureProtectionExpiry;
-    place->cityLevel = status.cityLevel;
-    place->cityLevelBand = getCityLevelBand(status.cityLevel);
-    place->glory = status.gloryLevel;
-    place->dominatedStronghold = status.strongholdDominated;
-    place->pacifiedStronghold = status.strongholdPacified;
-    place->strongholdNextInvasion = status.strongholdNextInvasion;
-    place->claimerShardID = status.claimerShardID;
-    place->claimerIPs = status.claimerIPs;
-    place->barbPresence = status.barbPresence;
-    place->IPDecayCount = status.IPDecayCount;
-}
-
-void EmpireVillages::apply(const Settlements& status)
-{
-    SettlementMapData* place = settlement(status.SettlementID);
-    if (!place || place->ProvinceID == m_map->feedInProvinceID) return;  // a newcomer's are his own
-    if (wasMineUntilNow(place->ownerShardID, status.OwningShardID)) m_user.context.notices.changed(Topic::Politics);
-
-    place->ownerShardID = status.OwningShardID;
-    const bool isUnknown = status.OwningShardID < 1 && status.CaptureIPs == 0;
-    place->captureIPs = isUnknown ? getUnknownTownCaptureCost(place->shardID) - 1 : status.CaptureIPs;
-    place->CommodityType = status.CommodityType;
-    place->claimerShardID = status.claimerShardID;
-    place->claimerIPs = status.claimerIPs;
-    place->IPDecayCount = status.ipDecayCount;
-    place->captureProtectionExpiry = status.ProtectionExpires;
-    place->numCommodityCargoes = status.AmountCargoesRemaining;
+    const int64_t island = m_user.game.FakeRazuzivShardID;
+    if (island <= 0 || !m_map) return;
+    m_user.things.write([this, island](Things& things) {
+        for (const VillageMapData& village : m_villages)
+            if (village.ProvinceID == m_map->feedInProvinceID)
+                things.places.at(village.shardID).ownerShardID = m_user.game.FeedInHomeShardID;
+        for (const SettlementMapData& settlement : m_settlements)
+            if (settlement.ProvinceID == m_map->feedInProvinceID)
+                things.places.at(settlement.shardID).ownerShardID = island;
+        Place& home = things.places.at(island);
+        home.ownerShardID = home.allianceID = -1;
+        home.residents = m_user.game.FakeRazuzivOccupancyData;
+        for (const Explorer& party : m_user.explorers.onMap()) put(things.explorers, party, &Explorer::ExplorersID);
+    });
+    if (const auto& goods = m_user.explorers.lastFeedInSettlements()) importFeedinSettlements(*goods);
 }
 
 void EmpireVillages::importFeedinSettlements(const FeedInSettlements& settlements)
 {
     if (!m_map) return;
     for (int number = 1; number <= 3; ++number) {
-        const IPoint place = m_map->getFeedInSettlementXY(number);
-        SettlementMapData* its = settlement(makeXYID(place.x, place.y));
-        if (!its || size_t(number) >= settlements.village_Commodity.size() ||
+        const IPoint at = m_map->getFeedInSettlementXY(number);
+        const auto place = m_settlementsAt.find(makeXYID(at.x, at.y));
+        if (place == m_settlementsAt.end() || size_t(number) >= settlements.village_Commodity.size() ||
             size_t(number) >= settlements.village_Amount.size())
             continue;
+        SettlementMapData& its = m_settlements[place->second];
         const int32_t amount = settlements.village_Amount[size_t(number)];
-        its->CommodityType = amount < 0 ? Commodities::nothing : settlements.village_Commodity[size_t(number)];
-        its->numCommodityCargoes = std::max(0, amount);
+        its.goods = settlements.village_Commodity[size_t(number)];
+        changePlace(its.shardID, [amount](Place& known) { known.cargoes = std::max(0, amount); });
     }
-    m_user.context.notices.changed(Topic::Empire);
 }
 
 void EmpireVillages::clearData()
 {
-    alliances.clearData();
-    m_tradeNodes.clear();
     m_invasionMarkers.clear();
     m_shields.clear();
 }
@@ -266,47 +150,25 @@ void EmpireVillages::clearData()
 
 bool EmpireVillages::DominatedStronghold(const VillageMapData& stronghold) const
 {
-    const bool isJustTaken =
-        m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
-    return stronghold.dominatedStronghold || isJustTaken;
+    return toInt(stronghold.known().state) >= toInt(strongholdState::dominated);
 }
 
 bool EmpireVillages::PacifiedStronghold(const VillageMapData& stronghold) const
 {
-    const bool isJustTaken =
-        m_justTaken.shardID == stronghold.shardID && m_user.context.clock.milliseconds() < m_justTaken.until;
-    return stronghold.pacifiedStronghold || (isJustTaken && m_justTaken.isPacified);
-}
-
-void EmpireVillages::clientSideSetDominated(int64_t shardID, bool isPacified)
-{
-    m_justTaken = {shardID, isPacified, m_user.context.clock.milliseconds() + takenHereLasts};
-    m_user.context.notices.changed(Topic::Empire);
+    return stronghold.known().state == strongholdState::pacified;
 }
 
 bool EmpireVillages::StrongholdLocked(const CommonMapShardData& place) const
 {
-    for (const int32_t xyID : place.strongholdNeighbours) {
-        const VillageMapData* stronghold = GetVillageMapDataFromXYID(xyID);
-        if (!stronghold || DominatedStronghold(*stronghold) || PacifiedStronghold(*stronghold)) continue;
-        return stronghold->ProvinceID == place.ProvinceID;
-    }
-    return false;
+    return isLockedByStronghold(m_user.things.places, *m_map, place.shardID);
 }
 
-SenateGods EmpireVillages::GetHouseGod(const VillageMapData& village) const
+SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
 {
-    const VillageMapData* city =
-        isPlayerShard(village.shardID) ? &village : GetVillageMapDataFromShardID(village.ownerShardID);
-    return city && (city == &village || village.ownerShardID > 0) ? alliances.getAllianceGod(city->allianceID)
-                                                                  : SenateGods::none;
-}
-
-SenateGods EmpireVillages::GetHouseGod(const SettlementMapData& settlement) const
-{
-    const VillageMapData* city =
-        settlement.ownerShardID > 0 ? GetVillageMapDataFromShardID(settlement.ownerShardID) : nullptr;
-    return city ? alliances.getAllianceGod(city->allianceID) : SenateGods::none;
+    const Place& known = place.known();
+    if (isPlayerShard(place.shardID)) return alliances.getAllianceGod(known.allianceID);
+    const VillageMapData* owner = known.ownerShardID > 0 ? GetVillageMapDataFromShardID(known.ownerShardID) : nullptr;
+    return owner ? alliances.getAllianceGod(owner->known().allianceID) : SenateGods::none;
 }
 
 std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
@@ -315,7 +177,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const s
     for (const VillageMapData& village : m_villages) {
         const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
                                 isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
-        if (canBeOwned && holds(cities, village.ownerShardID)) owned.push_back(village.shardID);
+        if (canBeOwned && holds(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
     }
     return owned;
 }
@@ -324,7 +186,7 @@ std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<i
 {
     std::vector<int64_t> owned;
     for (const SettlementMapData& settlement : m_settlements)
-        if (holds(cities, settlement.ownerShardID)) owned.push_back(settlement.shardID);
+        if (holds(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
     return owned;
 }
 
@@ -332,10 +194,11 @@ std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
 {
     std::vector<int64_t> shards;
     if (god == SenateGods::none) return shards;  // free ground belongs to no house
-    for (const VillageMapData& village : m_villages)
-        if (GetHouseGod(village) == god) shards.push_back(village.shardID);
-    for (const SettlementMapData& settlement : m_settlements)
-        if (GetHouseGod(settlement) == god) shards.push_back(settlement.shardID);
+    const auto add = [&](const CommonMapShardData& place) {
+        if (GetHouseGod(place) == god) shards.push_back(place.shardID);
+    };
+    std::ranges::for_each(m_villages, add);
+    std::ranges::for_each(m_settlements, add);
     return shards;
 }
 
@@ -348,38 +211,60 @@ int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 
 int EmpireVillages::GetIPDecayValue(const VillageMapData& village) const
 {
-    return getIPDecay(movers.countLegionsAtNode(false, village.shardID),
-                      movers.countLegionsAtNode(true, village.shardID), village.IPDecayCount);
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
+    int attackers = 0, defenders = 0;
+    for (const Legion* legion : m_user.things.places.legionsAt(village.shardID, now))
+        if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
+    return getIPDecay(attackers, defenders, village.known().IPDecayCount);
 }
 
 std::vector<EmpireVillages::GloryEntry> EmpireVillages::gloryLeaderBoard() const
 {
     std::vector<GloryEntry> board;
     for (const VillageMapData& village : m_villages)
-        if (village.glory > 0) board.push_back({village.cityName, village.glory, village.allianceID});
+        if (const Place& its = village.known(); its.glory > 0)
+            board.push_back({village.cityName, its.glory, its.allianceID});
     std::ranges::stable_sort(board, std::ranges::greater(), &GloryEntry::glory);
     return board;
 }
 
 // ---- What replies tell before the file does
 
+void EmpireVillages::changePlace(int64_t shardID, const std::function<void(Place&)>& change)
+{
+    m_user.things.write([=](Things& things) { change(things.places.at(shardID)); });
+    m_user.context.notices.changed(Topic::Empire);
+}
+
 void EmpireVillages::setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs)
 {
-    CommonMapShardData* place = settlement(shardID);
-    if (!place) place = village(shardID);
-    if (!place) return;
-    place->ownerShardID = ownerShardID;
-    place->captureIPs = captureIPs;
-    m_user.context.notices.changed(Topic::Empire);
+    changePlace(shardID, [=](Place& place) { place.ownerShardID = ownerShardID, place.captureIPs = captureIPs; });
 }
 
 void EmpireVillages::ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants)
 {
-    VillageMapData* city = village(shardID);
-    if (!city) return;
-    const bool isRome = getType(shardID) == ShardType::PLAYER_LEVEL_5_ROME;
-    city->occupancyData = {};
-    for (const ShardOccupancyData& occupant : occupants)
-        if (const int place = mapForumSlotToDisplaySlot(occupant.forumSlot, isRome); place >= 0)
-            city->occupancyData[size_t(place)] = occupant;
+    changePlace(shardID, [=](Place& place) { place.residents = occupants; });
+}
+
+void EmpireVillages::clientSideSetDominated(int64_t shardID, bool isPacified)
+{
+    changePlace(shardID, [state = isPacified ? strongholdState::pacified : strongholdState::dominated](Place& place) {
+        place.state = std::max(place.state, state);
+    });
+}
+
+void EmpireVillages::updateLegionLock(int32_t legionID, DateTime until)
+{
+    m_user.things.write([=](Things& things) {
+        for (Legion& legion : things.places.legions)
+            if (legion.legionID == legionID) legion.battleLockTimeout = until;
+    });
+}
+
+void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
+{
+    m_user.things.write([=](Things& things) {
+        for (ClientInvasionData& army : things.places.invasions)
+            if (army.InvasionID == invasionID) army.battleLock = until;
+    });
 }

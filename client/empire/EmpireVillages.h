@@ -9,9 +9,10 @@
 
 class ClientUserData;
 class MapDefinition;
+struct EmpireStatus;
 
-/// The empire as the player knows it: who owns what, who is on his way, who belongs together. It draws nothing; who
-/// does listens to Topic::Empire.
+/// The empire map as panels ask for it: its places, who owns them, who is on his way, who belongs together. How all
+/// that stands is known in Things. It draws nothing; who does listens to Topic::Empire.
 class EmpireVillages {
 public:
     explicit EmpireVillages(ClientUserData& user);
@@ -19,16 +20,13 @@ public:
     EmpireAlliances alliances;
     EmpireMovers movers;
 
-    /// All places of a world's map, with nobody in them. `knownShardID` is a city of the player's world.
+    /// All places of a world's map. `knownShardID` is a city of the player's world.
     void init(std::shared_ptr<const MapDefinition> map, int64_t knownShardID);
     const MapDefinition* map() const { return m_map.get(); }
 
     /// Takes over a file of the world.
     void setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes);
     void importFeedinSettlements(const FeedInSettlements& settlements);
-    /// One of the player's parties, which a reply has told of. A newcomer's come from the place that stands for his
-    /// city.
-    void showOwnExplorer(Explorer party);
     void clearData();
 
     // ---- Looking up. World, kind and system of an id don't matter, only its place.
@@ -40,7 +38,6 @@ public:
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
     const std::vector<VillageMapData>& villages() const { return m_villages; }
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
-    const TradeNodeData* getTradeNodeData(int64_t shardID) const;
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }
     const std::map<int64_t, Bytes>& shields() const { return m_shields; }
     bool isActiveProvince(int32_t provinceID) const;
@@ -50,9 +47,8 @@ public:
     bool PacifiedStronghold(const VillageMapData& stronghold) const;
     /// A lawless stronghold beside a place of its own province keeps everybody from it.
     bool StrongholdLocked(const CommonMapShardData& place) const;
-    SenateGods GetHouseGod(const VillageMapData& village) const;
-    SenateGods GetHouseGod(const SettlementMapData& settlement) const;
-    /// Villages, capitals, strongholds and sacred spaces of these cities.
+    SenateGods GetHouseGod(const CommonMapShardData& place) const;
+    /// Towns, capitals, strongholds and sacred spaces of these cities.
     std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
     std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
@@ -71,24 +67,13 @@ public:
     // ---- What replies tell before the file does
     void setOwner(int64_t shardID, int64_t ownerShardID, int32_t captureIPs = 0);
     void ImportOccupancyData(int64_t shardID, const std::vector<ShardOccupancyData>& occupants);
-    /// A stronghold that the player has just taken counts as taken for a while.
     void clientSideSetDominated(int64_t shardID, bool isPacified);
+    void updateLegionLock(int32_t legionID, DateTime until);
+    void updateInvasionLock(int32_t invasionID, DateTime until);
 
 private:
-    void apply(const EmpireMapShardStatus& status);
-    void apply(const Settlements& status);
-    void importLegions(const std::vector<Legion>& legions);
+    void changePlace(int64_t shardID, const std::function<void(Place&)>& change);
     void showIsland();
-    void markStrongholds();
-    VillageMapData* village(int64_t shardID)
-    {
-        return const_cast<VillageMapData*>(GetVillageMapDataFromShardID(shardID));
-    }
-    SettlementMapData* settlement(int64_t shardID)
-    {
-        return const_cast<SettlementMapData*>(GetSettlementMapDataFromShardID(shardID));
-    }
-    bool wasMineUntilNow(int64_t oldOwner, int64_t newOwner) const;
 
     ClientUserData& m_user;
     std::shared_ptr<const MapDefinition> m_map;
@@ -96,15 +81,7 @@ private:
     std::vector<SettlementMapData> m_settlements;
     std::unordered_map<int32_t, size_t> m_villagesAt;  // by xyID; never walked through
     std::unordered_map<int32_t, size_t> m_settlementsAt;
-    std::map<int32_t, TradeNodeData> m_tradeNodes;  // by xyID
     std::vector<ClientInvasionMarkerInfo> m_invasionMarkers;
     std::map<int64_t, Bytes> m_shields;
     std::vector<int32_t> m_activeProvinces;
-
-    struct LocalStronghold {
-        int64_t shardID = -1;
-        bool isPacified = false;
-        int64_t until = 0;  // by the clock
-    };
-    LocalStronghold m_justTaken;
 };

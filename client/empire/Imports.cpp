@@ -2,17 +2,14 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
-#include "client/empire/EmpireReader.h"
-#include "client/empire/EmpireVillages.h"
 #include "model/actions/ImportExport.h"
+
+#include <algorithm>
 
 static void takeOver(Client& client, const ImportExport_ReturnData& reply)
 {
-    if (Market* market = client.things.markets.find(reply.capitalShardID)) {
-        market->change(reply.commodity, -reply.amount, reply.startTime);
-        client.empireFiles.overrides.addTradeNodeCommoditiesOverride(reply.capitalShardID, reply.commodity,
-                                                                     market->stockOf(reply.commodity));
-    }
+    const Market* market = client.things.markets.find(reply.capitalShardID);
+    const int32_t left = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
     TradeShipment ship;
     ship.ShipmentID = reply.shipmentID;
     ship.SourceShardID = reply.capitalShardID, ship.DestShardID = reply.thisShardID;
@@ -20,7 +17,11 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
     ship.CommodityType = reply.commodity, ship.Amount = reply.amount;
     ship.DockTarget = reply.dockID;
     ship.StartDate = reply.startTime, ship.ArrivalDate = reply.arrivalTime;
-    client.empire.movers.importSingleTradeShipment(ship);
+    client.things.write([=](Things& things) {
+        put(things.ships, ship, &TradeShipment::ShipmentID);
+        if (Market* its = things.markets.find(ship.SourceShardID))
+            its->change(ship.CommodityType, std::min(0, left - its->stockOf(ship.CommodityType)), ship.StartDate);
+    });
     client.notices.changed(Topic::Empire);
 }
 

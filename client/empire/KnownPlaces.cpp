@@ -1,9 +1,14 @@
 #include "client/empire/KnownPlaces.h"
 
+#include "client/Things.h"
+#include "model/empire/EmpireFile.h"
 #include "model/empire/SacredSpaces.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
+
+using namespace ShardIdentifier;
 
 namespace {
 
@@ -30,46 +35,77 @@ std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
     return lanes;
 }
 
+/// Of free places nobody knows how well they are held, but what it takes to get them.
+int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t told)
+{
+    return owner < 1 && isClaimableShard(shardID) ? getUnknownTownCaptureCost(shardID) - 1 : told;
 }
 
-void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Places& places)
+Place placeOf(const EmpireMapShardStatus& node)
 {
+    Place place;
+    place.shardID = node.shardID;
+    place.ownerShardID = node.ownershardID;
+    place.allianceID = node.allianceID;
+    place.captureIPs = pointsHolding(node.shardID, node.ownershardID, node.captureIPs);
+    place.captureProtectionExpiry = node.captureProtectionExpiry;
+    place.IPDecayCount = node.IPDecayCount;
+    place.nextIPDecay = node.nextIPDecay;
+    place.cargoes = node.numCommodities;
+    place.state = node.strongholdPacified    ? strongholdState::pacified
+                  : node.strongholdDominated ? strongholdState::dominated
+                                             : strongholdState{};
+    place.strongholdNextInvasion = node.strongholdNextInvasion;
+    place.numHutsDestroyed = node.numHutsDestroyed;
+    place.cityLevel = node.cityLevel;
+    place.glory = node.gloryLevel;
+    if (isSacredSpaceShard(node.shardID)) place.lanes = lanesOf(node);
+    return place;
+}
+
+Place placeOf(const Settlements& settlement)
+{
+    Place place;
+    place.shardID = settlement.SettlementID;
+    place.ownerShardID = settlement.OwningShardID;
+    place.captureIPs = pointsHolding(place.shardID, place.ownerShardID, settlement.CaptureIPs);
+    place.captureProtectionExpiry = settlement.ProtectionExpires;
+    place.IPDecayCount = settlement.ipDecayCount;
+    place.cargoes = settlement.AmountCargoesRemaining;
+    place.nextRestock = settlement.NextRestock;
+    return place;
+}
+
+}
+
+void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things& things)
+{
+    Places& places = things.places;
     const std::vector<ShardClaim> claims = places.listClaims();
     places.places.clear();
-    for (const EmpireMapShardStatus& node : status.empireMap) {
-        const auto residents = status.occupancyData.find(node.shardID);
-        const bool isInhabited = residents != status.occupancyData.end() && !residents->second.empty();
-        const bool isSacred = ShardIdentifier::isSacredSpaceShard(node.shardID);
-        if (node.ownershardID <= 0 && node.claimerShardID <= 0 && !isInhabited && !node.strongholdDominated &&
-            !isSacred)
-            continue;
-        Place& place = places.at(node.shardID);
-        place.ownerShardID = node.ownershardID;
-        place.allianceID = node.allianceID;
-        place.captureIPs = node.captureIPs;
-        place.captureProtectionExpiry = node.captureProtectionExpiry;
-        place.IPDecayCount = node.IPDecayCount;
-        place.nextIPDecay = node.nextIPDecay;
-        place.state = node.strongholdPacified    ? strongholdState::pacified
-                      : node.strongholdDominated ? strongholdState::dominated
-                                                 : strongholdState{};
-        place.strongholdNextInvasion = node.strongholdNextInvasion;
-        place.cityLevel = node.cityLevel;
-        place.glory = node.gloryLevel;
-        if (isInhabited) place.residents = residents->second;
-        if (isSacred) place.lanes = lanesOf(node);
-        addClaim(place, node.claimerShardID, node.claimerIPs);
-    }
-    for (const Settlements& settlement : status.settlements) {
-        Place& place = places.at(settlement.SettlementID);
-        place.ownerShardID = settlement.OwningShardID;
-        place.captureIPs = settlement.CaptureIPs;
-        place.captureProtectionExpiry = settlement.ProtectionExpires;
-        place.cargoes = settlement.AmountCargoesRemaining;
-        place.nextRestock = settlement.NextRestock;
-        addClaim(place, settlement.claimerShardID, settlement.claimerIPs);
-    }
+    things.sieges.clear();
+    const auto add = [&](Place place, int64_t claimerShardID, int32_t points) {
+        addClaim(place, claimerShardID, points);
+        things.sieges.insert(things.sieges.end(), place.claims.begin(), place.claims.end());
+        places.places.push_back(std::move(place));
+    };
+    for (const EmpireMapShardStatus& node : status.empireMap) add(placeOf(node), node.claimerShardID, node.claimerIPs);
+    for (const Settlements& one : status.settlements) add(placeOf(one), one.claimerShardID, one.claimerIPs);
+    std::ranges::stable_sort(places.places, {}, [](const Place& place) { return getXYID(place.shardID); });
+
+    for (const auto& [shardID, residents] : status.occupancyData)
+        if (!residents.empty()) places.at(shardID).residents = residents;
     for (const ShardClaim& claim : claims) addClaim(places.at(claim.targetShardID), claim.claimerShardID, claim.numIPs);
-    places.legions = changes.legions;
+
+    // The file tells who is on the map. In which city somebody else's legion stands is known from there.
+    std::vector<Legion> legions = changes.legions;
+    for (const Legion& known : places.legions) {
+        if (known.currentShard == -1) continue;
+        const auto told = std::ranges::find(legions, known.legionID, &Legion::legionID);
+        if (told == legions.end() || told->destShard != -1) continue;
+        told->currentShard = known.currentShard;
+        told->currentShardEntityID = known.currentShardEntityID;
+    }
+    places.legions = std::move(legions);
     places.invasions = changes.invasions;
 }

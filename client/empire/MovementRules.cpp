@@ -1,12 +1,48 @@
 #include "client/empire/MovementRules.h"
 
-#include "client/ClientContext.h"
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Times.h"
+#include "loc/texts/Error.h"
 #include "model/empire/SacredSpaces.h"
+#include "model/layer/Combat.h"
+#include "model/records/LegionCalls.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+
+using namespace ShardIdentifier;
+
+std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion)
+{
+    const int64_t at = legion.destShard;
+    const bool isTown = isResourceShard(at), isStronghold = isBarbarianStrongholdShard(at);
+    if (isSacredSpaceShard(at)) return whyNotIntoSacredSpace(user, empire, at);
+    if (!isTown && !isStronghold)
+        return getXYID(at) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
+    if (isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
+    if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
+    if (getXYID(user.things.places.ownerOf(at)) == getXYID(legion.homeShard)) return {};
+    return isTown ? Loc::Error::key_ThisLegionsCityDoesNotOwnThisTown()
+                  : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
+}
+
+void showInside(Client& client, const MoveLegion_ReturnData& reply)
+{
+    if (!reply.legionMarkerEPtr) return;
+    client.shards.predict(reply.newShardID, reply.updateID,
+                          [record = *reply.legionMarkerEPtr, slot = reply.entityID](Shard& place) {
+                              auto marker = place.getEPtr(slot);
+                              if (!marker || marker->exists() || !marker->setFromByteArray(record)) return;
+                              addToCombatLayer(place, *marker);
+                              if (slot >= place.variables().VAR2_HighestEntityID())
+                                  place.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+                          });
+}
 
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
@@ -18,7 +54,7 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
                                      {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
-    const bool isFinished = space->numPlayersCanExit > 15;
+    const bool isFinished = space->numPlayersCanExit() > 15;
     return LocalizationManager::GetTranslation(isFinished ? "Error/key_SacredSpaceEntryFail_Finished"
                                                           : "Error/key_SacredSpaceEntryFail_NoSpace");
 }

@@ -45,6 +45,10 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto attacked = attackedIn(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
+    const bool isHisTurn = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    std::vector<std::string> deed;  // what to do comes first
+    if (!isHome && isHisTurn)
+        deed = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
@@ -53,6 +57,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
+    lines.insert(lines.begin(), deed.begin(), deed.end());
     return lines;
 }
 

@@ -10,9 +10,10 @@
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
 
-ClientUserData::ClientUserData(ClientContext& context, const Game& game)
+ClientUserData::ClientUserData(ClientContext& context, const Game& game, Things& things)
     : context(context),
       game(game),
+      things(things),
       cities(*this),
       legions(*this),
       forts(*this),

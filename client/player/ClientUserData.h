@@ -28,16 +28,18 @@ class MapDefinition;
 class Shard;
 struct BuildingAction_ReturnData;
 struct Game;
+struct Things;
 
 /// All that the client knows about its player in the world he has entered, as the server last told it.
 class ClientUserData : public Player {
 public:
-    ClientUserData(ClientContext& context, const Game& game);
+    ClientUserData(ClientContext& context, const Game& game, Things& things);
     ClientUserData(const ClientUserData&) = delete;
     ClientUserData& operator=(const ClientUserData&) = delete;
 
     ClientContext& context;
     const Game& game;
+    Things& things;  // what he shares with others
 
     // ---- Who he is
     int32_t profileAccountID = -1;
@@ -108,10 +110,7 @@ public:
             if (reply.cityData && isNews(Player::cityData, answer)) cities.setCityData(reply.cityData);
         if constexpr (requires { vault.setTransientItems(reply.transientItems); })
             if (reply.transientItems && isNews(transientItems, answer)) vault.setTransientItems(reply.transientItems);
-        if constexpr (requires { legions.setLegions(reply.legions); }) legions.setLegions(reply.legions, false, answer);
-        if constexpr (requires { legions.setLocalUserLegion(*reply.legion); })
-            if (reply.legion && legions.isPlayerLegion(*reply.legion))
-                legions.setLocalUserLegion(*reply.legion, answer);
+        legions.takeOver(reply);
         if constexpr (requires { forts.importForts(reply.fortSetups); }) forts.importForts(reply.fortSetups);
         if constexpr (requires { forts.importFort(*reply.fortSetup); })
             if (reply.fortSetup) forts.importFort(*reply.fortSetup);
@@ -121,8 +120,6 @@ public:
             if (reply.shardExplorers && isNews(Player::explorers, answer)) explorers.import(reply.shardExplorers);
         if constexpr (requires { explorers.importFeedinSettlements(reply.feedInSettlements); })
             explorers.importFeedinSettlements(reply.feedInSettlements);
-        if constexpr (requires { reply.explorerID; })
-            if (reply.Success) explorers.recalled(reply.explorerID);
     }
 
     /// Balances of a reply, as they stand after the call. A negative one says "unchanged".

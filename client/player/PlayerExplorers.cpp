@@ -2,6 +2,7 @@
 
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -41,15 +42,24 @@ void PlayerExplorers::nameRealTarget(Explorer& party) const
     party.SettlementID = ShardIdentifier::makeXYID(place.x, place.y);
 }
 
+std::vector<Explorer> PlayerExplorers::onMap() const
+{
+    std::vector<Explorer> parties = own();
+    for (Explorer& party : parties)
+        if (ShardIdentifier::isFeedInShard(party.ShardID)) party.ShardID = m_user.game.FakeRazuzivShardID;
+    return parties;
+}
+
 void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties)
 {
     if (!parties) return;
     own() = *parties;
-    for (Explorer& party : own()) {
-        nameRealTarget(party);
-        changedHere(party);
-    }
-    m_user.context.notices.changed(Topic::Explorers);
+    for (Explorer& party : own()) nameRealTarget(party);
+    m_user.things.write([mine = onMap(), userID = m_user.userID](Things& things) {
+        std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
+        for (const Explorer& party : mine) put(things.explorers, party, &Explorer::ExplorersID);
+    });
+    for (const Topic topic : {Topic::Explorers, Topic::Empire}) m_user.context.notices.changed(topic);
 }
 
 void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettlements>& settlements)
@@ -67,17 +77,19 @@ void PlayerExplorers::importFeedinSettlements(const std::optional<FeedInSettleme
     m_user.context.notices.changed(Topic::Explorers);
 }
 
-void PlayerExplorers::updateExplorerFromEmpire(const Explorer& explorer)
+void PlayerExplorers::readThings()
 {
-    const auto party = std::ranges::find(own(), explorer.ExplorersID, &Explorer::ExplorersID);
-    if (party == own().end()) return;
-    // The file doesn't tell how many they are, nor where a newcomer's party really went.
-    const int32_t number = party->NumExplorers, target = party->fakeTarget;
-    const int64_t userID = party->UserID;
-    *party = explorer;
-    party->NumExplorers = number;
-    party->fakeTarget = target;
-    party->UserID = userID;
+    for (const Explorer& told : m_user.things.explorers) {
+        const auto party = std::ranges::find(own(), told.ExplorersID, &Explorer::ExplorersID);
+        if (told.UserID != m_user.userID || party == own().end()) continue;
+        // The file doesn't tell how many they are, nor where a newcomer's party really went.
+        const int32_t number = party->NumExplorers, target = party->fakeTarget;
+        const int64_t home = party->ShardID;
+        *party = told;
+        party->ShardID = home;
+        party->NumExplorers = number;
+        party->fakeTarget = target;
+    }
     m_user.context.notices.changed(Topic::Explorers);
 }
 

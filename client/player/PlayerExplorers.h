@@ -16,6 +16,8 @@ public:
 
     const std::vector<Explorer>& ShardExplorers() const;
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
+    /// As the map shows them: a newcomer's come from the place that stands for his city.
+    std::vector<Explorer> onMap() const;
 
     /// Those of a city, and those of them who are at home. Without a camp they can't be sent.
     int NumExplorers(int64_t shardID) const;
@@ -25,11 +27,10 @@ public:
     void import(const std::optional<std::vector<Explorer>>& parties);
     void importFeedinSettlements(const std::optional<FeedInSettlements>& settlements);
     const std::optional<FeedInSettlements>& lastFeedInSettlements() const { return m_settlements; }
-    void updateExplorerFromEmpire(const Explorer& explorer);
+    /// The world has told how they get on.
+    void readThings();
 
-    /// Tell who shows the empire map.
-    std::function<void(const Explorer&)> changedHere = [](const Explorer&) {};
-    std::function<void(int64_t explorerID)> recalled = [](int64_t) {};
+    /// Tells who shows the empire map.
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;

@@ -53,15 +53,21 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
     if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) m_buildings.clear(), m_entities.clear();
-    const PlayerID player = city.findPlayer(m_user.userID);
-    if (player == PlayerID::Nobody) return;
+    const PlayerID player = city.findPlayer(m_user.userID);  // nobody where he is a guest
     std::vector<int32_t> buildings, entities;
-    for (const Building& building : city.getPlayerBuildings(player))
-        if (battle::hasFort(building.Type()) && battle::isLocked(building)) buildings.push_back(building.buildingID);
-    for (int id = 1; id < city.entityScanEnd(); ++id)
-        if (const auto marker = city.getEPtr(id); marker && marker->E1_Type() == entityType::LegionMarker &&
-                                                  marker->E2_Player() == player && marker->E1_BattleLockedClock() != 0)
-            entities.push_back(marker->entityID());
+    if (player != PlayerID::Nobody)
+        for (const Building& building : city.getPlayerBuildings(player))
+            if (battle::hasFort(building.Type()) && battle::isLocked(building))
+                buildings.push_back(building.buildingID);
+    for (Legion& legion : m_user.Player::legions) {
+        const auto marker =
+            legion.currentShard == city.ShardID ? city.getEPtr(legion.currentShardEntityID) : std::nullopt;
+        if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
+        const int held = marker->E1_BattleLockedClock() * 10;  // seconds
+        legion.battleLockTimeout =
+            held > 0 ? m_user.context.serverClock.getCurrentSystemTime().plusSeconds(held) : DateTime();
+        if (held > 0) entities.push_back(legion.legionID);
+    }
     const auto isFree = [](const std::vector<int32_t>& locked) {
         return [&](int32_t id) { return std::ranges::find(locked, id) == locked.end(); };
     };

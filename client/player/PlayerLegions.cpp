@@ -3,6 +3,7 @@
 #include "battle/forts/FortRepair.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -17,7 +18,6 @@ namespace {
 
 constexpr int64_t betweenPanelRefreshes = 60'000;
 constexpr int64_t betweenForcedRefreshes = 18'000;
-constexpr int filesToSkip = 2;  // the next files of the empire may be older than what a reply has just told
 
 }
 
@@ -27,30 +27,26 @@ PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
 
 std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions; }
 
-Legion* PlayerLegions::find(int32_t legionID)
+Legion* PlayerLegions::findOwn(int32_t legionID) const
 {
-    if (const auto mine = std::ranges::find(own(), legionID, &Legion::legionID); mine != own().end()) return &*mine;
-    const auto other = m_others.find(legionID);
-    return other != m_others.end() ? &other->second : nullptr;
+    const auto mine = std::ranges::find(own(), legionID, &Legion::legionID);
+    return mine != own().end() ? &*mine : nullptr;
 }
 
-Legion& PlayerLegions::add(Legion legion)
+const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
-    if (isPlayerLegion(legion)) return own().emplace_back(std::move(legion));
-    const int32_t legionID = legion.legionID;
-    return m_others[legionID] = std::move(legion);
+    if (const Legion* mine = findOwn(legionID)) return mine;
+    const std::vector<Legion>& all = m_user.things.places.legions;
+    const auto other = std::ranges::find(all, legionID, &Legion::legionID);
+    return other != all.end() && !isPlayerLegion(*other) ? &*other : nullptr;
 }
 
 std::vector<Legion> PlayerLegions::AllCurrentLegions() const
 {
     std::vector<Legion> all = own();
-    for (const auto& [id, legion] : m_others) all.push_back(legion);
+    std::ranges::copy_if(m_user.things.places.legions, std::back_inserter(all),
+                         [this](const Legion& legion) { return !isPlayerLegion(legion); });
     return all;
-}
-
-const Legion* PlayerLegions::getLegion(int32_t legionID) const
-{
-    return const_cast<PlayerLegions*>(this)->find(legionID);
 }
 
 bool PlayerLegions::isPlayerLegion(const Legion& legion) const { return legion.UserID == m_user.userID; }
@@ -100,43 +96,42 @@ int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 
 // ---- News from the server
 
+bool PlayerLegions::isNews(int32_t legionID, int32_t answer)
+{
+    int32_t& newest = m_newest[legionID];
+    if (answer >= 0 && answer < newest) return false;
+    newest = std::max(newest, answer);
+    return true;
+}
+
 void PlayerLegions::setLegions(const std::optional<std::vector<Legion>>& legions, bool initial, int32_t answer)
 {
-    if (!legions || answer < m_newestList) return;
-    if (answer != kNewest) m_newestList = answer;
+    if (!legions) return;
     m_lastSetLegions = m_user.context.clock.milliseconds();
-    m_skipNextEmpireLegionUpdate = filesToSkip;
-
-    if (initial) own().clear(), m_others.clear();
+    if (initial) own().clear();
     std::erase_if(own(), [&](const Legion& known) {
-        return m_toldBy[known.legionID] <= answer &&
-               std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end();
+        return std::ranges::find(*legions, known.legionID, &Legion::legionID) == legions->end() &&
+               isNews(known.legionID, answer);
     });
-    const int32_t allianceID = m_user.allianceID;
     for (Legion legion : *legions) {
-        if (answer < m_toldBy[legion.legionID]) continue;
-        if (!initial) legion.AllianceID = allianceID;
+        if (!isNews(legion.legionID, answer)) continue;
+        if (!initial) legion.AllianceID = m_user.allianceID;
         settle(legion);
         settleFort(legion);
-        if (Legion* known = find(legion.legionID)) {
-            *known = std::move(legion);
-            continue;
-        }
-        const Legion& added = add(std::move(legion));
-        if (!initial) changedHere(added);
+        put(own(), std::move(legion), &Legion::legionID);
     }
-    changed();
+    show();
 }
 
 /// What follows from a legion's own record.
-void PlayerLegions::settle(Legion& legion)
+void PlayerLegions::settle(Legion& legion) const
 {
     if (!isPlayerLegion(legion)) return;
     if (legion.formations && !legion.formations->empty()) legion.maxCohorts = int32_t(legion.formations->size());
 }
 
 /// How whole a legion's fort is follows from its plan and the damage. A repair may have ended since the server told.
-void PlayerLegions::settleFort(Legion& legion)
+void PlayerLegions::settleFort(Legion& legion) const
 {
     if (!legion.legionFortPlans || !isPlayerLegion(legion)) return;
     auto& fort = *legion.legionFortPlans;
@@ -146,79 +141,74 @@ void PlayerLegions::settleFort(Legion& legion)
         fort.repairing = false;
         battle::partialRepairFort(fort);
     }
-    const int health = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), !hasEnded);
-    if (!hasEnded && health == legion.fortHealthPercent) return;
-    legion.fortHealthPercent = health;
-    changedHere(legion);
+    legion.fortHealthPercent = battle::calcFortHealth(fort, fort.damageData.value_or(Bytes()), !hasEnded);
 }
 
 void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
 {
-    int32_t& newest = m_toldBy[legion.legionID];
-    if (answer < newest) return;
-    if (answer != kNewest) newest = answer;
-    m_skipNextEmpireLegionUpdate = filesToSkip;
+    if (!isNews(legion.legionID, answer)) return;
     settle(legion);
     if (m_user.allianceID >= 0) legion.AllianceID = m_user.allianceID;
-    Legion* known = find(legion.legionID);
-    if (known && !legion.legionFortPlans) legion.legionFortPlans = std::move(known->legionFortPlans);
-    if (known) *known = std::move(legion);
-    else known = &add(std::move(legion));
-    changedHere(*known);
+    if (const Legion* known = findOwn(legion.legionID); known && !legion.legionFortPlans)
+        legion.legionFortPlans = known->legionFortPlans;
+    put(own(), std::move(legion), &Legion::legionID);
+    show();
+}
+
+/// The empire map shows them as they are known here, and not as its next files may still have them.
+void PlayerLegions::show()
+{
+    m_user.things.write([mine = own(), userID = m_user.userID](Things& things) {
+        std::vector<Legion>& all = things.places.legions;
+        std::erase_if(all, [=](const Legion& legion) { return legion.UserID == userID; });
+        all.insert(all.end(), mine.begin(), mine.end());
+    });
     changed();
 }
 
 void PlayerLegions::setOtherUserLegion(const Legion& legion)
 {
-    const bool isInShard = legion.currentShard != -1;
-    Legion shown = legion;
-    if (isInShard) shown.destShard = -1;  // off the empire map
-    if (Legion* known = find(legion.legionID)) {
-        // His cohorts and plans are known from elsewhere, if at all.
-        shown.formations = std::move(known->formations);
-        shown.legionFortPlans = std::move(known->legionFortPlans);
-        shown.homeShard = known->homeShard;
-        shown.legionNameID = known->legionNameID;
-        *known = shown;
-    } else {
-        add(shown);
-    }
-    changedHere(shown);
+    m_user.things.write([legion](Things& things) {
+        Legion shown = legion;
+        if (legion.currentShard != -1) shown.destShard = -1;  // beaten, and off the empire map
+        put(things.places.legions, std::move(shown), &Legion::legionID);
+    });
     changed();
 }
 
 void PlayerLegions::importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID)
 {
-    if (Legion* legion = find(legionID)) legion->legionFortPlans = marchingFort;
+    if (Legion* legion = findOwn(legionID)) legion->legionFortPlans = marchingFort;
     changed();
 }
 
-void PlayerLegions::updateLegionFromEmpire(const Legion& legion)
+void PlayerLegions::readThings()
 {
-    if (m_skipNextEmpireLegionUpdate > 0) return;
-    Legion* known = find(legion.legionID);
-    if (!known) {
-        add(legion);
-        return;
-    }
-    if (m_user.game.FakeRazuzivShardID > 0 && !isPlayerLegion(*known)) return;
-    known->battleLockTimeout = legion.battleLockTimeout;
-    known->empireEnemyLegionID = legion.empireEnemyLegionID;
-    known->healthPercent = legion.healthPercent;
-    known->fortHealthPercent = legion.fortHealthPercent;
-    if (isPlayerLegion(*known) && known->destShard == -1) return;  // at home or in a city: replies know better
+    for (const Legion& told : m_user.things.places.legions)
+        if (isPlayerLegion(told)) updateLegionFromEmpire(told);
+    changed();
+}
 
-    static_cast<MapMovementObject&>(*known) = legion;
-    known->hostile = legion.hostile;
-    known->AllianceID = legion.AllianceID;
-    known->maxCohorts = legion.maxCohorts;
+void PlayerLegions::updateLegionFromEmpire(const Legion& told)
+{
+    Legion* known = findOwn(told.legionID);
+    if (!known) return void(own().push_back(told));
+    const bool isInside = known->destShard == -1;  // at home or in a city: replies know better
+    const bool isWounded =
+        known->healthPercent != told.healthPercent || known->fortHealthPercent != told.fortHealthPercent;
+    // Which of its cohorts have suffered, or that its time in a place is over, the server tells.
+    if (isInside ? told.destShard != -1 : isWounded) forceLegionRefillRefresh();
+    known->battleLockTimeout = told.battleLockTimeout;
+    known->empireEnemyLegionID = told.empireEnemyLegionID;
+    known->healthPercent = told.healthPercent;
+    known->fortHealthPercent = told.fortHealthPercent;
+    if (isInside) return;
+
+    static_cast<MapMovementObject&>(*known) = told;
+    known->hostile = told.hostile;
+    known->AllianceID = told.AllianceID;
+    known->maxCohorts = told.maxCohorts;
     known->currentShard = known->currentShardEntityID = -1;  // the file tells of the map alone
-}
-
-void PlayerLegions::finishedEmpireLegionUpdate()
-{
-    if (m_skipNextEmpireLegionUpdate > 0) --m_skipNextEmpireLegionUpdate;
-    changed();
 }
 
 // ---- Asking the server
@@ -231,7 +221,7 @@ bool PlayerLegions::canRefreshLegions() const
 void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (isBeingEdited || (m_lastForcedRefresh && now - *m_lastForcedRefresh <= betweenForcedRefreshes)) {
+    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= betweenForcedRefreshes) {
         m_lastSetLegions.reset();
         return;
     }
@@ -245,15 +235,11 @@ void PlayerLegions::update()
 {
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
-    const auto arrive = [&](Legion& legion) {
-        if (legion.currentShardEntityID >= 0 || legion.startShard == legion.destShard || legion.arrivalTime > now)
-            return;
-        legion.startShard = legion.destShard;
-        changed();
-    };
-    std::ranges::for_each(own(), arrive);
-    for (auto& [id, legion] : m_others) arrive(legion);
     for (Legion& legion : own()) {
+        if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
+            legion.startShard = legion.destShard;
+            changed();
+        }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))
             m_user.lastSacredSpaceExit = now;
         if (!legion.legionFortPlans) continue;
@@ -279,13 +265,9 @@ void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerLegions::forget()
 {
-    isBeingEdited = false;
     own().clear();
-    m_others.clear();
+    m_newest.clear();
     m_repairing.clear();
-    m_toldBy.clear();
-    m_newestList = 0;
-    m_skipNextEmpireLegionUpdate = filesToSkip;
     m_lastSetLegions.reset();
     m_lastForcedRefresh.reset();
 }

@@ -4,19 +4,17 @@
 #include "client/ClientPart.h"
 #include "model/records/Legions.h"
 
-#include <functional>
-#include <limits>
 #include <map>
 
 class ClientUserData;
 
-/// All legions that the client has heard of: the player's own, which the server's replies tell whole, and those of
-/// others.
+/// All legions that the client has heard of: the player's own, which the server's replies tell whole and which stand in
+/// Player, and those of others, which stand in Things.
 class PlayerLegions : public ClientPart {
 public:
     explicit PlayerLegions(ClientUserData& user);
 
-    /// His own, which stand in Player, then those of others.
+    /// His own, then those of others.
     std::vector<Legion> AllCurrentLegions() const;
 
     // ---- Looking up. Pointers hold until the next reply; keep the id.
@@ -31,26 +29,27 @@ public:
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
-    /// The player's legions, complete: one that is missing is gone. No list, no news, nor of a legion that a newer
-    /// answer has told of: `answer` is the number of this one.
-    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = kNewest);
-    void setLocalUserLegion(Legion legion, int32_t answer = kNewest);
+    /// Whatever a reply tells of the player's legions.
+    template <class Reply> void takeOver(const Reply& reply)
+    {
+        if constexpr (requires { setLegions(reply.legions); }) setLegions(reply.legions, false, reply.unique);
+        if constexpr (requires { setLocalUserLegion(*reply.legion); })
+            if (reply.legion && isPlayerLegion(*reply.legion)) setLocalUserLegion(*reply.legion, reply.unique);
+    }
+    /// The player's legions, complete: one that is missing is gone. No list, no news. Answers may overtake each other:
+    /// what a newer one has told of a legion stays.
+    void setLegions(const std::optional<std::vector<Legion>>& legions, bool initial = false, int32_t answer = -1);
+    void setLocalUserLegion(Legion legion, int32_t answer = -1);
     void setOtherUserLegion(const Legion& legion);
     void importLegionMarchingForts(const CityDefenseSetups_Forts& marchingFort, int32_t legionID);
 
-    /// From the empire's file, which may be older than the last reply: two files after each reply change nothing.
-    void updateLegionFromEmpire(const Legion& legion);
-    void finishedEmpireLegionUpdate();
+    /// The world has told where legions are and how they are.
+    void readThings();
 
     // ---- Asking the server
     /// Panels that show legions ask at most once a minute.
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
-    /// While a panel or a battle works on legions, none is refreshed under its hands.
-    bool isBeingEdited = false;
-
-    /// Tells who shows the empire map of a legion that changed here first.
-    std::function<void(const Legion&)> changedHere = [](const Legion&) {};
 
     /// Lets time pass for legions on the march and forts under repair. Once a frame.
     void update() override;
@@ -58,20 +57,17 @@ public:
     void forget() override;
 
 private:
-    static constexpr int32_t kNewest = std::numeric_limits<int32_t>::max();
-
     std::vector<Legion>& own() const;
-    Legion* find(int32_t legionID);
-    Legion& add(Legion legion);
-    void settle(Legion& legion);
-    void settleFort(Legion& legion);
+    Legion* findOwn(int32_t legionID) const;
+    bool isNews(int32_t legionID, int32_t answer);
+    void settle(Legion& legion) const;
+    void settleFort(Legion& legion) const;
+    void updateLegionFromEmpire(const Legion& told);
+    void show();
     void changed();
 
     ClientUserData& m_user;
-    std::map<int32_t, Legion> m_others;   // by id: a file may tell of thousands
-    std::map<int32_t, int32_t> m_toldBy;  // by legion: the number of the newest answer
-    int32_t m_newestList = 0;             // the same of whole lists
-    int m_skipNextEmpireLegionUpdate = 0;
+    std::map<int32_t, int32_t> m_newest;      // by legion, the number of the answer that told of it
     std::vector<int32_t> m_repairing;         // whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock
     std::optional<int64_t> m_lastForcedRefresh;

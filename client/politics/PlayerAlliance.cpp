@@ -1,31 +1,240 @@
 #include "client/politics/PlayerAlliance.h"
 
+#include "client/Act.h"
 #include "client/Notices.h"
-#include "client/empire/EmpireVillages.h"
-#include "client/player/ClientUserData.h"
+#include "model/actions/AllianceMembership.h"
+#include "model/actions/AllianceOffices.h"
+#include "model/actions/HouseMembership.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/TextFilter.h"
 
-void PlayerAlliance::setUserAlliance(std::optional<Alliance> alliance)
+#include <algorithm>
+
+using enum AllianceHouseActions;
+
+namespace {
+
+constexpr int64_t betweenRefreshes = 10'000;
+
+int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
+
+void leaveAll(Alliances& known, int64_t userID)
 {
-    m_userAlliance = std::move(alliance);
-    m_user.allianceID = m_userAlliance ? m_userAlliance->AllianceID : -1;
-    if (m_userAlliance) {
-        m_userAlliance->censoredName = CensorString(m_userAlliance->name);
-        allianceIDAppliedTo = -1;
-        m_empire.alliances.addUserAlliance(*m_userAlliance);
-    }
-    m_user.context.notices.changed(Topic::Alliance);
+    known.withdraw(userID);
+    for (Alliance& alliance : known.alliances)
+        if (const AllianceMember* his = getMemberData(alliance, userID)) {
+            alliance.Points_TotalRank -= std::max(0, his->rank);
+            --alliance.NumMembers;
+            std::erase_if(*alliance.members, [=](const AllianceMember& one) { return one.UserID == userID; });
+        }
+}
+
+/// A login may tell the alliance without its members.
+Alliance withMember(Alliance told, int64_t userID)
+{
+    if (!told.members) told.members.emplace();
+    if (!getMemberData(told, userID)) told.members->emplace_back().UserID = userID;
+    return told;
+}
+
+/// As an answer describes it, in full.
+void put(Alliances& known, Alliance told)
+{
+    told.censoredName = CensorString(told.name);
+    for (const HouseApplication& one : told.houseApplications.value_or(std::vector<HouseApplication>()))
+        if (Alliance* asks = known.find(one.AllianceID)) asks->houseAppliedToID = told.HouseID;
+    if (Alliance* before = known.find(told.AllianceID)) *before = std::move(told);
+    else known.alliances.push_back(std::move(told));
+}
+
+}
+
+PlayerAlliance::PlayerAlliance(Client& client) : m_client(client)
+{
+    client.notices.listen(Topic::Empire, m_lifetime, [this] { worldIsTold(); });
+}
+
+// ---- How he stands
+
+const Alliance* PlayerAlliance::UserAlliance() const
+{
+    return m_client.things.alliances.allianceOf(m_client.user.userID);
+}
+
+const AllianceMember* PlayerAlliance::myMembership() const
+{
+    return m_client.things.alliances.memberOf(m_client.user.userID);
+}
+
+bool PlayerAlliance::isPrinceps() const
+{
+    const AllianceMember* member = myMembership();
+    return member && IsPrincep(*member);
+}
+
+SenateGods PlayerAlliance::getUserHouse() const
+{
+    return m_client.things.alliances.houseOfPlayer(m_client.user.userID);
+}
+
+int32_t PlayerAlliance::allianceIDAppliedTo() const
+{
+    return idOf(m_client.things.alliances.appliedTo(m_client.user.userID));
+}
+
+// ---- Deeds
+
+template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& request, const Lifetime& owner, Then then)
+{
+    return m_client.act<Deed>(
+        request, m_lifetime,
+        [this, watch = owner.watch(), then = std::move(then)](const typename Deed::ReturnData& reply) {
+            // A refusal tells the alliance, too: what he saw was out of date.
+            if constexpr (requires { reply.allianceAppliedTo; }) {
+                if (reply.Success || reply.alliance) setUserAlliance(reply.alliance, reply.allianceAppliedTo);
+            } else if constexpr (requires { reply.alliance; }) {
+                if (reply.Success || reply.alliance) setUserAlliance(reply.alliance);
+            } else if (reply.Success) {
+                setUserAlliance({});
+            }
+            if constexpr (requires { reply.targetAlliance; })
+                if (reply.targetAlliance && reply.targetAlliance->AllianceID != idOf(UserAlliance()))
+                    m_client.things.write([told = *reply.targetAlliance](Things& its) { put(its.alliances, told); });
+            if (reply.Success && then && !watch.isOver()) then();
+        });
+}
+
+bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)
+{
+    CreateAllianceParams request;
+    request.allianceName = name;
+    request.houseID = -1;
+    return act<CreateAlliance>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
+{
+    JoinAllianceParams request;
+    request.allianceID = allianceID;
+    return act<JoinAlliance>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)
+{
+    return act<LeaveAlliance>({}, owner, std::move(then));
+}
+
+bool PlayerAlliance::voteForPrinceps(int64_t userID, const Lifetime& owner, Then then)
+{
+    CastPrincepsVoteParams request;
+    request.allianceID = idOf(UserAlliance());
+    request.targetUserID = userID;
+    return act<CastPrincepsVote>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner,
+                                                Then then)
+{
+    AllianceMemberStatusChangeParams request;
+    request.allianceID = idOf(UserAlliance());
+    request.targetUserID = userID;
+    request.status = status;
+    return act<AllianceMemberStatusChange>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::joinHouse(int32_t houseID, const Lifetime& owner, Then then)
+{
+    JoinHouseParams request;
+    request.houseID = houseID;
+    return act<JoinHouse>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::voteForDux(int32_t allianceID, const Lifetime& owner, Then then)
+{
+    CastDuxVoteParams request;
+    request.allianceID = idOf(UserAlliance());
+    request.targetAllianceID = allianceID;
+    return act<CastDuxVote>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner,
+                                             Then then)
+{
+    HouseMemberStatusChangeParams request;
+    request.targetAllianceID = allianceID;
+    request.status = status;
+    return act<HouseMemberStatusChange>(request, owner, std::move(then));
+}
+
+bool PlayerAlliance::canStandDownAsPrinceps() const { return isPrinceps() && UserAlliance()->members->size() > 1; }
+
+bool PlayerAlliance::canStandDownAsDux() const
+{
+    HouseMemberStatusChangeParams request;
+    request.status = StandDownAsDux;
+    return m_client.check<HouseMemberStatusChange>(request) == kAccepted;
+}
+
+// ---- What is known
+
+void PlayerAlliance::setUserAlliance(const std::optional<Alliance>& alliance, int32_t appliedTo)
+{
+    m_client.things.write([=, userID = m_client.user.userID](Things& its) {
+        leaveAll(its.alliances, userID);
+        if (alliance) return put(its.alliances, withMember(*alliance, userID));
+        Alliance* asked = its.alliances.find(appliedTo);
+        if (!asked) return;
+        if (!asked->userApplications) asked->userApplications.emplace();
+        asked->userApplications->emplace_back().UserID = userID;
+    });
+    m_outline = outline();
+    m_client.user.allianceID = idOf(UserAlliance());
+    m_client.notices.changed(Topic::Alliance);
+}
+
+std::array<int32_t, 3> PlayerAlliance::outline() const
+{
+    const Alliance* his = UserAlliance();
+    return {idOf(his), his ? his->NumMembers : 0, his ? his->HouseID : -1};
+}
+
+/// The file knows nothing of votes and applications. When somebody has taken him in or put him out, or others have come
+/// and gone, he asks for them.
+void PlayerAlliance::worldIsTold()
+{
+    m_client.user.allianceID = idOf(UserAlliance());
+    if (outline() == m_outline) return;
+    m_client.notices.changed(Topic::Alliance);
+    if (UserAlliance()) refreshUserAlliance();
+    else m_outline = outline();
+}
+
+void PlayerAlliance::refreshUserAlliance()
+{
+    const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
+    const int32_t asked = concerned();
+    const int64_t now = m_client.clock.milliseconds();
+    if (asked < 0 || (m_lastRefresh > 0 && now - m_lastRefresh < betweenRefreshes)) return;
+    m_lastRefresh = now;
+    GetAllianceMemberDataParams request;
+    request.allianceID = asked;
+    m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
+        if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile
+        const auto& told = reply.alliance;
+        const bool isMember = told && getMemberData(*told, m_client.user.userID);
+        // Nobody tells him that he was refused.
+        const bool waits = told && IsUserIdInApplicants(*told, m_client.user.userID);
+        setUserAlliance(isMember ? told : std::nullopt, waits ? asked : -1);
+    });
 }
 
 void PlayerAlliance::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    allianceIDAppliedTo = reply.allianceAppliedTo;
-    setUserAlliance(reply.alliance);
+    setUserAlliance(reply.alliance, reply.allianceAppliedTo);
 }
 
 void PlayerAlliance::forget()
 {
-    m_userAlliance.reset();
-    allianceIDAppliedTo = -1;
+    m_outline = {};
+    m_lastRefresh = 0;
 }

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int secondsToSpreadPlayers = 120;
 constexpr int secondsOfGrace = 12;
-constexpr int64_t betweenQuestions = 10'000, antechamberIsKept = 12'000;
+constexpr int64_t betweenQuestions = 10'000;
 
 /// The same every day, and another one for each player.
 int spreadOf(DateTime nextChange, int64_t userID)
@@ -27,6 +27,30 @@ int spreadOf(DateTime nextChange, int64_t userID)
 
 int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
 
+/// Who sits where, and who waits, after an answer.
+void follow(Senate& senate, const SenateAction_ReturnData& reply)
+{
+    const SenateUserData& own = *reply.senateData->userData;
+    if (senate.activeGod == SenateGods::none) senate.activeGod = reply.senateData->activeGod;
+    if (reply.antechamber) {
+        senate.antechamber = *reply.antechamber;
+        senate.numUsersInAntechamber = reply.numInAntechamber;
+    }
+    const int known = senate.seatOf(own.userID);
+    if (own.nodeID > 0 && own.nodeID != known) senate.sit(own.userID, own.nodeID);
+    else if (own.inAntechamber && known != Senate::waits) senate.wait(own.userID, own.now);
+    else if (own.nodeID <= 0 && !own.inAntechamber) senate.leave(own.userID);
+
+    const int64_t follower = reply.originalNodeNewUserID;
+    if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
+        if (const int64_t wrong = senate.holderOf(reply.originalNodeID); wrong > 0) senate.leave(wrong);
+        if (follower > 0) senate.sit(follower, reply.originalNodeID);
+    }
+    if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
+        target->power = reply.defenderPower;
+    if (SenateEmpireData* seat = senate.find(own.nodeID)) seat->daysInCircle = own.daysInCircle;
+}
+
 }
 
 PlayerSenate::PlayerSenate(Client& client) : m_client(client)
@@ -34,7 +58,7 @@ PlayerSenate::PlayerSenate(Client& client) : m_client(client)
     client.notices.listen(Topic::Empire, m_lifetime, [this] { worldIsTold(); });
 }
 
-Senate& PlayerSenate::senate() const { return m_client.things.senate; }
+const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 
 // ---- What he does
 
@@ -59,32 +83,13 @@ bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, s
 /// A refusal tells how things stand, too.
 void PlayerSenate::take(const SenateAction_ReturnData& reply)
 {
-    if (!reply.senateData || !reply.senateData->userData) return;
-    const SenateUserData& own = *reply.senateData->userData;
-    if (reply.antechamber) {
-        m_antechamber = senate().antechamber = *reply.antechamber;
-        m_numInAntechamber = senate().numUsersInAntechamber = reply.numInAntechamber;
-        m_antechamberKeptUntil = m_client.clock.milliseconds() + antechamberIsKept;
-    }
-    takePlace(own);
-    const int64_t follower = reply.originalNodeNewUserID;
-    if (reply.originalNodeID > 0 && senate().holderOf(reply.originalNodeID) != follower) {
-        if (const int64_t wrong = senate().holderOf(reply.originalNodeID); wrong > 0) senate().leave(wrong);
-        if (follower > 0) senate().sit(follower, reply.originalNodeID);
-    }
-    if (SenateEmpireData* target = senate().find(reply.targetNodeID); target && reply.defenderPower >= 0)
-        target->power = reply.defenderPower;
+    if (!reply.senateData) return;
     setSenateData(*reply.senateData);
-    if (reply.Success)
-        for (const int seat : {reply.originalNodeID, reply.targetNodeID, own.nodeID}) keep(seat);
-}
-
-void PlayerSenate::takePlace(const SenateUserData& own)
-{
-    const int known = senate().seatOf(own.userID);
-    if (own.nodeID > 0 && own.nodeID != known) senate().sit(own.userID, own.nodeID);
-    else if (own.inAntechamber && known != Senate::waits) senate().wait(own.userID, own.now);
-    else if (own.nodeID <= 0 && !own.inAntechamber) senate().leave(own.userID);
+    if (!reply.senateData->userData) return;
+    m_client.things.write([this, reply](Things& things) {
+        follow(things.senate, reply);
+        showInSenate(things.senate, m_client.user, things.alliances);
+    });
 }
 
 void PlayerSenate::setSenateData(const SenateClientData& data)
@@ -101,9 +106,6 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     means.lastActionTime = own.lastActionTime;
     means.lastBribeDateTime = own.lastBribeDateTime;
     m_client.user.takeOver(data);
-    senate().activeGod = data.activeGod;
-    if (SenateEmpireData* seat = senate().find(own.nodeID)) seat->daysInCircle = own.daysInCircle;
-    showInSenate(senate(), m_client.user, m_client.things.alliances);
 
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     const bool isOld =
@@ -114,38 +116,23 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 
 // ---- What everybody is told
 
-void PlayerSenate::keep(int seat)
-{
-    if (!SenateStructure::getNode(seat)) return;
-    const SenateEmpireData* held = senate().find(seat);
-    m_kept[seat] = {held ? std::optional(*held) : std::nullopt};
-}
-
 void PlayerSenate::worldIsTold()
 {
     if (!senateData) return;
-    Senate& told = senate();
-    const bool hasNewGod = told.activeGod != senateData->activeGod;
-    for (const auto& [seat, kept] : m_kept) {
-        std::erase_if(told.seats, [&](const SenateEmpireData& its) {
-            return its.nodeID == seat || (kept.seat && its.userID == kept.seat->userID);
-        });
-        if (kept.seat) told.seats.push_back(*kept.seat);
-    }
-    if (m_client.clock.milliseconds() < m_antechamberKeptUntil) {
-        told.antechamber = m_antechamber;
-        told.numUsersInAntechamber = m_numInAntechamber;
-    }
-    // Others may have moved him, or taken power from him.
     const SenateUserData& own = *senateData->userData;
-    const SenateEmpireData* seat = told.find(own.nodeID);
-    const bool isSeatOthers = own.nodeID > 0 && (!seat || seat->userID != m_client.user.userID);
+    const int64_t userID = m_client.user.userID;
+    if (own.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
+        m_client.things.write([this, userID, since = own.enteredAntechamber](Things& things) {
+            if (things.senate.seatOf(userID) != Senate::hasNoPlace) return;
+            things.senate.wait(userID, since);  // the file names the strongest alone
+            showInSenate(things.senate, m_client.user, things.alliances);
+        });
+    // Others may have moved him, or taken power from him.
+    const SenateEmpireData* seat = senate().find(own.nodeID);
+    const bool isSeatOthers = own.nodeID > 0 && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatOthers && seat->power != GetActiveGodPower();
-    const bool isMoved = told.isSeated(m_client.user.userID) != (own.nodeID > 0);
-    if (hasNewGod || (m_kept.empty() && (isSeatOthers || hasOtherPower || isMoved))) rateLimitedGetInfo();
-    for (auto its = m_kept.begin(); its != m_kept.end();)
-        if (--its->second.imports <= 0) its = m_kept.erase(its);
-        else ++its;
+    const bool isMoved = senate().isSeated(userID) != (own.nodeID > 0);
+    if (senate().activeGod != senateData->activeGod || isSeatOthers || hasOtherPower || isMoved) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
 
@@ -188,18 +175,16 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    if (!reply.senateData) return;
-    if (reply.senateData->userData) takePlace(*reply.senateData->userData);
-    setSenateData(*reply.senateData);
+    SenateAction_ReturnData told;
+    told.senateData = reply.senateData;
+    take(told);
 }
 
 void PlayerSenate::forget()
 {
     senateData.reset();
-    m_kept.clear();
-    m_antechamber.clear();
-    m_antechamberKeptUntil = m_lastGetInfo = m_nextRefresh = 0;
-    m_numInAntechamber = m_failureCount = 0;
+    m_lastGetInfo = m_nextRefresh = 0;
+    m_failureCount = 0;
 }
 
 ClientSenateLocation getSenateLocation(int place)

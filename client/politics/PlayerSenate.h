@@ -6,14 +6,11 @@
 #include "model/records/PoliticsCalls.h"
 
 #include <functional>
-#include <map>
-#include <vector>
 
 class Client;
 enum class ClientSenateLocation : int32_t;
 
-/// The player's own affairs in the senate, and all that he does there. Who sits where is in Things: what an answer has
-/// told of it holds until the world's files know it, too.
+/// The player's own affairs in the senate, and all that he does there. Who sits where is in Things.
 class PlayerSenate : public ClientPart {
 public:
     explicit PlayerSenate(Client& client);
@@ -44,23 +41,12 @@ public:
 private:
     void take(const SenateAction_ReturnData& reply);
     void setSenateData(const SenateClientData& data);
-    void takePlace(const SenateUserData& own);
-    /// Files that are older than an answer change nothing of these.
-    void keep(int seat);
     void worldIsTold();
     bool rateLimitedGetInfo();
-    Senate& senate() const;
+    const Senate& senate() const;
 
-    struct Kept {
-        std::optional<SenateEmpireData> seat;  // none = nobody sits there
-        int imports = 2;
-    };
     Client& m_client;
-    std::map<int, Kept> m_kept;
-    std::vector<SenateAntechamberData> m_antechamber;
-    int m_numInAntechamber = 0;
-    int64_t m_antechamberKeptUntil = 0;  // by the clock, as all of these
-    int64_t m_lastGetInfo = 0;
+    int64_t m_lastGetInfo = 0;  // by the clock, as the next one
     int64_t m_nextRefresh = 0;
     int m_failureCount = 0;  // answers that were out of date already
     Lifetime m_lifetime;

@@ -32,11 +32,13 @@ bool voteForTribute(Client& client, const TributeHall_CastVoteParams& request, c
     return client.act<CastTributeVote>(
         request, Lifetime::forever(),
         [&client, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-            if (reply.Success) {
-                std::vector<int32_t>& votes = client.things.tributeVotes[request.slot - 3];  // of the third and fourth
-                const auto choice = size_t(toInt(request.commodity));
-                if (choice < votes.size()) ++votes[choice];
-            }
+            const int shelf = request.slot - 3;  // the third and fourth
+            const auto choice = size_t(toInt(request.commodity));
+            if (const auto& votes = client.things.tributeVotes[shelf]; reply.Success && choice < votes.size())
+                client.things.write([=, count = votes[choice] + 1](Things& things) {
+                    if (choice < things.tributeVotes[shelf].size())
+                        things.tributeVotes[shelf][choice] = std::max(things.tributeVotes[shelf][choice], count);
+                });
             if (!watch.isOver()) then(reply);
         });
 }

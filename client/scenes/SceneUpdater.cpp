@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "client/Client.h"
 #include "client/Notices.h"
+#include "client/battle/ClientBattles.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
@@ -52,9 +53,10 @@ void SceneUpdater::OpenLoginScene(bool force)
 
 void SceneUpdater::OpenShardScene(bool fromLogin) { OpenShardScene(m_client.game.PlayingShardID, fromLogin); }
 
+/// Late answers lead here, too: a battle that he fights stays before his eyes.
 void SceneUpdater::OpenShardScene(int64_t newShardID, bool fromLogin)
 {
-    if (!canOpen(SceneKind::Shard)) return;
+    if (!canOpen(SceneKind::Shard) || m_client.battles.isBeingFought()) return;
     const bool isAnother = newShardID != m_client.game.PlayingShardID || m_forceNextShardToChange;
     const auto open = [this, newShardID, isAnother] {
         if (isAnother) changeShard(newShardID);
@@ -86,7 +88,7 @@ void SceneUpdater::cityHasArrived()
 
 void SceneUpdater::OpenEmpireMap()
 {
-    if (!canOpen(SceneKind::Empire)) return;
+    if (!canOpen(SceneKind::Empire) || m_client.battles.isBeingFought()) return;
     switchTo(SceneKind::Empire);
     showLoadingScreen(false, {});  // he may come from a battle
 }

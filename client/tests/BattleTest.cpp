@@ -172,6 +172,36 @@ TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
     EXPECT_FALSE(battles().result());
 }
 
+// Nobody draws it, and nobody answers: it goes on, and its end is kept.
+TEST_F(BattleTest, needsNeitherWindowNorLine)
+{
+    scoutAndLock();
+    TacticalSetup legate;
+    std::tie(legate.powerType, legate.x, legate.y) = std::tuple(eTacticalPowers::place_centurion, 5'000, 60'000);
+    ASSERT_TRUE(battles().AddPlacementOrTacticIfValid(legate));
+    anna->http.spoil = [](HttpAnswer& answer) { answer = {0, {}, "no line"}; };
+    const auto pass = [&](int seconds) {
+        for (int i = 0; i < 2 * seconds; ++i) clock.now += 500, anna->update();
+    };
+    const std::string kept = "UnansweredBattle0-" + std::to_string(citizen().userID);
+    pass(44);  // any longer, and somebody who fights nobody is logged out
+    ASSERT_TRUE(battles().isBeingFought()) << told;
+    EXPECT_GT(battles().currentBattle()->gameTick(), 43 * battle::kTicksPerSecond);
+    anna->client.scenes.OpenShardScene();  // a late answer
+    anna->client.scenes.OpenEmpireMap();
+    EXPECT_TRUE(anna->client.scenes.IsInBattleScene());
+    pass(180);
+    EXPECT_TRUE(anna->client.settings.read(kept));
+}
+
+TEST_F(BattleTest, isFoughtWithWhomTheServerKnows)
+{
+    (*citizen().legions.front().formations)[0].currentOccupancy = 1;  // a defence abroad of which she hasn't heard
+    scoutAndLock();
+    EXPECT_EQ((*battles().currentSetupLegion().formations)[0].currentOccupancy, 1);
+    EXPECT_EQ((*anna->client.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
+}
+
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
     anna->http.spoil = [](HttpAnswer& answer) {
@@ -212,6 +242,22 @@ TEST(BattleMapCreator, endsInSlowMotionWhereTheServerEnds)
         EXPECT_EQ(again->gameTick(), live->gameTick()) << slowFrom;
         EXPECT_EQ(again->stateHash(), live->stateHash()) << slowFrom;
     }
+}
+
+// A flag in hand slows down time. Who leaves the rest to his legate wants all of it.
+TEST(BattleMapCreator, autoResolveFightsTheWholeBattle)
+{
+    battle::BattleSetup setup;
+    setup.defenders = *battle::SBattleMapDefinitions::createShardArmy(46);
+    setup.attackersResearch.assign(20, 1);
+    setup.countdownTicks = 0;
+    const auto live = battle::setUpBattle(setup).battle;
+    BattleMapCreator map;
+    map.setBattle(live.get());
+    map.mapState = BattleMapState::ViewingBattle;
+    map.SlowMode = map.fastResolve = true;
+    while (!map.gameOver()) map.update(1. / 60);
+    EXPECT_EQ(live->slowmodeCount(), 0);
 }
 
 // A legion with gaps and with two cohorts of a kind: each card means its own men.

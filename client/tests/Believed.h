@@ -40,8 +40,9 @@ inline std::string believed(Client& client)
     say("guide ", std::string(nameOf(user.tutorial.CurrentTutorialState)));
     say("lessons ", user.tutorial.tutorialSectionsActivated);
 
-    say("alliance ", client.alliance.UserAlliance());
-    say("applied to ", client.alliance.allianceIDAppliedTo);
+    const Alliance* alliance = client.alliance.UserAlliance();
+    say("alliance ", alliance ? std::optional(*alliance) : std::nullopt);
+    say("applied to ", client.alliance.allianceIDAppliedTo());
     say("senate ", client.senate.senateData);
     say("letters ", int(client.mail.newMailAvailable));
     say("contacts ", user.contacts);

@@ -2,6 +2,7 @@
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
+#include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
 #include "model/rules/Buildings.h"
@@ -209,6 +210,27 @@ TEST_F(BuildMenuTest, nothingIsCarriedOffFromUnderAnAttacker)
         EXPECT_EQ(CanMoveBuilding(building, shard, user, shard.gameTick()), canMoveAfterwards) << nameOf(type);
         EXPECT_NE(refusal(), ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK) << nameOf(type);
     }
+
+    // Whom an enemy has locked, or for what he has come, stays until the battle is over.
+    building.set_B4_UnderAttackFromEntityID(0);
+    user.commandPointBase = 1'000;
+    auto slot = *shard.getShardResourcePtr(shard.findForum(building.Player()));
+    const auto isRefused = [&](buildingTypes type, bool isFought) {
+        building.set_Type(type), building.set_X(10), building.set_Y(10);
+        building.set_B1_BattleLockedClock(isFought && !isHouse(type) ? 30 : 0);
+        slot.set_SR5_Under_Attack_Timeout(isFought && isHouse(type) ? 60'000 : 0);
+        shard.tile(10, 10).set_building(building.buildingID);
+        BuildingsDeleteParams request;
+        request.atX = request.atY = 10;
+        EXPECT_EQ(refusalToVault(building, shard, shard.gameTick()).empty(), !isFought) << nameOf(type);
+        return BuildingsDelete::check(shard, user, request) == ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+    };
+    for (const buildingTypes type : {buildingTypes::House_Hovel_1, buildingTypes::Barracks}) {
+        EXPECT_TRUE(isRefused(type, true)) << nameOf(type);
+        EXPECT_FALSE(isRefused(type, false)) << nameOf(type);
+    }
+    building.set_Type(buildingTypes::Barracks), building.set_B1_BattleLockedClock(30);
+    EXPECT_FALSE(CanMoveBuilding(building, shard, user, shard.gameTick()));
 }
 
 TEST_F(BuildMenuTest, clearingTellsWhatTheStoresCannotHold)

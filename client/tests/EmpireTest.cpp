@@ -85,6 +85,12 @@ struct EmpireTest : testing::Test {
         clock.now += 10'000;
         client.empireFiles.download(1, number);
     }
+    bool asksForLegions() const
+    {
+        return std::ranges::any_of(http.asked, [](const std::string& url) {
+            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
+        });
+    }
     const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
     Legion legion(int32_t id, int64_t user, int64_t from, int64_t to) const
     {
@@ -131,8 +137,8 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     status.empireMap[0].allianceID = 9;
     tick();
 
-    EXPECT_EQ(at(village).ownerShardID, city);
-    EXPECT_EQ(at(stronghold).captureIPs, 49) << "nobody has seen its guards";
+    EXPECT_EQ(at(village).known().ownerShardID, city);
+    EXPECT_EQ(at(stronghold).known().captureIPs, 49) << "nobody has seen its guards";
     EXPECT_EQ(client.empire.getCityOwnedShardsForEmpireMovement({city}), std::vector{village});
     EXPECT_EQ(client.empire.getCityOwnedSettlements({city}), std::vector{settlement});
     EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
@@ -141,16 +147,20 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     EXPECT_EQ(client.names.getUserName(client.user.userID), "Anna");
     EXPECT_EQ(client.names.getUserRank(client.user.userID), 12);
     ASSERT_TRUE(client.legions.getLegion(5));
-    EXPECT_TRUE(client.empire.movers.getLegionsAtNode(village).empty());
+    const auto standsThere = [&] {
+        return client.empire.movers.getMovingMSD(MMVO::LEGION, 5)
+            ->standsAt(village, client.serverClock.getCurrentSystemTime());
+    };
+    EXPECT_FALSE(standsThere());
     clock.now += 70'000;
-    EXPECT_EQ(client.empire.movers.getLegionsAtNode(village).size(), 1u);
+    EXPECT_TRUE(standsThere());
 
     changes.legions.clear();
     status.occupancyData.clear();
     status.empireMap.clear();
     tick();
     EXPECT_TRUE(client.empire.movers.all().empty());
-    EXPECT_EQ(std::ranges::count(at(city).occupancyData, true, &std::optional<ShardOccupancyData>::has_value), 0)
+    EXPECT_EQ(std::ranges::count(at(city).occupancyData(), true, &std::optional<ShardOccupancyData>::has_value), 0)
         << "whom no file tells of is empty";
 }
 
@@ -170,7 +180,7 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
         const bool refreshBase = step == 2;
         tick(writeDifference(status, news, now(), base, 101, refreshBase));
         if (refreshBase) base = writeStatus(status, now());
-        ASSERT_EQ(at(village).ownerShardID, step % 2 ? city : stronghold) << step;
+        ASSERT_EQ(at(village).known().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
         ASSERT_EQ(client.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
         if (step == 3) {  // a file was missed: the base is fetched again
@@ -182,20 +192,18 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
     // A broken file changes nothing.
     const size_t asked = http.asked.size();
     tick(Bytes(200, 7));
-    EXPECT_EQ(at(village).ownerShardID, stronghold);
+    EXPECT_EQ(at(village).known().ownerShardID, stronghold);
     EXPECT_EQ(http.asked.size(), asked + 1);
 }
 
 TEST_F(EmpireTest, theMapDoesNotJumpBack)
 {
     tick();
-    client.empireFiles.overrides.addLocalOwnershipChange(village, -1);
     client.empire.setOwner(village, -1);
-    client.empireFiles.overrides.addTradeNodeCommoditiesOverride(village, Commodities::Wood, 5);
     for (const int64_t owner : {int64_t{-1}, int64_t{-1}, city}) {  // the third file is right again
-        EXPECT_EQ(at(village).ownerShardID, -1);
+        EXPECT_EQ(at(village).known().ownerShardID, -1);
         tick();
-        EXPECT_EQ(at(village).ownerShardID, owner);
+        EXPECT_EQ(at(village).known().ownerShardID, owner);
     }
 }
 
@@ -223,13 +231,31 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
     EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
 
     // Which of his cohorts has suffered, the file doesn't tell.
-    const auto asksForLegions = [&] {
-        return std::ranges::any_of(http.asked, [](const std::string& url) {
-            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
-        });
-    };
     EXPECT_FALSE(asksForLegions());
     changes.legions[0].healthPercent = 80;
+    tick();
+    EXPECT_TRUE(asksForLegions());
+}
+
+TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
+{
+    Legion inside = legion(5, client.user.userID, -1, -1), outside = legion(5, client.user.userID, village, village);
+    inside.currentShard = village, inside.currentShardEntityID = 3;
+    Legion other = legion(6, client.user.userID, city, city);
+    other.healthPercent = 40;
+
+    // He leads it out while a list is on its way that was asked for before.
+    client.legions.setLegions(std::vector{inside}, true);
+    client.legions.setLocalUserLegion(outside, 8);
+    client.legions.setLegions(std::vector{inside, other}, false, 7);
+    EXPECT_EQ(client.legions.getLegion(5)->destShard, village);
+    EXPECT_EQ(client.legions.getLegion(6)->healthPercent, 40) << "of this one nothing newer is known";
+
+    // Its time in the place is over, and the world has led it out.
+    client.legions.setLocalUserLegion(inside, 9);
+    changes.legions = {outside};
+    tick(), tick();
+    EXPECT_FALSE(asksForLegions()) << "these files may be older";
     tick();
     EXPECT_TRUE(asksForLegions());
 }
@@ -291,8 +317,8 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     client.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 
-    EXPECT_EQ(at(island).activePlayerCount, 1);
-    const MoveableSpriteData* mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
+    EXPECT_EQ(at(island).activePlayerCount(), 1);
+    const auto mover = client.empire.movers.getMovingMSD(MMVO::EXPLORER, 9);
     ASSERT_TRUE(mover) << "the main world's file doesn't know them";
     EXPECT_TRUE(client.empire.GetSettlementMapDataFromShardID(mover->endShardID));
     EXPECT_EQ(mover->startShardID, client.game.FakeRazuzivShardID);

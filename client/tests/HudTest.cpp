@@ -132,7 +132,7 @@ TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
     };
     for (const auto& [points, roundsWon, now] : cases) {
         changes.houses[3].Points = points, changes.houses[5].RoundsWon = roundsWon;
-        anna.client.empire.alliances.importHousesAndAlliances(changes, [](int64_t) { return std::string(); });
+        importHousesAndAlliances(changes, anna.client.things);
         EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), now) << points << " " << roundsWon;
     }
 }

@@ -27,7 +27,7 @@ struct LegionDeedsTest : testing::Test, LegionAtCamp {
         EmpireStatus status;
         tellPlaces(world, status);
         tellSettlements(world, status);
-        takePlaces(status, {}, client.things.places);
+        takePlaces(status, {}, client.things);
     }
 
     /// The button knows what the server answers.

@@ -25,7 +25,7 @@ struct NewHomeTest : SharedEmpire {
     static std::vector<int64_t> seenIn(const Client& client, int64_t shardID)
     {
         std::vector<int64_t> users;
-        for (const auto& occupant : client.empire.GetVillageMapDataFromShardID(shardID)->occupancyData)
+        for (const auto& occupant : client.empire.GetVillageMapDataFromShardID(shardID)->occupancyData())
             users.push_back(occupant ? occupant->userID : 0);
         return users;
     }

@@ -1,5 +1,4 @@
 #include "client/politics/LeaderboardManager.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/tests/LocalGame.h"
 #include "model/actions/CityPolitics.h"
@@ -15,8 +14,8 @@ struct Politics : testing::Test {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"}, bruno{world, clock, "Bruno"};
-    AllianceDeeds& hers = anna.client.allianceDeeds;
-    AllianceDeeds& his = bruno.client.allianceDeeds;
+    PlayerAlliance& hers = anna.client.alliance;
+    PlayerAlliance& his = bruno.client.alliance;
     const Lifetime owner;
 
     void SetUp() override { tick(), tick(); }
@@ -37,7 +36,7 @@ struct Politics : testing::Test {
         if (!truth) return;
         EXPECT_EQ(known->members->size(), truth->members->size());
         EXPECT_EQ(GetPrincep(*known)->UserID, GetPrincep(*truth)->UserID);
-        EXPECT_EQ(userAlliance(player.client)->AllianceID, truth->AllianceID);
+        EXPECT_EQ(player.client.alliance.UserAlliance()->AllianceID, truth->AllianceID);
     }
 };
 
@@ -59,14 +58,14 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, [&] { isDone = true; }));
     EXPECT_FALSE(hers.leaveAlliance(owner, {})) << "one at a time";
     tick();
-    ASSERT_TRUE(isDone && isPrinceps(anna.client));
+    ASSERT_TRUE(isDone && anna.client.alliance.isPrinceps());
     const int32_t alliance = hers.UserAlliance()->AllianceID;
 
     // Bruno asks, and learns from the world's next file that he has been taken in.
     tick();
     EXPECT_TRUE(his.joinAlliance(alliance, owner, {}));
     tick();
-    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, alliance);
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), alliance);
     clock.now += 10'000;
     hers.refreshUserAlliance();
     anna.update();
@@ -74,7 +73,7 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     EXPECT_TRUE(hers.changeAllianceMemberStatus(id(bruno), SetAllianceApplicationAccept, owner, {}));
     for (int i = 0; i < 4; ++i) tick();
     ASSERT_TRUE(his.UserAlliance());
-    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo, -1);
+    EXPECT_EQ(bruno.client.alliance.allianceIDAppliedTo(), -1);
     expectAgreement(anna), expectAgreement(bruno);
 
     // The answer is lost: she sees what happened all the same.
@@ -91,6 +90,19 @@ TEST_F(Politics, anAllianceIsTheSameOnBothSides)
     hers.leaveAlliance(owner, {});
     anna.update();
     EXPECT_EQ(anna.errors.back(), ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE);
+}
+
+TEST_F(Politics, whatHeHasFoundedIsHisThoughTheAnswerWasLost)
+{
+    anna.http.spoil = [](HttpAnswer& answer) { answer = {}; };
+    EXPECT_TRUE(hers.createAlliance("Friends of Vesta", owner, {}));
+    anna.update();
+    anna.http.spoil = [](HttpAnswer&) {};
+    EXPECT_FALSE(hers.UserAlliance());
+    tick(), tick();
+    ASSERT_TRUE(hers.isPrinceps());
+    EXPECT_EQ(hers.allianceIDAppliedTo(), -1);
+    EXPECT_GT(hers.myMembership()->joinDate, DateTime()) << "she has asked for what the world's file doesn't tell";
 }
 
 TEST_F(Politics, aHouseTakesInWhoAsksItsDux)

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/city/CityWatch.h"
-#include "client/empire/EmpireOverrides.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "model/actions/NewHome.h"
@@ -32,9 +31,7 @@ template <class Reply> void CityMoves::takeLists(const Reply& reply, int64_t new
     m_user.cities.setCityData(reply.cityData);
     m_user.cities.setExileInfo(reply.exileInfo);
     m_user.cities.setEvictionBlockInfo(reply.evictionBlockInfo);
-    if (!reply.occupancyData) return;
-    m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
-    if (reply.Success && !reply.preAllocate) m_overrides.addLocalOccupancyDataChange(newShardID, *reply.occupancyData);
+    if (reply.occupancyData) m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
 }
 
 template <class Reply> void CityMoves::arrive(const Reply& reply, int64_t newShardID)
@@ -156,7 +153,7 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         if (reply.crossworld) return leftIsland();
         m_user.takeOver(reply);
         m_user.vault.setTransientItems(reply.transientItems);
-        m_user.legions.setLegions(reply.legions);
+        m_user.legions.takeOver(reply);
         m_user.cities.freeMigrateUsed = true;
         arrive(reply, reply.newShardID);
     });

@@ -8,7 +8,6 @@
 class CityWatch;
 class ClientUserData;
 class Deeds;
-class EmpireOverrides;
 class EmpireVillages;
 class ShardHandling;
 struct MoveShards_ReturnData;
@@ -17,12 +16,10 @@ struct MoveShards_ReturnData;
 /// the main world. Each has two steps, and no city is loaded meanwhile.
 class CityMoves {
 public:
-    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, EmpireOverrides& overrides,
-              CityWatch& watch, Deeds& deeds)
+    CityMoves(ClientUserData& user, ShardHandling& shards, EmpireVillages& empire, CityWatch& watch, Deeds& deeds)
         : m_user(user),
           m_shards(shards),
           m_empire(empire),
-          m_overrides(overrides),
           m_watch(watch),
           m_deeds(deeds)
     {
@@ -59,7 +56,6 @@ private:
     ClientUserData& m_user;
     ShardHandling& m_shards;
     EmpireVillages& m_empire;
-    EmpireOverrides& m_overrides;
     CityWatch& m_watch;
     Deeds& m_deeds;
     Lifetime m_lifetime;

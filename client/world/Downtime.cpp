@@ -23,8 +23,10 @@ void Downtime::update()
     const DateTime now = context.serverClock.getCurrentSystemTime();
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart.ticks - now.ticks) / DateTime::ticksPerSecond;
-    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd)
-        return context.endSession([this] { warn(Loc::Error::key_ServerIsDown()); });
+    if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
+        if (!context.needsNoLine()) context.endSession([this] { warn(Loc::Error::key_ServerIsDown()); });
+        return;
+    }
 
     const int64_t minutes = seconds / 60;
     int level = 0;

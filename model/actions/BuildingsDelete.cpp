@@ -2,6 +2,7 @@
 
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -40,6 +41,7 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
         if (!buildingCanBeDeleted(building->Type()) || building->isConstructing(next) ||
             isHeldByBarbarians(shard, *building))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_THIS_TYPE;
+        if (isFoughtFor(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
         const bool isFortified = isFort(building->Type()) || building->Type() == buildingTypes::Barracks;
         if (isFortified && building->isFortForumDamaged(next))
             return ERROR_CODE_DELETE_BUILDING__CANT_DELETE_FORT_DAMAGED;
@@ -65,8 +67,11 @@ ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Para
     reply.locationX = building->X();
     reply.locationY = building->Y();
     const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
-    putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
-                 hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank());
+    const int64_t item =
+        putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
+                     hasLegion ? building->B4_LegionID() : building->buildingID, building->buildingUpgradeRank())
+            .ItemID;
+    keepPlan(player, shard.ShardID, building->buildingID, item);
     reply.transientItems = player.transientItems;
     return kAccepted;
 }

@@ -42,6 +42,14 @@ int priceOfMissing(const Player& player, const Cohort_FormationSetup& cohort)
                              : 0;
 }
 
+/// Until its battle is over.
+template <class Params>
+Figures waitFor(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    if (refusal != ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE) return {};
+    return {Figure::until(findLegion(player, request.legionID)->battleLockTimeout, moment.now)};
+}
+
 int priceOfMissing(const Player& player, const Legion& legion)
 {
     int cost = 0;
@@ -51,10 +59,11 @@ int priceOfMissing(const Player& player, const Legion& legion)
 
 }
 
-ErrorCodes SetFormation::check(const Player& player, const Params& request)
+ErrorCodes SetFormation::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     const Cohort_FormationSetup* cohort = findCohort(legion, request.setupID);
     if (!cohort) return ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
     if (request.troopType == TroopTypes::Captain || GetResearchFromTroopType(request.troopType) == Researches::NONE)
@@ -66,9 +75,9 @@ ErrorCodes SetFormation::check(const Player& player, const Params& request)
                                                                          : kAccepted;
 }
 
-Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Params& request)
+Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return waitFor(refusal, player, moment, request);
     const Cohort_FormationSetup& cohort = *findCohort(findLegion(player, request.legionID), request.setupID);
     return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
 }
@@ -83,16 +92,17 @@ ErrorCodes SetFormation::grant(Player& player, const Params& request, ReturnData
     return kAccepted;
 }
 
-ErrorCodes ApplyFormations::check(const Player& player, const Params& request)
+ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion || !legion->formations) return ERROR_CODE_APPLY_FORMATIONS__NO_LEGION;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return priceOfMissing(player, *legion) > player.coinBase ? ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN : kAccepted;
 }
 
-Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Params& request)
+Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
 {
-    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return {};
+    if (refusal != ERROR_CODE_SET_FORMATION__NOT_ENOUGH_COIN) return waitFor(refusal, player, moment, request);
     return {Figure::number(priceOfMissing(player, *findLegion(player, request.legionID))),
             Figure::number(player.coinBase)};
 }
@@ -107,13 +117,19 @@ ErrorCodes ApplyFormations::grant(Player& player, const Params& request, ReturnD
     return kAccepted;
 }
 
-ErrorCodes SwapCohorts::check(const Player& player, const Params& request)
+ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const Params& request)
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_SET_FORMATION__NO_LEGION;
+    if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE;
     return findCohort(legion, request.setupID1) && findCohort(legion, request.setupID2)
                ? kAccepted
                : ERROR_CODE_SET_FORMATION__INVALID_FORMATIONSETUPID;
+}
+
+Figures SwapCohorts::figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request)
+{
+    return waitFor(refusal, player, moment, request);
 }
 
 ErrorCodes SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)

@@ -72,12 +72,14 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
     const bool isLegion = marker && marker->E1_Type() == entityType::LegionMarker;
     const Legion* legion = isLegion ? findLegion(player, marker->E4_LegionOrArmyID()) : nullptr;
     if (!legion || legion->currentShard != shard.ShardID) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
+    if (marker->E1_BattleLockedClock() != 0) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (legion->homeShard != shard.ShardID) return kAccepted;  // from abroad there is always a way back
     const auto forum = shard.getBuildingPtr(shard.findForum(marker->E2_Player()));
     const bool isShutIn = forum && forum->exists() && !canLegionExitCity(shard, *forum);
     if (isShutIn || !canLegionMove(shard, *marker, -1)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE;
-    const bool isBeaten = getTroopTotal(*legion) == 0 || !IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion);
-    return isBeaten ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY : kAccepted;
+    return IsFortHealthPercentAbove0AndThusLegionIsAlive(*legion)
+               ? kAccepted
+               : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
 }
 
 ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
@@ -215,10 +217,12 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
 ErrorCodes CancelMoveLegion::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
+    // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
     const int64_t walked = moment.now.ticks - legion.startTime.ticks;
+    const int64_t rest = legion.arrivalTime.ticks - moment.now.ticks;
     std::swap(legion.startShard, legion.destShard);
+    legion.startTime = {moment.now.ticks - rest, moment.now.kind};
     legion.arrivalTime = {moment.now.ticks + walked, moment.now.kind};
-    legion.startTime = moment.now;
     legion.cancelled = true;
     reply.legion = legion;
     return kAccepted;

@@ -102,7 +102,8 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     // What ends before the next update may have ended already: he sees it by the running clock.
     if (building->isConstructing(shard.gameTick() + GameSettings::fullSimCyclePeriod))
         return ERROR_CODE_MOVEBUILDING__ALREADY_UPGRADING;
-    if (attackerOf(shard, *building)) return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
+    if (attackerOf(shard, *building) || (wish == Wish::Move && isLockedInBattle(*building)))
+        return ERROR_CODE_MOVEBUILDING__UNDER_ATTACK;
 
     if (wish == Wish::Upgrade) {
         if (request.currentBuildingRank != building->buildingUpgradeRank())

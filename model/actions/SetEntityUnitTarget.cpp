@@ -43,6 +43,7 @@ SetEntityUnitTarget::Walk SetEntityUnitTarget::plan(const Shard& shard, const Pl
     if (!legion || legion->E1_Type() != entityType::LegionMarker ||
         legion->E2_Player() != (isVisitor(shard, player) ? kVisitor : shard.findPlayer(player.userID)))
         return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_ENTITY};  // whose of all visitors it is, the server knows
+    if (legion->E1_BattleLockedClock() != 0) return {ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE};
 
     const bool goesHome = request.atX == kGoHome, goesToBuilding = request.atX == kToBuilding;
     std::optional<IPoint> target;

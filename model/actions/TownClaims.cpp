@@ -34,6 +34,13 @@ bool isOnMap(const MapDefinition& map, int64_t shardID)
 
 }
 
+std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID)
+{
+    std::vector<ShardClaim> claims = places.listClaims();
+    std::erase_if(claims, [&](const ShardClaim& claim) { return !places.livesIn(userID, claim.claimerShardID); });
+    return claims;
+}
+
 ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player, const Moment& moment,
                                      const Params& request)
 {
@@ -69,7 +76,7 @@ ErrorCodes SpendIPOnTownClaim::grant(Places& places, Player& player, const Param
         first.isClaimAndNotAlreadyOwned = true;
         first.numIPs = request.numIPs;
     }
-    reply.currentClaims = places.listClaims();
+    reply.currentClaims = listClaimsFor(places, player.userID);
     return kAccepted;
 }
 
@@ -97,7 +104,8 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
     return claim && claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
-ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply)
+ErrorCodes AttemptTownCapture::grant(Places& places, const Player& player, const Moment& moment, const Params& request,
+                                     ReturnData& reply)
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
@@ -114,7 +122,7 @@ ErrorCodes AttemptTownCapture::grant(Places& places, const Moment& moment, const
     reply.remainingIP = place.captureIPs;
     reply.claimerShardID = request.currentShardID;
     reply.claimedShardID = request.targetShardID;
-    reply.currentClaims = places.listClaims();
+    reply.currentClaims = listClaimsFor(places, player.userID);
     return kAccepted;
 }
 

@@ -9,6 +9,9 @@
 
 // How a city comes to places on the empire map, and keeps them.
 
+/// What a player's cities have staked, as replies carry it: that of others is their secret.
+std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
+
 /// A player's city stakes imperial points on a place: as a claim, or to hold what it has.
 struct SpendIPOnTownClaim {
     using Params = SpendIPOnTownClaimParams;
@@ -28,7 +31,8 @@ struct AttemptTownCapture {
     static constexpr Topic topic = Topic::Empire;
 
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Places& places, const Moment& moment, const Params& request, ReturnData& reply);
+    static ErrorCodes grant(Places& places, const Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };

@@ -27,6 +27,9 @@ void fetchAll(Player& player, ShardResources slot, const Building& source)
     }
 }
 
+/// A forum is no item of the vault: its plan waits under a number of its own.
+int64_t planOfForum(int cityID) { return -1 - int64_t{cityID}; }
+
 }
 
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
@@ -43,6 +46,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
         fetchAll(player, *slot, building);
         if (isForum(type)) {
             forumType = type;
+            keepPlan(player, shard.ShardID, building.buildingID, planOfForum(cityID));
             shard.setPlayerZoneMapping(getOwnerDataXY(shard.ShardID, building.X(), building.Y(), shard.provinceLevel),
                                        PlayerID::Nobody);
         } else {
@@ -51,6 +55,7 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
                 putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(type),
                              hasLegion ? building.B4_LegionID() : building.buildingID, building.buildingUpgradeRank());
             kept.cityID = cityID;
+            keepPlan(player, shard.ShardID, building.buildingID, kept.ItemID);
             if (building.isConstructing(now)) kept.secondsLeft = int32_t((building.B5_CompletionTime() - now) / 1000);
         }
         deleteBuildingLogic(shard, building.X(), building.Y(), getBuildingSize(type), type, false);
@@ -82,5 +87,6 @@ void returnBelongings(Shard& shard, Player& player, int cityID, buildingTypes fo
         return true;
     });
     auto forum = shard.getBuildingPtr(shard.findForum(shard.findPlayer(player.userID)));
+    returnPlan(player, planOfForum(cityID), shard.ShardID, forum->buildingID);
     if (isForum(forumType) && toInt(forumType) > toInt(forum->Type())) forum->set_Type(forumType);
 }

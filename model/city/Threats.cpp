@@ -165,6 +165,18 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
     return attacker && attacker->exists() ? attacker : std::nullopt;
 }
 
+bool isLockedInBattle(const Building& building)
+{
+    return (barsGround(building.Type()) || isForum(building.Type())) && building.B1_BattleLockedClock() != 0;
+}
+
+bool isFoughtFor(const Shard& shard, const Building& building)
+{
+    if (!isHouse(building.Type())) return isLockedInBattle(building);
+    const auto slot = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    return slot && slot->SR5_Under_Attack_Timeout() > 0;
+}
+
 bool validateBuildingUnderAttack(Shard& shard, Building building)
 {
     if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)

@@ -44,6 +44,10 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
 
 /// Who is at the building just now. Kinds that nobody attacks keep other things in the same bytes.
 std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
+/// A battle for its fort has begun: it stays as it is, where it is.
+bool isLockedInBattle(const Building& building);
+/// The same, or an enemy has come to the suburb for its houses: nobody puts it away.
+bool isFoughtFor(const Shard& shard, const Building& building);
 /// Is somebody still tearing the building down? If not, it is free again.
 bool validateBuildingUnderAttack(Shard& shard, Building building);
 /// The attacker lets go of his building.

@@ -3,6 +3,8 @@
 #include "model/rules/Buildings.h"
 
 #include <algorithm>
+#include <tuple>
+#include <utility>
 
 std::vector<TransientUserData> getKeptBuildings(const Shard& shard, const Player& player)
 {
@@ -50,4 +52,30 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
     kept.level = level;
     kept.data = data;
     return kept;
+}
+
+static constexpr int64_t kInVault = -1;  // no city
+
+static void movePlan(Player& player, std::pair<int64_t, int32_t> from, std::pair<int64_t, int32_t> to)
+{
+    const auto at = [](const CityDefenseSetups_Forts& fort) { return std::pair(fort.shardID, fort.buildingID); };
+    const auto plan = std::ranges::find(player.forts, from, at);
+    if (plan == player.forts.end()) return;
+    CityDefenseSetups_Forts moved = *plan;
+    std::tie(moved.shardID, moved.buildingID) = to;
+    moved.damageData.reset();  // it is built up anew
+    moved.repairing = false;
+    std::erase_if(player.forts,
+                  [&](const CityDefenseSetups_Forts& fort) { return at(fort) == from || at(fort) == to; });
+    player.forts.push_back(std::move(moved));
+}
+
+void keepPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item)
+{
+    movePlan(player, {shardID, buildingID}, {kInVault, int32_t(item)});
+}
+
+void returnPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID)
+{
+    movePlan(player, {kInVault, int32_t(item)}, {shardID, buildingID});
 }

@@ -20,3 +20,7 @@ bool hasRoomForAHouse(const Shard& city, const Player& player);
 /// Puts something away. `type` is the kind of building or commodity; `data` a building's number or legion, else how
 /// much there is.
 TransientUserData& putIntoVault(Player& player, ItemCategory category, int type, int64_t data, int level = 0);
+
+/// The plan of a fort waits with its building, by the item's number.
+void keepPlan(Player& player, int64_t shardID, int32_t buildingID, int64_t item);
+void returnPlan(Player& player, int64_t item, int64_t shardID, int32_t buildingID);

@@ -37,6 +37,13 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
     return int(std::clamp<int64_t>(90 - (whole != 0 ? int64_t{minutesRemaining} * 80 / whole : 0), 10, 90));
 }
 
+/// The same until a moment. Its last minute counts whole.
+inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, DateTime until, DateTime now)
+{
+    const int64_t seconds = (until.ticks - now.ticks) / DateTime::ticksPerSecond;
+    return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
+}
+
 /// The highest rank that a player can reach without leaving the homeland. Two old worlds have none.
 inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
 {

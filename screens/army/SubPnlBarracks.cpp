@@ -55,6 +55,13 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     refreshLegionsFromServer();
 }
 
+bool SubPnlBarracks::ClosePopup()
+{
+    const bool wasOpen = m_picker.value("shown").toBool();
+    m_picker.set("shown", false);
+    return wasOpen;
+}
+
 const Legion* SubPnlBarracks::legion() const { return client.legions.getLegion(m_legionID); }
 
 void SubPnlBarracks::UpdateInfo()
@@ -84,9 +91,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.occupancy);
     card.set("full", hasTroops ? cohort.full : 0);
-    card.set("price", !hasTroops         ? ui::Text()
-                      : cohort.level > 0 ? ui::Text(key_Level() + " " + std::to_string(cohort.level))
-                                         : ui::Text(key_ResearchRequired()));
+    card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("movable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
     card.set("info", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));

@@ -12,6 +12,7 @@ public:
     using Panel::Panel;
     /// The barracks, whose legion may change, or a legion; the other is -1.
     void Init(int buildingID, int legionID);
+    bool ClosePopup() override;
 
 private:
     void UpdateInfo();

@@ -4,13 +4,11 @@
 #include "client/battle/CityAttacks.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
-#include "client/player/TutorialProgress.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
@@ -45,9 +43,8 @@ void PnlBattleMap::ShowBattleResult()
     const DoBattle_ReturnData& result = *m_battles.result();
     const battle::SBattles& battle = *m_battles.currentBattle();
     // Nobody is sent home beaten from his first lessons; they go on either way.
-    const bool isLesson = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-                          getCurrentSection(client.tutorial.CurrentTutorialState) == TutorialSections::Fight;
-    const bool victory = result.attackerWins || isLesson;
+    const bool victory = result.attackerWins || isLesson();
+    if (auto* settings = canvas.find("PnlSettings")) settings->FadeAwayAndDestroyPanel();  // they would hide the end
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
@@ -73,12 +70,14 @@ void PnlBattleMap::ShowBattleResult()
     m_end.set("none", Text(Loc::General::key_None()));
 
     const BattleRewards rewards = rewardsOf(result);
-    const int cost = m_battles.reportID() < 0 ? m_battles.getCurrentCost() : 0;
-    rewardsPanel.set("cost",
-                     cost > 0 ? Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + "   <b>−" + std::to_string(cost) +
-                                     "</b> " + ui::GetRichTextCommodityString(Commodities::fakeCoin))
-                              : Text());
-    const auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
+    std::string cost;
+    for (const auto& [what, amount] : {std::pair(Commodities::fakeCoin, m_battles.getCurrentCost()),
+                                       {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
+        if (amount > 0 && m_battles.reportID() < 0)
+            cost += "   <b>−" + std::to_string(amount) + "</b> " + ui::GetRichTextCommodityString(what);
+    rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
+    auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
+    if (m_battles.isDefence()) std::swap(fallen, defeated);  // the page speaks to whose report it is
     const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
@@ -87,7 +86,9 @@ void PnlBattleMap::ShowBattleResult()
                       : rewards.items.empty() ? Loc::General::key_None()
                                               : "");
     mine.set("none", fallen.empty());
-    if (!victory && battle.firstTroopPlaced() && m_battles.reportID() < 0) under.setText(key_NextAttackCostsMore());
+    const bool countsDefeats = m_battles.prebattleEnemyType() != BattleCostTypes::EmpireArmy;
+    if (!victory && countsDefeats && battle.firstTroopPlaced() && m_battles.reportID() < 0)
+        under.setText(key_NextAttackCostsMore());
     its.set("none", defeated.empty());
 
     // A victory makes an entrance, a defeat just stands there.

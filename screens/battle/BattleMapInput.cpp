@@ -14,6 +14,8 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
+#include <algorithm>
+
 namespace {
 
 constexpr int kDefenders = 2;
@@ -71,6 +73,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
+    if (!client.guide().isRunning() && isTaken(*m_troops.TroopCardSelected(), cell)) return;
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
     if (!m_battles.AddPlacementOrTacticIfValid(
             GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
@@ -80,10 +83,17 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
     m_troops.SelectNextAvailableTroopCard();
     choiceChanged();
-    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
-    const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
-                          enemy == BattleCostTypes::PlayerForum;
-    if (!isPlayer && !m_resolve.isShown()) m_resolve.show(), m_resolve.punch(.15, .5);
+    showWaysOut();
+}
+
+/// His own men stand there. The rules ask for the ground alone, and a double tap would put one cohort into another.
+bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
+{
+    const FormationSize size = getFormationSize(card.troopType, false);
+    const QRectF area(cell.x(), cell.y(), size.width, (card.troopsAlive + size.width - 1) / size.width);
+    return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {
+        return troop.alive && area.contains(troop.pos.X, troop.pos.Z);
+    });
 }
 
 /// How far a defender reaches; the same one again hides it.
@@ -109,8 +119,6 @@ void PnlBattleMap::showRangeOfDefender(QPointF pixel)
 void PnlBattleMap::choiceChanged()
 {
     const eTacticalPowers power = m_powers.tacPowerSelected();
-    // Who says where his men shall go gets time to think.
-    m_battles.map.SlowMode = m_battles.map.mapState == BattleMapState::ViewingBattle && isDeployPower(power);
     m_view->rangeCircle.Hide();
     if (power == eTacticalPowers::none) return m_view->powerPreview.Hide();
     const bool helps = power == eTacticalPowers::heal || power == eTacticalPowers::rally;
@@ -136,6 +144,7 @@ void PnlBattleMap::updatePreview()
     const QPoint cell = cellOf(*at);
     int x = cell.x() * 1000;
     const bool isValid =
-        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y() * 1000, card->troopsAlive, x);
+        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y() * 1000, card->troopsAlive, x) &&
+        !isTaken(*card, {x / 1000, cell.y()});
     m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y())}, isValid};
 }

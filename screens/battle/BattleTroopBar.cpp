@@ -2,8 +2,10 @@
 
 #include "client/battle/ClientBattles.h"
 #include "loc/ArmyTexts.h"
+#include "loc/texts/Tooltips.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/Troops.h"
+#include "ui/Hints.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>
@@ -16,7 +18,7 @@ void BattleTroopBar::AddCohortCards()
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
         item.set("picture", ui::Text("BarracksTroopSheet/" + std::string(getTroopName(group.troopType))));
-        item.set("hint", ui::Text(GetTroopNameLocalized(group.troopType)));
+        item.set("hint", ui::hint(GetTroopNameLocalized(group.troopType), Loc::Tooltips::key_BattleUICohortsBody()));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::Text(ui::amountOf(Commodities::fakeCoin, price)));
         item.punch(.2, .5);

@@ -6,12 +6,15 @@
 #include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/TutorialProgress.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/TacticalPowers.h"
+#include "model/rules/TutorialStages.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/Hints.h"
 #include "ui/IconTags.h"
@@ -87,6 +90,7 @@ void PnlBattleMap::Init()
     m_powers.AddPowerButtons();
     const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
     client.notices.listen(Topic::Settings, lifetime, takeSettings);
+    client.notices.listen(Topic::Tutorial, lifetime, [this] { showWaysOut(); });
     takeSettings();
     auto& ways = canvas.to<ui::ways::Battle>();
     ways.PinOn = [map = QPointer(m_view)](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
@@ -107,6 +111,8 @@ void PnlBattleMap::frame()
     m_clock.restart();
     const battle::SBattles* battle = m_battles.currentBattle();
     if (!battle || isPanelClosing()) return;
+    // Who says where his men shall go gets time to think.
+    m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
     if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
@@ -158,6 +164,7 @@ void PnlBattleMap::setUpPlayback()
 {
     using namespace Loc::Tooltips;
     m_fastForward.setText(key_ReportPlaybackFastForwardTitle());
+    m_fastForward.setHint(ui::hint(key_ReportPlaybackFastForwardTitle(), key_ReportPlaybackFastForwardBody()));
     m_fastForward.onToggle([this](bool isOn) { m_battles.map.reportFastForward = isOn; });
     m_pause.onClick([this] { pausePlayback(!m_battles.map.shouldBePaused); });
     pausePlayback(false);
@@ -187,6 +194,7 @@ void PnlBattleMap::enter(BattleMapState state)
     m_retreatWait = -1;
     if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
     showWayIn();
+    showWaysOut();
     if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate first
@@ -211,6 +219,26 @@ void PnlBattleMap::showWayIn()
     m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
     if (m_state == PreSetupScout) m_retreat.enable(!m_wasAsking);
+}
+
+bool PnlBattleMap::isLesson() const
+{
+    return m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
+           getCurrentSection(client.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+}
+
+/// A newcomer watches his first fights to the end. Against a player nobody leaves the fight to others.
+void PnlBattleMap::showWaysOut()
+{
+    m_retreat.show(!isLesson());
+    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
+    const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
+                          enemy == BattleCostTypes::PlayerForum;
+    const battle::SBattles* battle = m_battles.currentBattle();
+    const bool mayResolve = m_battles.isBeingFought() && battle->firstTroopPlaced() && !isPlayer && !isLesson();
+    if (m_resolve.isShown() == mayResolve) return;
+    m_resolve.show(mayResolve);
+    if (mayResolve) m_resolve.punch(.15, .5);
 }
 
 void PnlBattleMap::UpdateBattleCostButtonText()
@@ -259,7 +287,7 @@ void PnlBattleMap::UpdateTimer()
     // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
     const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
-                         !client.guide().isRunning();
+                         !client.guide().isRunning() && !m_battles.cityWatchBattle();
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
@@ -301,6 +329,8 @@ void PnlBattleMap::PressRetreat()
 void PnlBattleMap::PressAutoResolve()
 {
     m_battles.map.fastResolve = true;
+    m_powers.DeselectTacticalPowers();
+    choiceChanged();
     m_resolve.enable(false);
 }
 

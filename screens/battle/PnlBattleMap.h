@@ -32,6 +32,8 @@ private:
     void UpdateRetreatButton();
     void PressRetreat();
     void PressAutoResolve();
+    bool isLesson() const;
+    void showWaysOut();
     void setUpLegionButton();
     void setUpPlayback();
     void pausePlayback(bool isPaused);
@@ -41,6 +43,7 @@ private:
     void tap(QPointF pixel);
     void HandlePowerPlace(QPointF at, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF at);
+    bool isTaken(const CohortPlacementGroup& card, QPoint cell) const;
     void showRangeOfDefender(QPointF pixel);
     void choiceChanged();
     void updatePreview();

@@ -111,8 +111,11 @@ Fader {
                 visible: false
                 spacing: 14
                 Toggle {
+                    id: faster
                     objectName: "tglFastForward"
+                    property string hint
                     x: 14; width: 242
+                    Hint { text: faster.hint }
                     background: Item { Plate { anchors { fill: parent; leftMargin: -14; rightMargin: -14 } face: Style.stone } }
                 }
                 Button { objectName: "btnPause"; width: 270; face: Style.stone }

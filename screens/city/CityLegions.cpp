@@ -8,11 +8,14 @@
 #include "client/battle/ClientBattles.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/EntitySelectedCanvas.h"
@@ -76,6 +79,7 @@ void CityLegions::forgetArmies()
     m_figures.clear();
     for (auto& [id, badge] : m_badges) badge.pin->remove();
     m_badges.clear();
+    delete std::exchange(m_goal.pin, nullptr);
 }
 
 const Legion* CityLegions::myLegion(int entityID) const
@@ -303,8 +307,31 @@ void CityLegions::updateBadges()
             badge.label.SetFill(told.second);
         }
     }
+    showGoal(shard);
     for (const auto& [id, badge] : m_badges) {
         badge.pin->moveTo(m_figures.placeOf(id) + kOverTheBanner);
         badge.label.show(!m_map.areSignsHidden());
     }
+}
+
+/// Over the forum that his legion has come for.
+void CityLegions::showGoal(const Shard& shard)
+{
+    const Legion* legion = m_client.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const auto forum = legion && legion->cityPlayerTarget > 0
+                           ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
+                           : std::nullopt;
+    if (!forum || !forum->exists()) {
+        delete std::exchange(m_goal.pin, nullptr);
+        return;
+    }
+    if (!m_goal.pin) {
+        const double half = getBuildingSize(forum->Type()) / 2.;
+        m_goal = {m_map.pin(worldOf(forum->X() + half - .5, forum->Y() + half - .5) + QPointF(0, 88 * half)), {}};
+        m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
+        const auto slot = shard.getShardResourcePtr(forum->buildingID);
+        m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary") + " " +
+                             fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
+    }
+    m_goal.label.show(!m_map.areSignsHidden());
 }

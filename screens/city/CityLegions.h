@@ -93,6 +93,7 @@ private:
     void showReach(const EPtr& army);
     void watchMarch();
     void updateBadges();
+    void showGoal(const Shard& shard);
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
@@ -103,6 +104,7 @@ private:
     std::unique_ptr<LayerData> m_layers;
     AttackableItems m_targets;
     std::map<int, Badge> m_badges;  // by entity
+    Badge m_goal;                   // the forum that he attacks
     int m_selected = 0;
     IPoint m_selectedAt;  // who has marched on since then isn't selected any more
     bool m_showsReach = false;

@@ -140,7 +140,7 @@ void CityMap::refresh()
     m_viewer.isTutorialIsland = client.game.isOnFeedInWorld() && shard->ShardID == client.game.FeedInHomeShardID;
     m_viewer.cards = cardsInPlay(*shard, client.user.userID), m_viewer.currentEpoch = client.user.currentEpoch;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->cityLevel) : 0;
+    m_viewer.paxRomanaBand = place ? GetPaxRomanaLevelBand(place->known().cityLevel) : 0;
     m_viewer.hasRoad = [](int) { return false; };  // nothing leads to a forum that he hasn't
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     const bool hasForum = forum && forum->exists();
@@ -273,7 +273,7 @@ void CityMap::choose(QPointF pixel)
     Client& client = m_canvas.client;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
-                          client.stocks.canPlayerPlaceInResourceShard(*shard, place->ownerShardID);
+                          client.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
     const bool isTaken =

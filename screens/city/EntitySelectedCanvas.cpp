@@ -216,7 +216,7 @@ void EntitySelectedCanvas::showFort() const
 void EntitySelectedCanvas::chooseTarget()
 {
     const Legion* own = m_legions->selectedLegion();
-    if (!own || ShouldAndTryToDisplayFortErrorMessage()) return;
+    if (!own) return;
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*own)) return ui::ShowError(canvas, key_RepairFortToAttack());
     canvas.modes.begin<ChooseTargetMode>(*m_legions);
 }

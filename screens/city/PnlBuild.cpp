@@ -106,7 +106,7 @@ std::optional<BuildMenu> PnlBuild::menu() const
     const Shard* shard = client.shards.playingShard();
     if (!shard) return {};
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
-    return BuildMenu(client.user, *shard, place ? place->ownerShardID : -1);
+    return BuildMenu(client.user, *shard, place ? place->known().ownerShardID : -1);
 }
 
 void PnlBuild::ShowCategory(Categories category, std::optional<Categories> higher)

@@ -47,7 +47,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
                : owner.empty() ? key_OtherPlayersLegion()
                                : withoutMarkup(owner);
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(army.userID);
-    row.god = alliance ? alliance->HouseID : toInt(SenateGods::none);
+    row.god = toInt(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     row.about = key_Rank() + " " + std::to_string(row.rank);
     return row;

@@ -7,6 +7,7 @@
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlInvasionMarker.h"
+#include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 
@@ -33,6 +34,7 @@ void BehaviourInvasionMarker::refresh()
             item.set("picture", ui::Text(invadersPicture(client.empire, marker)));
             item.set("name", ui::Text(GetEnemyTypeName(EmpireEnemyTypes(marker))));
             item.onClick([this, marker] {
+                if (canvas.modes.as<ChoosePlaceMode>()) return;         // it is no goal for a legion
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it
                 canvas.open<PnlInvasionMarker>(marker);
             });

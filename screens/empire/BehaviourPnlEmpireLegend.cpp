@@ -1,5 +1,6 @@
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 
+#include "loc/GodTexts.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "screens/empire/EmpireMap.h"
@@ -7,6 +8,7 @@
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "ui/DomainTexts.h"
+#include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 
 #include <utility>
@@ -50,7 +52,12 @@ QVariantList signsOf(Zoom zoom)
               ProvinceZones::region4Frontier, ProvinceZones::region5Rome})
             signs << sign("land", regionColour(toInt(zone)).name(), ui::ConvertProvinceZoneToName(zone));
     signs << sign("dot", "#e54f4a", key_Capital());
-    if (zoom == Middle) signs << sign("dot", "#f3dfae", key_City()) << sign("dot", "#f49354", key_YourPlace());
+    if (zoom == Far) return signs;
+    signs << sign("dot", "#f3dfae", key_City()) << sign("dot", "#f49354", key_YourPlace())
+          << sign("dot", "#ffffff", key_Stronghold()) << sign("dot", "#9a958c", Loc::EmpireMap::key_SacredSpace())
+          << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
+    for (int god = 0; god < toInt(SenateGods::none); ++god)  // whose land it is
+        signs << sign("land", houseColour(SenateGods(god)).name(), getHouseNameVerbose(SenateGods(god)));
     return signs;
 }
 

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Notices.h"
-#include "client/empire/EmpireReader.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CapitalStateChange.h"
@@ -89,7 +88,6 @@ void CapitalTrade::changeState()
     m_lock.setSent(m_client.act<CapitalStateChange>(change, m_lifetime, [this](const auto& reply) {
         m_lock.setSent(false);
         if (!reply.Success) return;
-        m_client.empireFiles.overrides.blockCapitalTradeNodeStateUpdates();
         ui::ShowNote(m_canvas,
                      reply.state == TradeNodeAccessStates::House     ? key_CapitalTradeLimitedToHouseMembers()
                      : reply.state == TradeNodeAccessStates::Blocked ? key_CapitalTradeBlockedEntirely()

@@ -6,6 +6,7 @@ Column {
     id: collect
 
     property var page: ({})
+    property string cargoes         // that they take
     property string fetched         // "+60"
     property string duration
     property string refusal         // why nobody can go
@@ -27,6 +28,8 @@ Column {
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
+        Icon { sprite: "IcnCargo"; size: 44; anchors.verticalCenter: parent.verticalCenter }
+        Strong { markup: collect.cargoes; font.pixelSize: Style.heading; rightPadding: 16; anchors.verticalCenter: parent.verticalCenter }
         Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
         Strong { markup: collect.fetched; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
         Icon { sprite: "timer"; tint: Style.inkSoft; size: 30; anchors.verticalCenter: parent.verticalCenter }

@@ -9,6 +9,7 @@ Item {
     readonly property bool isLocked: !!page.isLocked  // a stronghold holds it: that stands where the house's cloth would hang
     readonly property int god: page.god ?? 7
 
+    readonly property bool reads: true
     signal copied                   // a tap anywhere on it takes the place's number along
 
     implicitHeight: 172

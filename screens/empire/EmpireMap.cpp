@@ -53,6 +53,9 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 {
     canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(), askForClaims(); });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
+    canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // he deals with another one of his
+        if (m_isOpen) showHud(), refresh();
+    });
     m_unused.setSingleShot(true);
     connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
@@ -69,7 +72,7 @@ void EmpireMap::makeView()
     m_map = map;
     if (!map || !m_canvas.client.resources) return;
     QQuickItem* place = m_canvas.behind();
-    m_view = new EmpireMapView(*m_canvas.client.resources, *map, place);
+    m_view = new EmpireMapView(*m_canvas.client.resources, *map, m_canvas.client.game.FakeRazuzivShardID > 0, place);
     const auto fill = [this, place] { m_view->setSize(place->size()); };
     connect(place, &QQuickItem::widthChanged, m_view, fill);
     connect(place, &QQuickItem::heightChanged, m_view, fill);
@@ -105,8 +108,9 @@ void EmpireMap::open()
         m_view->setOpen(true);
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
-        const int64_t asked = std::exchange(m_next, -1), first = asked > 0 ? asked : placeOfLastBattle(m_canvas.client);
-        const auto at = pointOnMap(m_canvas.client.empire, first > 0 ? first : home);
+        const int64_t battle = placeOfLastBattle(m_canvas.client);
+        const auto asked = std::exchange(m_next, std::nullopt),
+                   at = asked ? asked : pointOf(battle > 0 ? battle : home);
         m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
     }
     refresh();
@@ -125,7 +129,8 @@ void EmpireMap::goOnInOwnCity()
     if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
-    if (place && place->ownerShardID > 0 && isHis(place->ownerShardID)) client.scenes.changeShard(place->ownerShardID);
+    const int64_t owner = place ? place->known().ownerShardID : -1;
+    if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
     else if (first != client.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
@@ -133,18 +138,18 @@ void EmpireMap::goOnInOwnCity()
 /// anybody's claims have changed.
 void EmpireMap::askForClaims()
 {
-    uint64_t claims = 1;
-    const auto add = [&](const CommonMapShardData& place) {
-        if (place.claimerShardID > 0) claims = claims * 31 + uint64_t(place.shardID) + uint64_t(place.claimerIPs);
-        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
-    };
     Client& client = m_canvas.client;
-    std::ranges::for_each(client.empire.villages(), add);
-    std::ranges::for_each(client.empire.settlements(), add);
+    uint64_t claims = 1;
+    for (const ShardClaim& claim : client.things.sieges)
+        claims = claims * 31 + uint64_t(claim.targetShardID) + uint64_t(claim.numIPs);
+    for (const Place& place : client.things.places.places)
+        if (place.ownerShardID > 0) claims = claims * 31 + uint64_t(place.ownerShardID);
     if (!m_isOpen || client.game.isOnFeedInWorld() || std::exchange(m_claimsKnown, claims) == claims) return;
     client.ask(GetTownClaimInfoParams(), m_lifetime, [&client](const GetTownClaimInfo_ReturnData& reply) {
         if (!reply.Success) return;
-        client.things.places.setClaims(reply.currentClaims.value_or(std::vector<ShardClaim>()));
+        client.things.write([claims = reply.currentClaims.value_or(std::vector<ShardClaim>())](Things& things) {
+            things.places.setClaims(claims);
+        });
         client.notices.changed(Topic::Empire);
     });
 }
@@ -166,14 +171,21 @@ void EmpireMap::showHud()
     map.zoomTo = [this](double zoom) {
         if (m_view) m_view->zoomTo(fromSlider(zoom));
     };
-    const Client& client = m_canvas.client;
-    const Legion* legion = client.game.isOnFeedInWorld()
-                               ? nullptr
-                               : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
-    if (legion) map.locate = [this, id = legion->legionID] { ui::GoToLegion(m_canvas, id); };
-    else map.locate = [this] { showPlayersCity(); };
-    map.locateTexts = legion ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
+    map.locate = [this] {
+        const Legion* legion = legionInFocus();
+        if (legion) ui::GoToLegion(m_canvas, legion->legionID);
+        else showPlayersCity();
+    };
+    map.locateTexts = legionInFocus() ? "EmpireMainUILocateLegion" : "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
+}
+
+/// That of the city with which he deals.
+const Legion* EmpireMap::legionInFocus() const
+{
+    const Client& client = m_canvas.client;
+    return client.game.isOnFeedInWorld() ? nullptr
+                                         : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
 }
 
 void EmpireMap::refresh()
@@ -190,6 +202,7 @@ void EmpireMap::refresh()
     }
     ground.paint(colours);
     m_view->places().show(looksOfPlaces(empire, user));
+    outline();
     showTravellers();
     m_view->update();
 }
@@ -204,12 +217,13 @@ void EmpireMap::update()
 
 void EmpireMap::showTravellers()
 {
-    const double height = m_view->heightOfPicture();
-    if (!m_view->places().areTravellersShown(height)) return;
-    constexpr double figure = 10;
-    const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
     const Client& client = m_canvas.client;
     const DateTime now = client.serverClock.getCurrentSystemTime();
+    const auto* ring = m_canvas.find<PnlEmpireLegion>();
+    if (m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt)) m_view->update();
+    if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
+    constexpr double figure = 10;
+    const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
@@ -217,20 +231,24 @@ void EmpireMap::showTravellers()
         if (!one.way.isNull() && m_view->ground().isSea(one.at))
             one.who = one.who == "barbarian" || one.who == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
-    const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt);
     if (!burns && !hasChanged) return;
     m_view->update();
     Q_EMIT moved();
 }
 
-void EmpireMap::show(int64_t shardID)
+std::optional<QPointF> EmpireMap::pointOf(int64_t shardID) const { return pointOnMap(m_canvas.client.empire, shardID); }
+
+void EmpireMap::show(std::optional<QPointF> at)
 {
-    if (!m_isOpen || !m_view) {
-        m_next = shardID;
-        return;
-    }
-    if (const auto at = pointOnMap(m_canvas.client.empire, shardID)) m_view->flyTo(*at, kCloseUp);
+    if (!m_isOpen || !m_view) m_next = at;
+    else if (at) m_view->flyTo(*at, kCloseUp);
+}
+
+void EmpireMap::follow(int64_t moverID, int64_t goal)
+{
+    const Client& client = m_canvas.client;
+    const auto way = wayOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    show(way ? way->at : pointOf(goal));
 }
 
 void EmpireMap::showProvince(QPointF label)
@@ -241,7 +259,7 @@ void EmpireMap::showProvince(QPointF label)
 
 void EmpireMap::lookAround(int64_t shardID, double height)
 {
-    if (const auto at = pointOnMap(m_canvas.client.empire, shardID); at && m_view) m_view->flyTo(*at, height);
+    if (const auto at = pointOf(shardID); at && m_view) m_view->flyTo(*at, height);
 }
 
 void EmpireMap::showPlayersCity()
@@ -257,20 +275,22 @@ void EmpireMap::select(int64_t shardID)
 {
     if (std::exchange(m_selected, shardID) == shardID || !m_view) return;
     m_view->places().select(shardID);
-    const EmpireVillages& empire = m_canvas.client.empire;
-    const VillageMapData* chosen = empire.GetVillageMapDataFromShardID(shardID);
-    const auto* settlement = empire.GetSettlementMapDataFromShardID(shardID);
-    const int64_t owner = chosen && chosen->ownerShardID > 0           ? chosen->ownerShardID
-                          : settlement && settlement->ownerShardID > 0 ? settlement->ownerShardID
-                                                                       : shardID;
-    m_view->ground().outline([&](const GroundShapes::Zone& zone) {
-        if (shardID < 0 || zone.xyID == 0) return false;
-        if (zone.xyID == int32_t(shardID) || zone.xyID == int32_t(owner)) return true;
-        if (const auto* village = empire.GetVillageMapDataFromXYID(zone.xyID)) return village->ownerShardID == owner;
-        const auto* place = empire.GetSettlementMapDataFromShardID(zone.xyID);
-        return place && place->ownerShardID == owner;
-    });
+    outline();
     m_view->update();
+}
+
+/// The land to which the chosen place belongs, or that of the city with which he deals.
+void EmpireMap::outline()
+{
+    const Game& game = m_canvas.client.game;
+    const Places& places = m_canvas.client.things.places;
+    const int64_t own = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+    const int64_t chosen = m_selected > 0 ? m_selected : own;
+    const int64_t holder = places.ownerOf(chosen), owner = holder > 0 ? holder : chosen;
+    m_view->ground().outline([&](const GroundShapes::Zone& zone) {
+        return zone.xyID != 0 &&
+               (zone.xyID == int32_t(chosen) || zone.xyID == int32_t(owner) || places.ownerOf(zone.xyID) == owner);
+    });
 }
 
 // ---- Where things stand
@@ -289,7 +309,7 @@ bool EmpireMap::isInSight(int64_t shardID) const
 
 std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
-    const auto at = pointOnMap(m_canvas.client.empire, shardID);
+    const auto at = pointOf(shardID);
     return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
@@ -321,7 +341,7 @@ void EmpireMap::tap(QPointF pixel)
 void EmpireMap::makeRoomBeside(int64_t shardID)
 {
     // The panel stands right of its place: so that goes to the left, and near enough to be seen.
-    const auto at = pointOnMap(m_canvas.client.empire, shardID);
+    const auto at = pointOf(shardID);
     if (!m_isOpen || !m_view || !at || m_view->height() < 1) return;  // a window that is just coming up has no size
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();

@@ -12,6 +12,7 @@
 
 class EmpireMapView;
 class MapDefinition;
+struct Legion;
 struct PlaceLook;
 
 namespace ui {
@@ -41,7 +42,9 @@ public:
     EmpireMapView* view() const { return m_view; }
 
     /// Goes there, near enough to see the place; at once when the map isn't open yet.
-    void show(int64_t shardID);
+    void show(int64_t shardID) { show(pointOf(shardID)); }
+    /// To somebody on his way, or to his goal when he has arrived.
+    void follow(int64_t moverID, int64_t goal);
     void showPlayersCity();
     /// From so far away that `height` map units are in sight.
     void lookAround(int64_t shardID, double height);
@@ -73,6 +76,10 @@ private:
     void showTravellers();
     void tap(QPointF pixel);
     void showHud();
+    void show(std::optional<QPointF> at);
+    std::optional<QPointF> pointOf(int64_t shardID) const;
+    const Legion* legionInFocus() const;
+    void outline();
     void askForClaims();
 
     ui::UICanvasManager& m_canvas;
@@ -80,9 +87,9 @@ private:
     QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
-    int64_t m_next = -1;         // a place to begin with
-    int64_t m_lastStep = 0;      // of the travellers, by the clock
-    uint64_t m_claimsKnown = 0;  // by a sum of them; 0 = not asked for yet
+    std::optional<QPointF> m_next;  // where to begin
+    int64_t m_lastStep = 0;         // of the travellers, by the clock
+    uint64_t m_claimsKnown = 0;     // by a sum of them; 0 = not asked for yet
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

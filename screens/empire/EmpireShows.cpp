@@ -2,6 +2,7 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
@@ -10,6 +11,7 @@
 #include "ui/Colours.h"
 
 #include <map>
+#include <set>
 
 using namespace ShardIdentifier;
 
@@ -43,7 +45,7 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
 {
     return user.cities.isUserShard(place.shardID) ||
-           (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID));
+           (place.known().ownerShardID > 0 && user.cities.isUserShard(place.known().ownerShardID));
 }
 
 QColor withAlpha(QColor colour, int alpha)
@@ -62,7 +64,7 @@ QColor freeColour(int provinceLevel)
 /// Neighbours who belong to an alliance without a house stand apart from the player's own.
 QColor ownersColour(SenateGods god, bool isNeighbour)
 {
-    if (god != SenateGods::none) return withAlpha(onPaper(ui::GetGodColor(god)), kOwned);
+    if (god != SenateGods::none) return withAlpha(houseColour(god), kOwned);
     return isNeighbour ? kNeighbour : kSand;
 }
 
@@ -98,6 +100,8 @@ std::string figureOf(const EmpireVillages& empire, const MoveableSpriteData& mov
 
 }
 
+QColor houseColour(SenateGods god) { return onPaper(ui::GetGodColor(god)); }
+
 QColor regionColour(int provinceLevel) { return onPaper(ui::GetProvinceZoneColor(ProvinceZones(provinceLevel))); }
 
 std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
@@ -108,14 +112,14 @@ std::string invadersPicture(const EmpireVillages& empire, int32_t markerID)
 std::string villagePicture(const SettlementMapData& settlement)
 {
     // A level for each hundred points, up to twenty; a picture for four of them.
-    return "village_" + std::to_string((std::clamp(settlement.captureIPs / 100, 1, 20) - 1) / 4);
+    return "village_" + std::to_string((std::clamp(settlement.known().captureIPs / 100, 1, 20) - 1) / 4);
 }
 
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place)
 {
     switch (kindOf(place.type)) {
     case PlaceLook::Capital: return "capital_" + std::to_string(std::clamp(place.provinceLevel, 1, 5));
-    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand).section('/', 1).toStdString();
+    case PlaceLook::City: return ui::cityPicture(place.cityLevelBand()).section('/', 1).toStdString();
     case PlaceLook::Stronghold:
         return empire.PacifiedStronghold(place)    ? "stronghold_pacified"
                : empire.DominatedStronghold(place) ? "stronghold_dominated"
@@ -146,25 +150,29 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
     const CommonMapShardData& place = village ? static_cast<const CommonMapShardData&>(*village) : *settlement;
     if (!empire.isActiveProvince(place.ProvinceID)) return closedColour(empire, place.ProvinceID);
 
-    const SenateGods god = village ? empire.GetHouseGod(*village) : empire.GetHouseGod(*settlement);
+    const int64_t ownerID = place.known().ownerShardID;
     const bool isCity = village && IsPlayerCityType(village->type);
-    const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(place.ownerShardID);
-    const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount > 0 : place.ownerShardID > 0);
-    const bool isNeighbour = village && !isMine(user, place) && owner && owner->allianceID > 0;
-    return varied(isTaken ? ownersColour(god, isNeighbour) : freeColour(empire.map()->getProvinceLevel(xyID)), xyID,
-                  place.ProvinceID);
+    const VillageMapData* owner = isCity ? village : empire.GetVillageMapDataFromShardID(ownerID);
+    const bool isTaken = isMine(user, place) || (isCity ? village->activePlayerCount() > 0 : ownerID > 0);
+    const bool isNeighbour = village && !isMine(user, place) && owner && owner->known().allianceID > 0;
+    return varied(isTaken ? ownersColour(empire.GetHouseGod(place), isNeighbour)
+                          : freeColour(empire.map()->getProvinceLevel(xyID)),
+                  xyID, place.ProvinceID);
 }
 
 std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientUserData& user)
 {
     std::vector<PlaceLook> looks;
+    const DateTime now = user.context.serverClock.getCurrentSystemTime();
+    std::set<int64_t> markets;  // with which his cities trade
+    for (const int64_t city : user.cities.getUserShardIDs()) markets.insert(empire.getTradeNodeIDFromCityID(city));
     const auto add = [&](const CommonMapShardData& place, PlaceLook::Kind kind) -> PlaceLook* {
         if (!empire.isActiveProvince(place.ProvinceID)) return nullptr;
         PlaceLook& look = looks.emplace_back();
         look.shardID = place.shardID;
         look.at = QPointF(place.x, place.y);
         look.kind = kind;
-        look.isMine = isMine(user, place);
+        look.isMine = isMine(user, place) || markets.contains(place.shardID);
         return &look;
     };
     for (const VillageMapData& place : empire.villages()) {
@@ -175,14 +183,14 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
         const bool hasOwnName = kind == PlaceLook::Capital && !place.capitalName.empty();
         look->name = QString::fromStdString(hasOwnName ? place.capitalName : place.cityName);
         if (kind == PlaceLook::Town) look->livesOn = place.CommodityType();
-        if (place.numCommodityCargoes > 0) look->goods = look->livesOn;
+        if (place.known().cargoes > 0) look->goods = look->livesOn;
         look->isGrey = empire.StrongholdLocked(place);
-        look->isBurning = place.barbPresence;
+        look->isBurning = place.barbPresence(now);
     }
     for (const SettlementMapData& place : empire.settlements())
         if (PlaceLook* look = add(place, PlaceLook::Settlement)) {
             look->picture = villagePicture(place);
-            look->goods = place.CommodityType;
+            look->goods = place.CommodityType();
             look->isGrey = empire.StrongholdLocked(place);
         }
     return looks;
@@ -207,11 +215,10 @@ static QPointF besidePlace(QPointF place, bool isHostile)
 
 std::optional<QPointF> standOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
-    const auto found = empire.movers.all().find(moverID);
-    if (found == empire.movers.all().end() || found->second.isMoving(now)) return std::nullopt;
-    const MoveableSpriteData& army = found->second;
-    const auto place = pointOnMap(empire, army.endShardID);
-    const bool isHostile = army.hostile || army.objectType == MMVO::INVASION_MARKER;
+    const auto army = empire.movers.find(moverID);
+    if (!army || army->isMoving(now)) return std::nullopt;
+    const auto place = pointOnMap(empire, army->endShardID);
+    const bool isHostile = army->hostile || army->objectType == MMVO::INVASION_MARKER;
     return place ? std::optional(besidePlace(*place, isHostile)) : std::nullopt;
 }
 
@@ -254,6 +261,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             TravellerLook& first = looks[group->second.look];
             if (look.isMine && !first.isMine) first.ID = id;  // a tap asks for his own
             first.isMine |= look.isMine;
+            if (look.who == "barbarian") first.who = look.who;
+            first.isGroup = true;
             first.isBeaten = false;  // this and the health tell of one legion only
             first.health = -1;
             first.count = ++group->second.members;
@@ -264,13 +273,13 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)
 {
-    const auto found = empire.movers.all().find(moverID);
-    if (found == empire.movers.all().end() || !found->second.isMoving(now)) return std::nullopt;
-    const MoveableSpriteData& mover = found->second;
-    const auto from = pointOnMap(empire, mover.startShardID), to = pointOnMap(empire, mover.endShardID);
+    const auto mover = empire.movers.find(moverID);
+    if (!mover || !mover->isMoving(now)) return std::nullopt;
+    const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
     constexpr int32_t homewards = 2;
-    const QPointF at = *from + (*to - *from) * partOfWay(mover, now);
-    const bool turnedBack = mover.objectType == MMVO::EXPLORER && mover.objectSubType == homewards;
+    const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
+    const bool turnedBack =
+        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards);
     return Way{turnedBack ? at : *from, at, *to};
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "model/rules/SenateEnums.h"
 #include "screens/empire/map/EmpireLooks.h"
 
 #include <QColor>
@@ -23,6 +24,7 @@ QColor landColour(const EmpireVillages& empire, const ClientUserData& user, int3
 
 /// A region's colour as a map's paper takes it.
 QColor regionColour(int provinceLevel);
+QColor houseColour(SenateGods god);
 
 /// The picture of a place, by its name on the map's sheet.
 std::string placePicture(const EmpireVillages& empire, const VillageMapData& place);

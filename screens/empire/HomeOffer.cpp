@@ -102,8 +102,10 @@ int forumSlotOf(int64_t cityShardID, int plot) { return mapUISlotIDToDisplaySlot
 int freePlotIn(const Client& client, int64_t cityShardID)
 {
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
-    for (int plot = 0; city && plot < countPlots(cityShardID); ++plot)
-        if (!city->occupancyData[size_t(plot)]) return plot;
+    if (!city) return -1;
+    const auto occupants = city->occupancyData();
+    for (int plot = 0; plot < countPlots(cityShardID); ++plot)
+        if (!occupants[size_t(plot)]) return plot;
     return -1;
 }
 
@@ -117,7 +119,7 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
     for (const VillageMapData& city : client.empire.villages()) {
         if (!isOpenTo(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
-        const std::tuple its{wasLost, city.activePlayerCount == 0, getMapDistance(near, city.shardID)};
+        const std::tuple its{wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
         if (its < best) best = its, chosen = city.shardID;
     }
     return chosen;

@@ -2,8 +2,6 @@
 
 #include "base/SameRecord.h"
 #include "client/Act.h"
-#include "client/Things.h"
-#include "client/empire/EmpireReader.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -14,6 +12,7 @@
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/TownClaims.h"
 #include "model/empire/MapDefinition.h"
@@ -21,8 +20,10 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/Dialogs.h"
+#include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
@@ -66,6 +67,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
+    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_LegionUIMarchBody());
+    m_sendLegion.onClick([this] { sendLegion(); });
     m_market.set("prices", Text(key_BuySellPrices()));
     m_market.set("buys", Text(key_Buy()));
     m_market.set("sells", Text(key_Sell()));
@@ -102,7 +105,8 @@ void PnlEmpireCity::sendPoints()
     m_send.setSent(client.act<SpendIPOnTownClaim>(request, lifetime, [=, this](const auto& reply) {
         m_send.setSent(false);
         if (reply.Success) ui::ShowNote(canvas, withColon(key_NumIPSent()) + " " + std::to_string(request.numIPs));
-        if (reply.Success && defence > 0) hold(request.targetShardID, request.currentShardID, defence);
+        if (reply.Success && defence > 0)
+            client.empire.setOwner(request.targetShardID, request.currentShardID, defence);
         refresh();
     }));
 }
@@ -113,7 +117,7 @@ void PnlEmpireCity::capture()
     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) take(request, reply.remainingIP);
+        if (reply.Success && reply.captureSucceeded) take(request.targetShardID, request.currentShardID);
         else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
         refresh();
     };
@@ -133,6 +137,29 @@ void PnlEmpireCity::sendCollectors()
         if (m_shardID == target) OnCustomClose();
     };
     m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
+}
+
+/// The chosen city's legion sets out for this place. From a city he has to lead it out first.
+void PnlEmpireCity::sendLegion()
+{
+    const Legion* legion = client.legions.getThisPlayersLegionFromShardID(chosenCity());
+    if (!legion) return;
+    const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
+    if (!client.empire.movers.find(mover)) {
+        ui::GoToLegion(canvas, legion->legionID);
+        return;
+    }
+    OnCustomClose();
+    canvas.open<PnlEmpireLegion>(mover).askHowToMarch(target);
+}
+
+/// While he looks for something on the map, Escape closes this page first.
+bool PnlEmpireCity::ClosePopup()
+{
+    if (m_trade.closeCargoTable()) return true;
+    if (isPanelClosing() || !canvas.modes.current()) return false;
+    OnCustomClose();
+    return true;
 }
 
 void PnlEmpireCity::OnCustomClose()
@@ -165,9 +192,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    // What it takes, as far as he has it.
-    const int held = int(client.user.ImperialPoints()), wanted = std::max(1, m_page.defence + 1 - m_page.claimed);
-    m_points.setAt(std::min(held, m_page.isMine ? 1 : wanted));
+    m_points.setAt(std::min(int(client.user.ImperialPoints()), 1));
     m_collectors.setAt(std::min(1, client.explorers.NumAvailableExplorers(chosenCity())));
     updateClaim(), updateCollectors();
     followPlace();
@@ -218,27 +243,18 @@ void PnlEmpireCity::updateJoin()
                                                                   : refusalOf(client, offer, m_shardID));
 }
 
-/// The place is the city's with these points, before the next file tells it. Legions that took it keep it. It is told
-/// by the deed: meanwhile the player may look at another place, for another of his cities.
-void PnlEmpireCity::hold(int64_t place, int64_t city, int32_t points) const
+/// Legions that took the place keep it. It is told by the deed: meanwhile the player may look at another place, for
+/// another of his cities.
+void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
-    client.empireFiles.overrides.addLocalOwnershipChange(place, city);
-    client.empireFiles.overrides.addLocalCaptureIP(place, points);
-    client.empire.setOwner(place, city, points);
-    const DateTime now = client.serverClock.getCurrentSystemTime();
     for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (legion.hostile && Places::standsAt(legion, place, now)) {
-            legion.hostile = false;
+        if (legion.currentShard < 1 && ShardIdentifier::getXYID(legion.destShard) == ShardIdentifier::getXYID(place)) {
+            legion.hostile = legion.homeShard != city;
             client.user.legions.setLocalUserLegion(std::move(legion));
         }
-}
-
-void PnlEmpireCity::take(const AttemptTownCaptureParams& captured, int32_t points) const
-{
-    hold(captured.targetShardID, captured.currentShardID, points);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
-    if (captured.targetShardID == client.game.PlayingShardID) client.scenes.ForceShardToChange();
+    if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();
 }
 
 void PnlEmpireCity::updateClaim()
@@ -278,6 +294,7 @@ void PnlEmpireCity::updateCollectors()
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
+    m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", Text(withColon(key_Collection()) + " " +
                                    FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),

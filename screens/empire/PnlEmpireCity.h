@@ -12,7 +12,6 @@
 #include <QTimer>
 
 class EmpireMap;
-struct AttemptTownCaptureParams;
 
 /// A place on the empire map: whose it is, what it yields, and what the player can do with it. It stands beside the
 /// place and takes another one in its stead.
@@ -22,7 +21,7 @@ public:
     static constexpr SceneSet kScenes{SceneKind::Empire};
     void Init(int64_t shardID);
     void OnCustomClose() override;
-    bool ClosePopup() override { return m_trade.closeCargoTable(); }
+    bool ClosePopup() override;
 
     void SetSelected(int64_t shardID);
     int64_t selected() const { return m_shardID; }
@@ -35,8 +34,8 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void hold(int64_t place, int64_t city, int32_t points) const;
-    void take(const AttemptTownCaptureParams& captured, int32_t points) const;
+    void sendLegion();
+    void take(int64_t place, int64_t city) const;
     void updateJoin();
     void followPlace() const;
     void goTo(int64_t shardID);
@@ -58,7 +57,8 @@ private:
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};
-    const Button m_viewOwner{m_control, "def/btnViewOwner"}, m_viewAttacker{m_control, "att/btnViewAttacker"};
+    const Button m_viewOwner{m_control, "def/btnViewOwner"}, m_viewAttacker{m_control, "att/btnViewAttacker"},
+        m_sendLegion{m_control, "att/btnSendLegion"};
     const ui::LimitStepper m_points{m_control, "contIPAndClaim/Stepper"};
     const ui::PriceButton m_send{m_control, "contIPAndClaim/BtnSpendIP"};
 

@@ -70,8 +70,10 @@ void PnlEmpireCitySelector::Refresh()
                 [this, cityID = city.ID] { canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID); });
             continue;
         }
-        const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.thisShardID);
-        item.SetCitySprite(place ? place->cityLevelBand : 0);
+        const int64_t island = client.game.FakeRazuzivShardID;  // the map has one place for all its cities
+        const VillageMapData* place =
+            client.empire.GetVillageMapDataFromShardID(island > 0 ? island : city.thisShardID);
+        item.SetCitySprite(place ? place->cityLevelBand() : 0);
         item.ShouldGlow(
             isOnMap && (looking ? looking->offer.cityID == city.ID : city.thisShardID == client.game.FocusedShardID()));
         item.setHint(place ? Text(place->cityName) : Text());
@@ -84,5 +86,6 @@ void PnlEmpireCitySelector::choose(int64_t shardID) const
     if (canvas.modes.as<ChooseHomeMode>()) canvas.modes.end();
     if (!client.scenes.IsInEmpireScene()) return client.scenes.OpenShardScene(shardID, false);
     if (shardID != client.game.PlayingShardID) client.scenes.changeShard(shardID);
-    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(shardID);
+    const int64_t island = client.game.FakeRazuzivShardID;
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->show(island > 0 ? island : shardID);
 }

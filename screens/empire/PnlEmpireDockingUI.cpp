@@ -1,9 +1,11 @@
 #include "screens/empire/PnlEmpireDockingUI.h"
 
 #include "client/Client.h"
+#include "client/Things.h"
 #include "client/battle/CityAttacks.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
@@ -31,9 +33,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_armies.onTap([this](const ArmyRow& army) { choose(army); });
     m_info.setText(key_Info());
     m_info.onClick([this] {
-        const auto& all = client.empire.movers.all();
-        if (const auto army = all.find(m_chosen.id); army != all.end())
-            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(army->second.userID, {}, false);
+        if (const auto army = client.empire.movers.find(m_chosen.id))
+            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(army->userID, {}, false);
     });
     m_orders.setText(Loc::EmpireMap::key_GiveOrders());
     m_orders.onClick([this] {
@@ -45,7 +46,8 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     m_attack.onPay([this] { launchAttack(); });
     for (const Topic topic : {Topic::Empire, Topic::Legions})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
-    if (client.empire.movers.invasionPresentOnShard(shardID)) refreshTargetTimers(client, shardID, lifetime);
+    if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
+        refreshTargetTimers(client, shardID, lifetime);
     refresh();
 }
 
@@ -90,23 +92,21 @@ void PnlEmpireDockingUI::choose(const ArmyRow& army)
 
 void PnlEmpireDockingUI::updateAttack()
 {
-    const auto& all = client.empire.movers.all();
-    const auto target = all.find(m_chosen.id);
-    if (target == all.end() || m_chosen.own) return;
-    const auto attackers = findAttackers(client, target->second);
+    const auto target = client.empire.movers.find(m_chosen.id);
+    if (!target || m_chosen.own) return;
+    const auto attackers = findAttackers(client, *target);
     m_attack.setReason(attackers.empty()       ? Loc::EmpireMap::key_NoLegionToAttackWith()
-                       : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), target->second)
+                       : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
                                                : std::string());
 }
 
 /// Who has several legions there says which one goes.
 void PnlEmpireDockingUI::launchAttack()
 {
-    const auto& all = client.empire.movers.all();
-    const auto target = all.find(m_chosen.id);
-    if (target == all.end()) return;
-    const auto attackers = findAttackers(client, target->second);
-    if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), target->second);
-    m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, target->second));
+    const auto target = client.empire.movers.find(m_chosen.id);
+    if (!target) return;
+    const auto attackers = findAttackers(client, *target);
+    if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), *target);
+    m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
     m_attackers.open(m_attack);
 }

@@ -9,6 +9,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "engine/AudioManager.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -76,7 +77,7 @@ constexpr int kOutwards = 1;  // collectors on their way out
 void PnlEmpireLegion::Init(int64_t moverID)
 {
     m_moverID = moverID;
-    if (const MoveableSpriteData* one = mover()) {
+    if (const auto one = mover()) {
         SetupBanner(*one);
         focusHome(*one);
     }
@@ -103,7 +104,7 @@ void PnlEmpireLegion::refresh()
 {
     showRepair();
     if (standing() == m_standing) return;
-    if (const MoveableSpriteData* one = mover()) SetupBanner(*one);
+    if (const auto one = mover()) SetupBanner(*one);
     SetupButtons();
 }
 
@@ -111,7 +112,7 @@ void PnlEmpireLegion::refresh()
 void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(fort));
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const Legion* own = one && button ? client.legions.getLegion(one->objectID) : nullptr;
     if (!own) return;
     const auto& plan = own->legionFortPlans;
@@ -121,7 +122,7 @@ void PnlEmpireLegion::showRepair() const
 
 PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return {};
     const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
     return {one->endShardID, one->isMoving(client.serverClock.getCurrentSystemTime()), legion && legion->cancelled,
@@ -129,11 +130,7 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 }
 
 /// None when it has arrived or gone home.
-const MoveableSpriteData* PnlEmpireLegion::mover() const
-{
-    const auto found = client.empire.movers.all().find(m_moverID);
-    return found != client.empire.movers.all().end() ? &found->second : nullptr;
-}
+std::optional<MoveableSpriteData> PnlEmpireLegion::mover() const { return client.empire.movers.find(m_moverID); }
 
 void PnlEmpireLegion::update()
 {
@@ -157,7 +154,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
     const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
     const bool isMoving = one.isMoving(now);
+    const bool isReturning = one.cancelled || (one.objectType == MMVO::EXPLORER && one.objectSubType != kOutwards);
     root.set("travels", isMoving);
+    root.set("ahead", Text(isReturning ? key_ReturnsIn() : key_ArrivesIn()));
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
@@ -166,7 +165,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
         return;
     }
-    m_banner.SetHeadingText(ui::escaped(owner));
+    const bool isShip = one.objectType == MMVO::TRADESHIPMENT;
+    const bool isImport = isShip && one.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
+    m_banner.SetHeadingText(isShip ? ui::Text(isImport ? key_Import() : key_Export()) : ui::escaped(owner));
     if (one.objectType == MMVO::LEGION) {
         if (one.userID == client.user.userID) m_banner.ShouldShowLegionIcon(one.legionNameID);
         m_banner.SetSubHeadingText(isMoving ? ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place)
@@ -176,10 +177,10 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
-    if (one.userID == client.user.userID) return;
+    if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's
     m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
-    m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
+    m_banner.UpdateGodBanner(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener([this, userID = one.userID] {
             canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
@@ -238,7 +239,7 @@ void PnlEmpireLegion::SetupButtons()
     m_standing = standing();
     m_ring.ClearAll();
     m_count = 0;
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (one->userID != client.user.userID) {
@@ -307,7 +308,7 @@ void PnlEmpireLegion::command(const Legion& own)
 
 void PnlEmpireLegion::SetupMove()
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
@@ -317,14 +318,15 @@ void PnlEmpireLegion::SetupMove()
     AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
         ui::BringLegionHome(*this, id, isAway);
     });
-    if (!client.empire.movers.invasionPresentOnShard(at)) AddButton(setTarget, [this] { chooseTarget(); });
+    if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
+        AddButton(setTarget, [this] { chooseTarget(); });
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !one->hostile;
     std::string whyNot = client.explain<MoveLegion>(request);
-    if (!whyNot.empty() && ShardIdentifier::isSacredSpaceShard(at))  // there he is told when he may
-        if (std::string time = whyNotIntoSacredSpace(client.user, client.empire, at); !time.empty())
-            whyNot = std::move(time);
+    if (!whyNot.empty())  // there are better words for that kind of place
+        if (std::string reason = whyNotInto(client.user, client.empire, *legion); !reason.empty())
+            whyNot = std::move(reason);
     AddButton(
         enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
     place();
@@ -333,7 +335,7 @@ void PnlEmpireLegion::SetupMove()
 /// Strongholds and towns have several ways in.
 void PnlEmpireLegion::enter(int64_t shardID, bool asFriend)
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     const bool hasGates =
         ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
     if (!hasGates || !one) return march(toInt(StrongholdEntryPoint::North), asFriend);
@@ -354,9 +356,15 @@ void PnlEmpireLegion::chooseTarget()
         canvas, *EmpireMap::of(canvas), isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
             if (watch.isOver()) return;
             UnHidePanel();
-            if (const MoveableSpriteData* one = mover(); one && shardID > 0 && shardID != one->endShardID)
-                askHowToMarch(shardID);
+            if (const auto one = mover(); one && shardID > 0 && shardID != one->endShardID) askHowToMarch(shardID);
         });
+}
+
+bool PnlEmpireLegion::ClosePopup()
+{
+    if (isPanelClosing()) return false;
+    FadeAwayAndDestroyPanel();
+    return true;
 }
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
@@ -380,11 +388,14 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const
 {
-    const MoveableSpriteData* one = mover();
+    const auto one = mover();
     if (!one) return;
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = asFriend;
-    client.act<MoveLegion>(request, lifetime, [&scenes = client.scenes](const MoveLegion_ReturnData& reply) {
-        if (reply.Success && reply.entityID > 0) scenes.OpenShardScene(reply.newShardID, false);  // it is inside
+    client.act<MoveLegion>(request, lifetime, [&canvas = canvas](const MoveLegion_ReturnData& reply) {
+        if (!reply.Success) return;
+        if (reply.entityID <= 0) return canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::DispatchLegion);
+        showInside(canvas.client, reply);
+        canvas.client.scenes.OpenShardScene(reply.newShardID, false);
     });
 }

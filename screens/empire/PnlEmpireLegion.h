@@ -20,9 +20,12 @@ public:
     void Init(int64_t moverID);
 
     int64_t selected() const { return m_moverID; }
+    /// As friend or enemy? Then it sets out.
+    void askHowToMarch(int64_t targetShardID) const;
+    bool ClosePopup() override;
 
 private:
-    const MoveableSpriteData* mover() const;
+    std::optional<MoveableSpriteData> mover() const;
     void SetupBanner(const MoveableSpriteData& mover);
     void focusHome(const MoveableSpriteData& mover) const;
     /// What decides on his orders.
@@ -43,7 +46,6 @@ private:
     void place();
     void enter(int64_t shardID, bool asFriend);
     void chooseTarget();
-    void askHowToMarch(int64_t targetShardID) const;
     void march(int64_t targetShardID, bool asFriend) const;
     void update();
 

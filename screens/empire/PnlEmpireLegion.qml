@@ -8,6 +8,7 @@ Fader {
     property string load            // what it carries
     property string loadSprite
     property bool travels
+    property string ahead           // "Arrives in"
     property bool isInSight: true
 
     anchors.fill: parent
@@ -28,6 +29,7 @@ Fader {
                 spacing: 12
                 Strong { visible: !!panel.load; markup: panel.load; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                 Icon { sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
+                Label { markup: panel.ahead; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
                 TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
             }
         }

@@ -5,6 +5,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
@@ -13,16 +14,29 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
+#include <QQuickWindow>
+
 using namespace Loc::General;
 
 void PnlEmpireSearchbar::Init()
 {
     root.set("sleepingText", Text(key_SearchELLIPSIS()));
+    const Button sleeping(root, "btnSearch"), clear(m_search, "btnClear");
+    sleeping.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
+    clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());
     m_search.setNobody(Loc::EmpireMap::key_NothingFound());
     m_search.onAsk([this](const QString& text) { show(text); });
     m_search.onPick([this](int hit) {
         if (size_t(hit) < m_results.size()) choose(m_results[size_t(hit)]);
     });
+}
+
+/// Escape leaves the field before it opens anything.
+bool PnlEmpireSearchbar::ClosePopup()
+{
+    if (!m_search.get() || !m_search.get()->hasActiveFocus()) return false;
+    m_search.get()->window()->contentItem()->forceActiveFocus();
+    return true;
 }
 
 void PnlEmpireSearchbar::show(const QString& text)

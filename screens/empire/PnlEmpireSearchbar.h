@@ -10,6 +10,7 @@ public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
     void Init();
+    bool ClosePopup() override;
 
 private:
     void show(const QString& text);

@@ -13,6 +13,7 @@
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -21,6 +22,8 @@
 #include "model/empire/Reach.h"
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/Formations.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
@@ -54,15 +57,16 @@ const char* kindOf(ShardType type)
 void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
-    page.level = key_Level() + " " + std::to_string(city.cityLevelBand);
-    page.name = city.activePlayerCount > 0
-                    ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount)
+    page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
+    page.name = city.activePlayerCount() > 0
+                    ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
                     : key_CityContainsNoActivePlayers();
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
-    for (const auto& occupant : city.occupancyData) {
+    for (const auto& occupant : city.occupancyData()) {
         SettlementResident& plot = page.residents.emplace_back();
         if (!occupant) continue;
+        if (occupant->userID == client.user.userID) page.ownPlot = int(page.residents.size()) - 1;
         plot.rank = std::max<int32_t>(1, occupant->rank);
         plot.name = withoutMarkup(client.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
@@ -72,13 +76,15 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
 void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
 {
     page.title = key_BarbarianStronghold();
+    const Invasion people = GetInvasionNumArmiesAndStrengthFromShardID(place.shardID);
+    page.level = key_Level() + " " + std::to_string(people.MaxStrength);
     page.isPacified = empire.PacifiedStronghold(place);
     using enum strongholdState;
     page.standing = GetStrongholdStateNOSTATUSString(page.isPacified                     ? pacified
                                                      : empire.DominatedStronghold(place) ? dominated
                                                                                          : lawless,
                                                      false);
-    page.nextRaid = place.strongholdNextInvasion;
+    page.nextRaid = place.known().strongholdNextInvasion;
     page.hint = page.isPacified       ? key_StrongholdUnderEmpireControl()
                 : page.nextRaid > now ? key_TimeUntilNextRaid()
                                       : std::string();
@@ -124,15 +130,38 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     return line;
 }
 
+/// They come for what nobody guards.
+bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID, DateTime now)
+{
+    int armies = 0;
+    DateTime strike = DateTime::maximum();
+    for (const ClientInvasionData& army : places.invasions) {
+        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        armies += army.NumberArmies;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
+    }
+    if (armies < 1) return false;
+    page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
+    page.attackNote = key_FriendsHoldThePlace();
+    if (strike > now && strike < DateTime::maximum())
+        page.attackNote =
+            fill(key_BarbariansStrikeIn(), {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond,
+                                                                  {.numSignificantvalues = 2})}) +
+            " " + page.attackNote;
+    return true;
+}
+
 /// Who lays claim to the place, or what keeps the chosen city from it.
 void tellAttack(SettlementPage& page, const Client& client, const CommonMapShardData& place, bool hasLegionThere,
                 DateTime now)
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
+    const ShardClaim claim = place.siege();
     const VillageMapData* claimer =
-        place.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.claimerShardID) : nullptr;
-    const bool isClaimedByOther = claimer && int32_t(place.claimerShardID) != int32_t(chosen);
+        claim.claimerShardID > 0 ? empire.GetVillageMapDataFromShardID(claim.claimerShardID) : nullptr;
+    const bool isClaimedByOther = claimer && getXYID(claim.claimerShardID) != getXYID(chosen);
     const bool isBeaten = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
@@ -142,10 +171,12 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attackNote = key_SelectedCityNotConnected();
     else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
         page.attack = key_UnderAttackBy() + " " + withoutMarkup(claimer->cityName);
-        page.attackNote = key_AttackingWith() + " " + points(place.claimerIPs) + "\n" + wearOf(empire, place);
-        page.attackerShardID = place.claimerShardID;
-    } else if (page.isMine || (!hasLegionThere && !isBeaten && page.claimed == 0)) {
+        page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
+        page.attackerShardID = claim.claimerShardID;
+    } else if (page.isMine) {
         page.attackNote = key_NotCurrentlyUnderAttack();
+    } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
+        page.attackNote = explainRefusal(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT);
     } else if (isBeaten && !hasLegionThere) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
@@ -157,11 +188,12 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
 {
     const EmpireVillages& empire = client.empire;
     const int64_t chosen = client.game.FocusedShardID();
-    page.ownerShardID = place.ownerShardID;
-    page.isMine = place.ownerShardID > 0 && int32_t(place.ownerShardID) == int32_t(chosen);
-    page.defence = place.captureIPs;
+    const Place& known = place.known();
+    page.ownerShardID = known.ownerShardID;
+    page.isMine = known.ownerShardID > 0 && getXYID(known.ownerShardID) == getXYID(chosen);
+    page.defence = known.captureIPs;
     if (const VillageMapData* owner =
-            place.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(place.ownerShardID) : nullptr) {
+            known.ownerShardID > 0 ? empire.GetVillageMapDataFromShardID(known.ownerShardID) : nullptr) {
         page.owner = page.holder = withoutMarkup(owner->cityName);
         const SenateGods god = empire.GetHouseGod(*owner);
         if (god != SenateGods::none) page.holder = fill(key_ForHouse(), {page.holder, getHouseNameShort(god)});
@@ -171,14 +203,12 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
 
-    if (const Place* known = client.things.places.find(place.shardID)) {
-        const auto own = std::ranges::find(known->claims, chosen, &ShardClaim::claimerShardID);
-        if (own != known->claims.end()) page.claimed = own->numIPs;
-    }
+    const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
+    if (own != known.claims.end()) page.claimed = own->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    if (place.captureProtectionExpiry > now)
+    if (known.captureProtectionExpiry > now)
         page.shelter =
-            FormatTimeFromSeconds((place.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
+            FormatTimeFromSeconds((known.captureProtectionExpiry.ticks - now.ticks) / DateTime::ticksPerSecond,
                                   {.numSignificantvalues = 2, .spaceAroundColons = true});
     const Camp camp =
         lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, place.shardID, now);
@@ -186,6 +216,9 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_EnemyLegionsAreBlockingDefence(), kRed);
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
+    const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
+    page.needsLegion = !isThere && !page.isLocked && client.legions.getThisPlayersLegionFromShardID(chosen);
+    if (tellBarbarians(page, client.things.places, place.shardID, now)) return;
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
     const std::string wear = wearOf(empire, place, !page.isMine);
@@ -202,17 +235,17 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     const EmpireVillages& empire = client.empire;
     if (const SettlementMapData* place = empire.GetSettlementMapDataFromShardID(shardID)) {
         page.kind = "village";
-        page.title = toInt(place->CommodityType) > 0
-                         ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(place->CommodityType)})
-                     : toInt(place->CommodityType) < 0 ? key_Unexplored()
-                                                       : key_EmptyVillage();
-        page.level = key_Level() + " " + std::to_string(std::clamp(place->captureIPs / 100, 0, 20));
+        const Commodities goods = place->CommodityType();
+        page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
+                     : toInt(goods) < 0 ? key_Unexplored()
+                                        : key_EmptyVillage();
+        page.level = key_Level() + " " + std::to_string(std::clamp(place->known().captureIPs / 100, 0, 20));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         page.god = toInt(empire.GetHouseGod(*place));
         page.isLocked = empire.StrongholdLocked(*place);
-        page.cargoes = place->numCommodityCargoes;
-        tellGoods(page, client, place->CommodityType, key_VillageReplenishing());
+        page.cargoes = place->known().cargoes;
+        tellGoods(page, client, goods, key_VillageReplenishing());
         tellControl(page, client, *place);
         return page;
     }
@@ -239,16 +272,16 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         if (canEnter) page.enter = key_ViewStronghold();
     } else if (page.kind == "sacred") {
         page.title = Loc::EmpireMap::key_SacredSpace();
-        page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit - place->activePlayerCount, 0, kLanes);
+        page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit() - place->activePlayerCount(), 0, kLanes);
         page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
-        page.opens = place->strongholdNextInvasion;
+        page.opens = place->known().strongholdNextInvasion;
         page.hint = page.opens > client.serverClock.getCurrentSystemTime() ? key_SacredSpaceAvailableIn()
                                                                            : key_SacredSpacesDescription();
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
     } else if (page.kind == "town") {
         page.title = fill(key_TownOfGoods(), {getCommodityNameLocalized(place->CommodityType())});
-        page.cargoes = place->numCommodityCargoes;
+        page.cargoes = place->known().cargoes;
         tellGoods(page, client, place->CommodityType(),
                   page.cargoes < 0 ? key_ThisTownIsNotProducingResources() : key_TownReplenishing());
         if (canEnter) page.enter = key_ViewTown();

@@ -35,13 +35,14 @@ RECORD(SettlementPage, Record,
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's
     (std::string, holder), (std::string, holderNote),
     (std::string, attack), (std::string, attackNote), (int64_t, attackerShardID, -1),
+    (bool, needsLegion),    // the chosen city has one that could go there
     (int32_t, defence),     // points that a claim has to outdo
     (int32_t, claimed),     // by the chosen city
     (std::string, shelter), // how long nobody may take it yet
 
     // By kind
     (std::vector<SettlementYield>, yields), (int32_t, cargoes),
-    (std::vector<SettlementResident>, residents), (bool, isRome), (std::string, emptyText),
+    (std::vector<SettlementResident>, residents), (int32_t, ownPlot, -1), (bool, isRome), (std::string, emptyText),
     (std::string, standing), (bool, isPacified), (DateTime, nextRaid),
     (int32_t, freeLanes), (std::string, lanesText), (DateTime, opens))
 

@@ -24,13 +24,11 @@
 /// Where somebody stands among others, and on which side. None: he is alone.
 static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
 {
-    const auto& all = client.empire.movers.all();
-    const auto one = all.find(moverID);
-    if (one == all.end()) return {};
-    const bool isInvasion = one->second.objectType == MMVO::INVASION_MARKER;
-    if (one->second.objectType != MMVO::LEGION && !isInvasion) return {};
-    if (one->second.isMoving(client.serverClock.getCurrentSystemTime())) return {};
-    const std::pair side{one->second.endShardID, one->second.hostile || isInvasion};
+    const auto one = client.empire.movers.find(moverID);
+    const bool isInvasion = one && one->objectType == MMVO::INVASION_MARKER;
+    if (!one || (one->objectType != MMVO::LEGION && !isInvasion)) return {};
+    if (one->isMoving(client.serverClock.getCurrentSystemTime())) return {};
+    const std::pair side{one->endShardID, one->hostile || isInvasion};
     return listArmies(client, side.first, side.second).size() > 1 ? std::optional(side) : std::nullopt;
 }
 
@@ -86,7 +84,7 @@ void register_empire(ui::UICanvasManager& canvas)
 
     places.CommandLegionOnMap = [&canvas, &scenes, map](int32_t legionID) {
         const auto command = [&canvas, ID = EmpireMovers::createID(MMVO::LEGION, legionID)] {
-            if (canvas.client.empire.movers.all().contains(ID)) canvas.open<PnlEmpireLegion>(ID);
+            if (canvas.client.empire.movers.find(ID)) canvas.open<PnlEmpireLegion>(ID);
         };
         if (scenes.IsInEmpireScene()) return command();
         QObject::connect(map, &EmpireMap::opened, map, command, Qt::SingleShotConnection);
@@ -115,6 +113,10 @@ void register_empire(ui::UICanvasManager& canvas)
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     to.ShowOnEmpireMap = [&scenes, map](int64_t shardID) {
         map->show(shardID);
+        if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
+    };
+    to.FollowOnEmpireMap = [&scenes, map](int64_t moverID, int64_t goal) {
+        map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
 }

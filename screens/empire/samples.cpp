@@ -4,6 +4,8 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
+#include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
@@ -59,7 +61,9 @@ bool showEmpire(ui::UICanvasManager& canvas)
         its.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
         its.allianceID = place.ProvinceID % 21 + 1;
-        its.activePlayers = 8;
+        for (int16_t slot = 1; slot <= 8; ++slot)
+            status.occupancyData[place.shardID].emplace_back().forumSlot = slot,
+            status.occupancyData[place.shardID].back().rank = 5;
         its.cityLevel = place.x % 400;
         const auto links = map->zoneLinkMap.getShardLinks(place.shardID);
         if (links.empty() || place.x % 3) continue;

@@ -1,4 +1,5 @@
 #include "client/Client.h"
+#include "client/empire/EmpireAlliances.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -27,7 +28,7 @@ void startRace(Client& client)
         house.RoundsWon = god % 3;
         house.EpochsWon = god % 2;
     }
-    client.empire.alliances.importHousesAndAlliances(world, {});
+    importHousesAndAlliances(world, client.things);
     client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(400'000);
     client.user.worldName = "Aquila";
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
@@ -83,7 +84,7 @@ void samples_epochs(ui::Samples& samples)
     samples.add("PnlEpochsScreen, new", [](ui::UICanvasManager& canvas) {
         EmpireChanges world;
         for (int god = 0; god < toInt(SenateGods::none); ++god) world.houses.emplace_back().HouseID = god;
-        canvas.client.empire.alliances.importHousesAndAlliances(world, {});
+        importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlEpochsScreen>();
     });
     samples.add("EpochTutorialPanel", [](ui::UICanvasManager& canvas) { canvas.open<EpochTutorialPanel>(); });

@@ -232,6 +232,7 @@ void PnlShardMap::everySecond()
     UpdateNotifications();
     setCityName();
     showEvents();
+    tellOfAttack();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -297,6 +298,24 @@ void PnlShardMap::showEvents() const
     m_battleTimer.setHint(Text::fromStdString(
         attacked ? explainAttack(client.user, *attacked, client.gameTick.getCurrentGameTick()) : ""));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
+}
+
+/// When the banner goes, he learns on the spot who took what from him.
+void PnlShardMap::tellOfAttack()
+{
+    const Shard* shard = this->shard();
+    const auto slot = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t attacked = slot && slot->SR5_Under_Attack_Timeout() > 0 ? shard->ShardID : 0;
+    const int64_t before = std::exchange(m_attackedCity, attacked);
+    if (!attacked && slot && before == shard->ShardID) m_attackEnded = now, client.reports.refreshHeaders();
+    constexpr int minute = 60;  // the report comes a little later, and is a little older
+    if (m_attackEnded.plusSeconds(minute) < now) return;
+    for (const ReportHeader* report : client.reports.getReports(ReportSections::CityAttacks))
+        if (report->reportGeneratedDate.plusSeconds(minute) > m_attackEnded && !report->read) {
+            m_attackEnded = {};
+            return canvas.to<ways::Comms>().ShowReport(report->reportID);
+        }
 }
 
 void PnlShardMap::showEpoch() const

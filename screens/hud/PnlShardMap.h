@@ -5,6 +5,7 @@
 #include "screens/hud/InfoBox.h"
 #include "screens/hud/ResourcesCont.h"
 #include "screens/hud/TopBarCounters.h"
+#include "base/DateTime.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/EpochBanner.h"
 #include "ui/ways/Hud.h"
@@ -42,6 +43,7 @@ private:
     void showButtons();
     void makeWay();
     void everySecond();
+    void tellOfAttack();
     void UpdateNotifications() const;
     void setCityName() const;
     void showEvents() const;
@@ -72,6 +74,8 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
+    int64_t m_attackedCity = 0;  // where his suburb is under attack; 0 = nowhere
+    DateTime m_attackEnded;      // and he hasn't heard what was taken
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

@@ -3,7 +3,6 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
@@ -43,7 +42,7 @@ bool isFull(const Client& client, const Alliance& alliance)
 
 bool isOwn(const Client& client, const Alliance& alliance)
 {
-    const Alliance* own = userAlliance(client);
+    const Alliance* own = client.alliance.UserAlliance();
     return own && own->AllianceID == alliance.AllianceID;
 }
 
@@ -97,7 +96,7 @@ std::vector<DeedCell> answers(bool hasRoom)
 /// vote is still for somebody else.
 std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, const AllianceMember& member)
 {
-    const AllianceMember* mine = myMembership(client);
+    const AllianceMember* mine = client.alliance.myMembership();
     MarkCell mark;
     if (!mine) return {};
     if (IsPrincep(*mine)) {
@@ -169,8 +168,9 @@ std::vector<MemberRow> memberRows(const Client& client, const Alliance& alliance
 
 HouseRole roleInHouse(const Client& client, SenateGods house)
 {
-    const Alliance* own = userAlliance(client);
-    if (!isPrinceps(client) || house == SenateGods::none || HouseIDForClient(*own) != house) return HouseRole::Viewer;
+    const Alliance* own = client.alliance.UserAlliance();
+    if (!client.alliance.isPrinceps() || house == SenateGods::none || HouseIDForClient(*own) != house)
+        return HouseRole::Viewer;
     return own->alliancePositionWithinHouse == AlliancePositions::HouseDux ? HouseRole::Dux : HouseRole::Elector;
 }
 
@@ -181,7 +181,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     for (const Alliance* alliance : client.empire.alliances.getHouseAlliances(house)) alliances.push_back(*alliance);
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
-    const Alliance* own = userAlliance(client);
+    const Alliance* own = client.alliance.UserAlliance();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
@@ -260,7 +260,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     if (const AllianceMember* princeps = GetPrincep(alliance)) seat(0, *princeps);
     for (size_t place = 1; const AllianceMember* deputy : deputiesOf(alliance)) seat(place++, *deputy);
 
-    if (isOwn(client, alliance) && isPrinceps(client) && !client.user.isWorldEnded) {
+    if (isOwn(client, alliance) && client.alliance.isPrinceps() && !client.user.isWorldEnded) {
         box.rulesName = key_MembershipType();
         if (isFull(client, alliance)) box.rules = {key_Full()};
         else box.rules = {key_AllianceEntryRuleApplyOnly(), key_AllianceEntryRuleOpen(), key_AllianceEntryRuleClosed()};
@@ -268,8 +268,8 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
-    if (userAlliance(client)) return box;
-    const bool hasApplied = client.alliance.allianceIDAppliedTo == alliance.AllianceID;
+    if (client.alliance.UserAlliance()) return box;
+    const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
     box.deed = hasApplied                                             ? key_CancelApplication()
                : isFull(client, alliance)                             ? key_Full()
@@ -304,7 +304,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         seat = personCell(client, *princeps);
         seat.rank = princeps->rank;
     }
-    const Alliance* own = userAlliance(client);
+    const Alliance* own = client.alliance.UserAlliance();
     if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*own)) return box;
     box.deed = key_PendingApplications();
     box.deedSprite = "IcnMail";

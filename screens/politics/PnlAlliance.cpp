@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
@@ -42,7 +41,7 @@ QVariantMap figure(const std::string& value, const std::string& name)
 
 }
 
-AllianceDeeds& PnlAlliance::alliance() const { return client.allianceDeeds; }
+PlayerAlliance& PnlAlliance::alliance() const { return client.alliance; }
 
 ui::Action PnlAlliance::redraw()
 {
@@ -247,7 +246,7 @@ void PnlAlliance::draw(const View& view)
     }
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
-        const SenateGods mine = getUserHouse(client);
+        const SenateGods mine = client.alliance.getUserHouse();
         const int god = toInt(view.type == joinHouse && mine == SenateGods::none ? m_lastHouse : mine);
         QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
     }
@@ -322,7 +321,7 @@ const Alliance* PnlAlliance::shownAlliance() const
 SenateGods PnlAlliance::shownHouse() const
 {
     const View& view = *m_views.shown();
-    return view.type == houseManagement ? getUserHouse(client) : view.house;
+    return view.type == houseManagement ? client.alliance.getUserHouse() : view.house;
 }
 
 void PnlAlliance::ShowAllAlliancesPanel()
@@ -346,7 +345,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
     showInfo(allianceBox(client, *shown));
     const bool isOwn = shown == alliance().UserAlliance();
     root.set("votes", isOwn);
-    root.set("lastColumn", Text(isPrinceps(client) ? key_Promote() : key_ElectPrinceps()));
+    root.set("lastColumn", Text(client.alliance.isPrinceps() ? key_Promote() : key_ElectPrinceps()));
     m_members.show(memberRows(client, *shown));
 }
 
@@ -376,7 +375,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                           {"god", toInt(asked)},
                                           {"name", Text(getHouseNameFull(asked))},
                                           {"status", Text(key_Pending())},
-                                          {"deed", Text(isPrinceps(client) ? key_Cancel() : std::string())}});
+                                          {"deed", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, own));
     m_applicants.setEmptyText(key_NoPendingApplications());
 }
@@ -384,7 +383,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()
 {
     if (!m_ownApplication) setUpOwnApplication();
-    const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo);
+    const Alliance* asked = client.empire.alliances.getAlliance(client.alliance.allianceIDAppliedTo());
     root.set("applied", asked ? QVariant(true) : QVariant());
     std::vector<AllianceRow> rows;
     if (asked) {
@@ -461,14 +460,14 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
     if (own) all.push_back({yourAlliance, key_YourAllianceButton(), "IcnYourAlliance64"});
     else all.push_back({normalPlayerApplications, key_UpperApplicationsButton(), "IcnMail"});
     all.push_back({houses, key_HousesButton(), "IcnAllianceHouses64"});
-    const AllianceMember* member = myMembership(client);
+    const AllianceMember* member = client.alliance.myMembership();
     if (member && IsPrincepsOrDeputy(*member))
         all.push_back({officialsApplications, key_LowerApplicationsButton(), "IcnMail",
                        own->userApplications ? own->userApplications->size() : 0});
     if (member && IsPrincep(*member) && leadsHouse(*own))
         all.push_back({houseManagement, key_HouseManagementButton(), "IcnGods",
                        own->houseApplications ? own->houseApplications->size() : 0});
-    if (member && IsPrincep(*member) && getUserHouse(client) == SenateGods::none && !client.user.isWorldEnded)
+    if (member && IsPrincep(*member) && client.alliance.getUserHouse() == SenateGods::none && !client.user.isWorldEnded)
         all.push_back({joinHouse, key_JoinAHouseButton(), "IcnGods"});
     if (!own && !client.user.isWorldEnded)
         all.push_back({createAlliance, key_CreateAllianceButton(), "IcnCreateAlliance64"});

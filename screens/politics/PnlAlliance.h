@@ -10,7 +10,7 @@
 #include "ui/SmallOptionsPanel.h"
 #include "ui/ViewsSeen.h"
 
-class AllianceDeeds;
+class PlayerAlliance;
 
 /// The world's alliances, the player's own one, and the houses of the gods: a view for each, which a side bar chooses.
 class PnlAlliance : public ui::Panel<"politics/PnlAlliance"> {
@@ -91,7 +91,7 @@ private:
     void ask(const Popup& popup);
     void warn(const Text& message, Action yes);
 
-    AllianceDeeds& alliance() const;
+    PlayerAlliance& alliance() const;
     Action redraw();
 
     ui::ViewsSeen<View> m_views{*this, [this](const View& view) { draw(view); }};

@@ -3,7 +3,6 @@
 
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/Labels.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -30,7 +29,7 @@ void PnlAlliance::pressDeed()
 
 void PnlAlliance::apply(const Alliance& shown)
 {
-    const int32_t asked = client.alliance.allianceIDAppliedTo;
+    const int32_t asked = client.alliance.allianceIDAppliedTo();
     const auto send = [this, id = shown.AllianceID] {
         alliance().joinAlliance(id, lifetime, [this] {
             if (alliance().UserAlliance()) ShowPanel({yourAlliance}, false);
@@ -46,7 +45,7 @@ void PnlAlliance::JoinShownHouse()
 {
     const int god = m_houses.value("god").toInt();
     alliance().joinHouse(god, lifetime, [this] {
-        if (getUserHouse(client) != SenateGods::none) return ShowPanel({yourAlliance}, false);
+        if (client.alliance.getUserHouse() != SenateGods::none) return ShowPanel({yourAlliance}, false);
         ask({.heading = key_InvitationPendingHeading(),
              .before = key_InvitationPendingBody1(),
              .after = key_InvitationPendingBody2(),
@@ -65,7 +64,7 @@ void PnlAlliance::openProfile(int64_t userID) const
 
 void PnlAlliance::openMember(const MemberRow& member)
 {
-    const AllianceMember* mine = myMembership(client);
+    const AllianceMember* mine = client.alliance.myMembership();
     const Alliance* shown = shownAlliance();
     if (shown != alliance().UserAlliance() || !mine || !IsPrincepsOrDeputy(*mine) || member.isOwn)
         return openProfile(member.id);
@@ -101,7 +100,7 @@ void PnlAlliance::openMember(const MemberRow& member)
 
 void PnlAlliance::markMember(const MemberRow& member, bool isOn)
 {
-    if (isPrinceps(client) && !member.isOwn) {
+    if (client.alliance.isPrinceps() && !member.isOwn) {
         alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });

@@ -44,7 +44,7 @@ void PnlGloryPerDay::Init(const Action& goBack, const Action& leave)
 
     const Shard* city = client.shards.playingShard();
     const VillageMapData* place = city ? client.empire.GetVillageMapDataFromShardID(city->ShardID) : nullptr;
-    const int band = place ? place->cityLevelBand : 0;
+    const int band = place ? place->cityLevelBand() : 0;
     const ShardType cityType = city ? ShardIdentifier::getType(city->ShardID) : ShardType::PLAYER_LEVEL_1_MAINLAND;
     const Kind kinds[] = {{ui::cityPicture(band), key_City(), cityType},
                           {"places/village_2", key_Village(), ShardType::SETTLEMENT_START},

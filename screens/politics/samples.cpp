@@ -3,10 +3,10 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
-#include "client/politics/AllianceDeeds.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
 #include "model/city/Glory.h"
+#include "model/empire/EmpireFile.h"
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlCityLeaderVoting.h"
 #include "screens/politics/PnlDeliverGloryToHouses.h"
@@ -26,8 +26,6 @@ constexpr const char* names[] = {
 constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
                                   "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
-
-std::string noName(int64_t) { return {}; }
 
 Alliance sampleAlliance(int number)
 {
@@ -83,7 +81,7 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
         asks.totalRank = 2'115;
         asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
     }
-    client.empire.alliances.importHousesAndAlliances(world, noName);
+    importHousesAndAlliances(world, client.things);
     client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
     auto& panel = canvas.openOnce<PnlAlliance>();
     panel.ShowPanel(view);
@@ -138,7 +136,7 @@ void samples_politics(ui::Samples& samples)
             officer.rank = rank;
             officer.allianceName = names[officer.userID % 7];
         }
-        canvas.client.empire.alliances.importHousesAndAlliances(world, noName);
+        importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();
     });
 }

@@ -95,11 +95,11 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
         ProfileCity& city = cities.emplace_back();
         city.id = his.shardID;
         city.name = ui::escaped(place->cityName).toStdString();
-        city.picture = ui::cityPicture(place->cityLevelBand).toStdString();
+        city.picture = ui::cityPicture(place->cityLevelBand()).toStdString();
         city.level = withColon(key_ForumLevel()) + " " + std::to_string(his.forumLevel);
         city.glory = FormatNumberToStringWithCommas(his.glory);
-        city.citizens = std::to_string(std::max(0, place->activePlayerCount));
-        if (const Alliance* owner = client.empire.alliances.getAlliance(place->allianceID);
+        city.citizens = std::to_string(place->activePlayerCount());
+        if (const Alliance* owner = client.empire.alliances.getAlliance(place->known().allianceID);
             owner && owner->HouseID >= 0)
             city.god = owner->HouseID;
         city.isHere = shown && shown->ShardID == his.shardID;

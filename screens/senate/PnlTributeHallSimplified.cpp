@@ -216,7 +216,7 @@ void PnlTributeHallSimplified::showCities()
         const double cap = isKnown ? stock->caps[index] : 0;
         cities << QVariantMap{
             {"name", place ? ui::escaped(place->cityName) : Text()},
-            {"picture", ui::cityPicture(place ? place->cityLevelBand : 0)},
+            {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
             {"part", cap > 0 ? std::clamp(level / cap, 0., 1.) : 0},
             {"full", isKnown && level >= cap},
             {"text", Text("<b>" + ShortenValString(level, true) + "</b> (" + ShortenValString(cap, true) + ")")}};

@@ -3,7 +3,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/player/PlayerResearch.h"
-#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
@@ -81,7 +81,7 @@ QVariantMap SenateGodsPanel::cardOf(SenateGods god) const
         return card;
     }
     const bool isActive = isGodActive(user, god);
-    const SenateGods house = getUserHouse(client);
+    const SenateGods house = client.alliance.getUserHouse();
     const int cap = getPowerCap(user, god, house, client.senate.GetActiveGod());
     card["active"] = isActive;
     card["power"] = getActivePower(user, god);

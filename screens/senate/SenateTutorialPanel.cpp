@@ -1,7 +1,7 @@
 #include "screens/senate/SenateTutorialPanel.h"
 
 #include "client/Client.h"
-#include "client/politics/AllianceDeeds.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/player/ClientUserData.h"
 #include "loc/GodTexts.h"
@@ -70,8 +70,8 @@ void SenateTutorialPanel::setExamples()
     root.set("ruling", QVariantMap{{"god", toInt(ruling)},
                                    {"heading", Text(key_CurrentPoliticalCause())},
                                    {"description", Text(GetGodSmallDescription(ruling))}});
-    root.set("own",
-             QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))}, {"god", toInt(getUserHouse(client))}});
+    root.set("own", QVariantMap{{"seal", Text(ui::sealOf(client, client.user.userID))},
+                                {"god", toInt(client.alliance.getUserHouse())}});
     root.set("places", QVariantList{Text(key_Antechamber()), Text(key_LowerChamber()), Text(key_UpperChamber()),
                                     Text(key_Conclave()), Text(key_Seat_Emperor())});
 }

@@ -2,6 +2,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
+#include "model/empire/EmpireFile.h"
 #include "model/rules/SkinEnums.h"
 #include "net/AccountAnswer.h"
 #include "screens/store/Arrivals.h"

@@ -70,7 +70,8 @@ struct EmpireMapTest : testing::Test {
         player->empire.init(map, city);
         EmpireStatus status;
         status.empireMap.emplace_back().shardID = city;
-        status.empireMap.back().activePlayers = 3, status.empireMap.back().allianceID = 5;
+        status.empireMap.back().allianceID = 5;
+        status.occupancyData[city].resize(3);
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
         changes.houses.resize(7);
@@ -82,14 +83,11 @@ struct EmpireMapTest : testing::Test {
     /// His legion; -1: it has left the map.
     void standAt(int64_t shardID)
     {
-        EmpireChanges changes;
         Legion legion;
         legion.legionID = 1, legion.UserID = player->user.userID = 7;
         legion.homeShard = city, legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
-        if (shardID > 0) changes.legions.push_back(legion);
         player->legions.setLocalUserLegion(legion);
-        player->empire.movers.import(changes);
         player->notices.changed(Topic::Empire);
         player->update();
     }
@@ -155,7 +153,6 @@ TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
     standAt(village);
     player->user.imperialPointsOverflow = 50;
     player->things.places.at(city).residents.emplace_back().userID = player->user.userID;
-    player->things.places.at(village).ownerShardID = city;
     player->empire.setOwner(village, city, 10);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     auto& panel = desk->canvas.open<PnlEmpireCity>(village);

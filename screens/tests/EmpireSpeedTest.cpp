@@ -4,6 +4,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
+#include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
@@ -74,7 +75,8 @@ std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const Ma
         EmpireMapShardStatus& its = status.empireMap.emplace_back();
         its.shardID = place.shardID, its.ownershardID = -1;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
-        its.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses), its.activePlayers = 8;
+        its.allianceID = 1 + (place.ProvinceID + turn) % (3 * kHouses);
+        status.occupancyData[place.shardID].resize(8);
         its.cityLevel = (place.x + turn) % 400;
         cities.push_back(place.shardID);
     }

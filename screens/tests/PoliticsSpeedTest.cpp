@@ -1,5 +1,6 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
+#include "model/empire/EmpireFile.h"
 #include "screens/politics/PnlAlliance.h"
 #include "ui/Families.h"
 #include "ui/Pager.h"
@@ -41,7 +42,7 @@ TEST(Speed, DISABLED_thousandsOfAlliances)
         alliance.NumMembers = 1 + number % 32;
         alliance.Points_TotalRank = number * 31 % 9'001;
     }
-    desk.client.empire.alliances.importHousesAndAlliances(world, [](int64_t) { return std::string(); });
+    importHousesAndAlliances(world, desk.client.things);
     PnlAlliance* panel = nullptr;
     desk.canvas.open<PnlAlliance>().DestroyPanel();  // its template is read the first time
     measure("5,000 alliances: the panel opens", [&] { panel = &desk.canvas.open<PnlAlliance>(); });

@@ -34,7 +34,9 @@ void SubPnlExplorersCamp::Init(subPanels page)
     m_buy.onPay([this] { BuyExplorer(); });
     m_rows.setEmptyText(key_TaxCollectorsInfo());
     m_rows.onAct([this](const CollectorRow& row, const QString& deed) {
-        if (deed == "look") return canvas.to<ui::ways::Scenes>().ShowOnEmpireMap(row.target);
+        if (deed == "look")
+            return canvas.to<ui::ways::Scenes>().FollowOnEmpireMap(
+                EmpireMovers::createID(MMVO::EXPLORER, int32_t(row.party)), row.target);
         CancelExplorersParams call;
         call.explorerID = row.party;
         client.act<CancelExplorers>(call, lifetime, [this](const auto&) { UpdatePanel(); });

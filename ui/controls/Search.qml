@@ -54,9 +54,17 @@ FocusScope {
         Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
     Timer { id: later; interval: search.pause; onTriggered: search.ask() }
-    Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 }
+    T.Button {
+        objectName: "btnSearch"
+        anchors.verticalCenter: parent.verticalCenter
+        width: Style.touch; height: Style.touch
+        focusPolicy: Qt.NoFocus
+        onClicked: { field.forceActiveFocus(); field.accepted() }
+        contentItem: Item { Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 } }
+    }
     T.Button {
         objectName: "btnClear"
+        property string hint
         visible: field.text && !search.waiting
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: Style.touch - 6; height: Style.touch

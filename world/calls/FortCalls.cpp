@@ -24,7 +24,13 @@ void addFortCalls(CallTable& calls, World& world)
 
     calls.on<GetLegionsHomeCommoditiesParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         const Legion* legion = findLegion(citizen, request.legionID);
-        if (!legion) return setError(reply, ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
+        if (!legion) {
+            bool isAnothers = false;
+            world.citizens.forEach(
+                [&](const Citizen& its) { isAnothers |= findLegion(its, request.legionID) != nullptr; });
+            return setError(reply, isAnothers ? ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER
+                                              : ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION);
+        }
         const auto store = readStore(world, citizen, legion->homeShard);
         if (!store) return setError(reply, ERROR_CODE_GETLEGIONSHOMECOMMODITIES__NOT_IN_SHARD);
         reply.legionID = legion->legionID;

@@ -40,8 +40,8 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     if (request.atX != leave && !goesHome) return calls.perform<SetEntityUnitTarget>(citizen, request, reply);
 
     if (legion->cityPlayerTarget > 0) {  // he gives up an attack
-        if (citizen.battleLock && citizen.battleLock->legionID == legion->legionID)
-            return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE);
+        if (!canDoAnything(*legion, world.now()))
+            return setError(reply, ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE);
         endCityAttack(world, citizen, *findLegion(citizen, legion->legionID));
     } else if (legion->currentShard > 0) {
         calls.perform<LeaveCity>(citizen, request, reply);

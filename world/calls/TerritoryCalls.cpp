@@ -25,15 +25,6 @@ static ReportTypes reportOf(int64_t place, bool isAttacker, bool isTaken)
                       : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
 }
 
-/// The city's legions that took the place defend it from now on.
-static void keepWatch(World& world, int64_t place, int64_t city)
-{
-    for (const Legion* there : world.placesWithLegions().legionsAt(place, world.now()))
-        if (there->homeShard == city)
-            for (Legion& legion : world.citizens.find(there->UserID)->legions)
-                if (legion.legionID == there->legionID) legion.hostile = false;
-}
-
 static int pointsSent(const World& world, int64_t place, int64_t city)
 {
     const Place* its = world.places.find(place);
@@ -43,7 +34,7 @@ static int pointsSent(const World& world, int64_t place, int64_t city)
 }
 
 /// Points wear each other down: what the place held is lost on both sides when it falls, and nothing when it stands.
-static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, int claimed,
+static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int claimed,
                           const AttemptTownCapture_ReturnData& reply)
 {
     const int64_t place = reply.claimedShardID;
@@ -54,7 +45,7 @@ static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, i
     facts.reportData2 = isTaken ? facts.reportData1 : 0;
     facts.mapX = claimed;
     facts.mapY = facts.reportData2;
-    tellCity(world, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
+    tellPerson(world, claimer, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
     if (owner <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
@@ -63,15 +54,16 @@ static void tellOfCapture(World& world, const Citizen& claimer, int64_t owner, i
 
 void addTerritoryCalls(CallTable& calls, World& world)
 {
-    calls.on<GetTownClaimInfoParams>(
-        [&world](Citizen&, const auto&, auto& reply) { reply.currentClaims = world.places.listClaims(); });
+    calls.on<GetTownClaimInfoParams>([&world](Citizen& citizen, const auto&, auto& reply) {
+        reply.currentClaims = listClaimsFor(world.places, citizen.userID);
+    });
     calls.on<SpendIPOnTownClaim>();
     calls.on<AttemptTownCaptureParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         const int64_t owner = world.places.ownerOf(request.targetShardID);
         const int claimed = pointsSent(world, request.targetShardID, request.currentShardID);
         calls.perform<AttemptTownCapture>(citizen, request, reply);
         if (!reply.Success) return;
-        if (reply.captureSucceeded) keepWatch(world, reply.claimedShardID, reply.claimerShardID);
+        if (reply.captureSucceeded) chooseSides(world, reply.claimedShardID);
         tellOfCapture(world, citizen, owner, claimed, reply);
     });
 

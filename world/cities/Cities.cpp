@@ -40,7 +40,7 @@ void halveRome(Shard& shard)
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Nobody was away for longer because the world rested, and nobody is put out any sooner.
+/// Nobody was away for longer because the world rested, and nobody is put out or has to win any sooner.
 void putOffAbsences(Shard& shard, int64_t seconds)
 {
     for (int slot = 1; seconds > 0 && slot <= ShardLayout::numPlayerSlots; ++slot) {
@@ -49,6 +49,10 @@ void putOffAbsences(Shard& shard, int64_t seconds)
             resident.set_SR5_LastActivityTime(last + seconds * 1'000);
         if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
             resident.set_SR5_EvictionTimer(end + seconds * 1'000);
+        if (const int64_t end = resident.SR5_Under_Attack_Timeout(); end > 0)
+            resident.set_SR5_Under_Attack_Timeout(end + seconds * 1'000);
+        if (const int64_t end = resident.SR5_Under_Attack_Attackable_Timeout(); end > 0)
+            resident.set_SR5_Under_Attack_Attackable_Timeout(end + seconds * 1'000);
     }
 }
 

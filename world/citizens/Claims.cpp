@@ -50,6 +50,13 @@ bool stake(Turn& turn, int64_t city, int64_t place, int points)
     return points > 0 && turn.ask(claim).Success;
 }
 
+/// Somebody may have taken the place while the legion marched there.
+bool mayTake(const Turn& turn, int64_t place)
+{
+    return std::ranges::all_of(listPersonsIn(turn.world, turn.world.places.ownerOf(place)),
+                               [&](int64_t owner) { return turn.mayHarm(owner); });
+}
+
 /// What it came for: a free place becomes the city's, one of its own is held.
 void actOutside(Turn& turn, const Legion& legion, int64_t city)
 {
@@ -58,7 +65,7 @@ void actOutside(Turn& turn, const Legion& legion, int64_t city)
     const Place* known = turn.world.places.find(place);
     if (!legion.hostile) {
         if (known) stake(turn, city, place, cost - known->captureIPs);
-    } else if (stake(turn, city, place, cost)) {
+    } else if (mayTake(turn, place) && stake(turn, city, place, cost)) {
         AttemptTownCaptureParams capture;
         capture.currentShardID = city;
         capture.targetShardID = place;

@@ -202,7 +202,7 @@ void raidPersons(Turn& turn)
 /// There is something to take from him, too.
 void fillStores(Turn& turn)
 {
-    constexpr int part = 4;
+    constexpr int part = 2;
     const int64_t home = turn.citizen.cityData[0].thisShardID;
     if (home <= 0) return;
     turn.every(1, "stores", [&] {

@@ -49,7 +49,8 @@ void publishEmpire(World& world)
     for (const auto tell : places) tell(world, status);
     EmpireChanges told;
     for (const auto tell : changes) tell(world, told);
-    for (const auto& [id, province] : world.map.provinceData) told.activeProvinces.push_back(id);
+    for (const auto& [id, province] : world.map.provinceData)
+        if (id != world.map.feedInProvinceID) told.activeProvinces.push_back(id);  // from here nobody gets there
 
     EmpireFile::Context context;
     context.knownShardID = world.cityID();

@@ -36,16 +36,44 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
     return free;
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
 {
-    const Place* city = world.places.find(cityShardID);
-    if (!city) return;
+    std::vector<int64_t> persons;
+    if (const Place* city = world.places.find(cityShardID))
+        for (const ShardOccupancyData& resident : city->residents)
+            if (const Citizen* its = world.citizens.read(resident.userID); its && isPerson(*its))
+                persons.push_back(resident.userID);
+    return persons;
+}
+
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+                Report facts)
+{
     facts.reportType = what;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
-    for (const ShardOccupancyData& resident : city->residents)
-        if (Citizen* citizen = world.citizens.find(resident.userID); citizen && isPerson(*citizen))
-            world.reports.write(*citizen, facts, world.now());
+    if (isPerson(reader)) world.reports.write(reader, facts, world.now());
+}
+
+void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+{
+    for (const int64_t userID : listPersonsIn(world, cityShardID))
+        tellPerson(world, *world.citizens.find(userID), cityShardID, what, placeShardID, facts);
+}
+
+void chooseSides(World& world, int64_t placeShardID)
+{
+    const int64_t owner = world.places.ownerOf(placeShardID);
+    for (const int64_t userID : world.citizens.ids()) {
+        const auto isConcerned = [&](const Legion& legion) {
+            return legion.currentShard < 1 && legion.destShard > 0 &&
+                   getXYID(legion.destShard) == getXYID(placeShardID);
+        };
+        const Citizen* citizen = world.citizens.read(userID);
+        if (!citizen || std::ranges::none_of(citizen->legions, isConcerned)) continue;
+        for (Legion& legion : world.citizens.find(userID)->legions)
+            if (isConcerned(legion)) legion.hostile = legion.homeShard != owner;
+    }
 }
 
 void wearDownBesieged(World& world)

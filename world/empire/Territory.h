@@ -6,11 +6,19 @@
 #include <vector>
 
 class World;
+struct Citizen;
 
 /// Villages and settlements beside what a city has that belong to nobody. Those near no other city come first.
 std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID);
-/// Everybody who lives in a city and is a person hears what has become of one of its places.
+std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID);
+/// What has become of one of a city's places: one who lives there hears of it, or everybody. Only persons read reports.
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+                Report facts);
 void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts = {});
+
+/// The place has changed its owner: legions before it and on their way there are friends if they come from his city,
+/// and enemies if not.
+void chooseSides(World& world, int64_t placeShardID);
 
 /// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
 void wearDownBesieged(World& world);

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "battle/Battle.h"
 #include "model/records/Cities.h"
 #include "model/records/CommonReturnData.h"
 #include "model/records/Empire.h"
 #include "model/records/Legions.h"
 #include "model/records/Research.h"
 #include "model/records/Users.h"
+#include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/CardEnums.h"
 #include "model/rules/Player.h"
@@ -15,19 +17,25 @@
 
 // clang-format off
 
-/// What he has locked to fight against.
+/// A battle that he has begun, with all that decides it: nothing that changes meanwhile changes the battle. Until it
+/// `ends`, whom he fights is held; then it is judged as it stands.
 RECORD(BattleLock, Record,
     (int64_t, number),
     (int64_t, shardID),
-    (int64_t, defenderID),
     (int32_t, legionID),
     (int32_t, targetX),
     (int32_t, targetY),
     (int32_t, targetType),
-    (int32_t, points),                      // imperial points
-    (Bytes, army),                          // who stood there; the battle is fought against them
-    (std::vector<int32_t>, defenderCards),
-    (DateTime, ends, DateTime::maximum()))  // a player is held up no longer; barbarians have time
+    (BattleCostTypes, enemyType),
+    (int64_t, defenderID),                 // a building, marker, legion or army, by the type …
+    (int64_t, ownerID),                    // … and whose it is; 0 = barbarians
+    (battle::BattleSetup, setup),          // both armies and the rules
+    (std::vector<Cohort_FormationSetup>, defendingCohorts),  // of a legion, as they were
+    (int32_t, defeatCount),                // prices go by these four
+    (int32_t, points),                     // imperial points
+    (int32_t, rank),
+    (std::vector<InPlayAccountCard>, cards),
+    (DateTime, ends, DateTime::maximum())) // a lesson of the guide's has time, and costs nothing when it breaks off
 
 /// A battle that he has fought against another player.
 RECORD(PlayerBattle, Record, (int64_t, userID), (DateTime, time), (bool, isLost))

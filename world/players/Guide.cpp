@@ -11,6 +11,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"
+#include "world/war/Defender.h"
 
 #include <algorithm>
 
@@ -72,7 +73,7 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
         const bool isAnyMissing = std::ranges::any_of(*legion.formations, [](const Cohort_FormationSetup& cohort) {
             return toInt(cohort.troopType) > 0 && cohort.currentOccupancy < cohort.softCap;
         });
-        return !isAnyMissing || ApplyFormations::check(citizen, refill) != kAccepted;
+        return !isAnyMissing || ApplyFormations::check(citizen, world.moment(), refill) != kAccepted;
     }
     if (type == buildingTypes::Road && hasRoad(city, player)) return true;
     const bool isDone = call && stage.endedBy == nameOf(*call);
@@ -101,8 +102,11 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
         layGuidesHut(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
     }
     const bool hasFought = citizen.tutorialSectionsActivated & toInt(TutorialSections::Fight);
-    if (state == Completed && hasFought)
-        removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
+    if (state != Completed || !hasFought) return;
+    // Whom he is fighting just now stays until that is over.
+    auto& lock = citizen.battleLock;
+    if (lock && lock->setup.ftueBattle) lock->ends = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
 void pass(World& world, Citizen& citizen, std::optional<TutorialCalls> call)

@@ -42,4 +42,8 @@ void updateSlots(World& world, const Citizen& citizen)
         // A city that rests sees him as soon as it wakes up.
         if (City* city = world.cities.findAwake(entry.thisShardID)) showInCity(world, city->shard, citizen);
     }
+    for (const Legion& legion : citizen.legions)  // abroad, too, it bars the way as far as he has studied
+        if (City* place =
+                legion.currentShard != legion.homeShard ? world.cities.findAwake(legion.currentShard) : nullptr)
+            showLegion(place->shard, legion, citizen.researches);
 }

@@ -106,7 +106,9 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     for (int id = 1; id < land.buildingScanEnd(); ++id) {
         const Building treasure = *land.getBuildingPtr(id);
         if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
-        const Attack attack{world, citizen(anna), sacred, attackers.legion->legionID, treasure.X(), treasure.Y()};
+        const BattleLock lock;
+        const Attack attack{world,        citizen(anna), sacred, attackers.legion->legionID,
+                            treasure.X(), treasure.Y(),  3,      &lock};
         std::unique_ptr<Defender> guards;
         ASSERT_EQ(findBarbarianCamp(attack, attackers, guards), kAccepted);
         Report_Battle report;

@@ -1,5 +1,6 @@
 #include "battle/forts/FortPlans.h"
 #include "battle/forts/Forts.h"
+#include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/tests/TwoPlayers.h"
@@ -95,6 +96,36 @@ TEST_F(FortTest, theCityPaysForARepairAndSeesItHeal)
     for (int i = 0; i < 2000 && fort(anna).repairing; ++i) world.tick();
     EXPECT_TRUE(fort(anna).damageData->empty());
     EXPECT_EQ(forum.B1_FortDamaged(), 0);
+}
+
+TEST_F(FortTest, aPlanWaitsInTheVaultWithItsBuilding)
+{
+    RefreshDefenseSetupsParams ask;
+    ask.thisShardID = shardID;
+    anna.call(ask);
+    const Building barracks = building(anna, buildingTypes::Barracks);
+    std::vector<CityDefenseItem> items = battle::defaultCityPlans();
+    items.push_back(battle::makeFortItem(203, {1, 1}));
+    auto mine = plan(anna, items);
+    mine.buildingID = barracks.buildingID;
+    ASSERT_TRUE(anna.call(mine).Success);
+    citizen(anna).commandPointBase = 1000;
+    PlaceBuildingParams place;
+    place.thisShardID = shardID;
+    place.buildAction = buildingTypes::Barracks;
+    place.atX = barracks.X(), place.atY = barracks.Y();
+    BuildingsDeleteParams store;
+    store.thisShardID = shardID;
+    store.atX = place.atX, store.atY = place.atY;
+    const auto stored = anna.call(store);
+    ASSERT_TRUE(stored.Success) << stored.ErrorCode;
+    anna.call(ask);  // plans of buildings that are gone are dropped
+    place.transientID = int32_t(stored.transientItems->back().ItemID);
+    const auto placed = anna.call(place);
+    ASSERT_TRUE(placed.Success) << placed.ErrorCode;
+    const auto* kept = battle::findFort(citizen(anna), shardID, placed.buildingID);
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(kept->setupData, battle::writeFortPlan(items));
 }
 
 }

@@ -24,9 +24,20 @@ struct InvasionsTest : testing::Test {
         army.StartDate = world.now(), army.EndDate = world.now().plusSeconds(3600);
         return army;
     }
+    /// Somebody runs the world again when they are over.
     void wait(int hours)
     {
-        for (; hours > 0; --hours) world.catchUp(world.now().plusSeconds(3600));
+        world.catchUp(world.now().plusSeconds(hours * 3600 - 20));
+        world.tick(), world.tick();
+    }
+    /// Anna's legion, before that place.
+    Legion& standBefore(bool hostile)
+    {
+        Legion& legion = world.citizens.find(anna.userID)->legions.front();
+        legion.startShard = legion.destShard = mine;
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.hostile = hostile;
+        return legion;
     }
     bool hasRead(ReportTypes type)
     {
@@ -52,19 +63,22 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
 
     send(6);
-    Legion& legion = world.citizens.find(anna.userID)->legions.front();
-    legion.startShard = legion.destShard = mine;
-    legion.currentShard = legion.currentShardEntityID = -1;
-    legion.hostile = false;
-    wait(3);
+    Legion& legion = standBefore(false);
+    wait(2);
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
 
-    world.citizens.find(anna.userID);  // her legion changes
-    legion.destShard = legion.startShard = legion.homeShard;
+    world.citizens.find(anna.userID);       // her legion changes:
+    legion.startShard = legion.homeShard;  // it is on its way back there
+    legion.arrivalTime = world.now().plusSeconds(86'400);
     world.places.invasions.clear();
     send(6);
-    wait(3);
+    world.catchUp(world.now().plusSeconds(8 * 3600));
+    EXPECT_EQ(world.places.ownerOf(mine), world.cityID()) << "nobody can come to its help while the world stands still";
+    world.places.invasions.clear();
+    send(6);
+    wait(2);
     EXPECT_EQ(world.places.ownerOf(mine), -1);
+    EXPECT_TRUE(anna.legions.front().hostile) << "it comes to take it back";
     EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
 }
 
@@ -81,9 +95,7 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     look.thisShardID = mine, look.legionID = anna.legions.front().legionID;
     look.targetX = -11, look.targetY = army.InvasionID;
     EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
-    Legion& legion = anna.legions.front();
-    legion.startShard = legion.destShard = mine;
-    legion.currentShard = legion.currentShardEntityID = -1;
+    standBefore(false);
     const auto seen = player.call(look);
     ASSERT_TRUE(seen.Success) << seen.ErrorCode;
     EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
@@ -93,7 +105,10 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     lock.checksum = seen.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
-    EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
+    world.places.invasions.front().EndDate = world.now().plusSeconds(-2 * 86'400);  // they'd have left long ago
+    world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
+    world.tick();
     DoBattleParams fight;
     fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
     fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;

@@ -6,7 +6,6 @@
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
-#include "model/rules/BattleCosts.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ResearchRules.h"
@@ -86,11 +85,6 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     fight.tacticals = battle->tacticals();
     fight.attackerID = locked.attackerUID;
     fight.defendedID = locked.defenderUID;
-    const double purse = std::exchange(citizen(anna).coinBase, 0);
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "spent since the lock";
-    citizen(anna).coinBase = GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0);
-    EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN)) << "her cohorts cost more";
-    citizen(anna).coinBase = purse;
     ++fight.defendedID;
     EXPECT_EQ(anna.call(fight).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED)) << "another camp";
     --fight.defendedID;

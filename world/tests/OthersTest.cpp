@@ -1,10 +1,12 @@
 #include "client/Things.h"
-#include "client/empire/EmpireAlliances.h"
 #include "model/city/CityValues.h"
 #include "model/city/Occupants.h"
 #include "model/empire/EmpireFile.h"
+#include "model/empire/Reach.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/calls/Groups.h"
 #include "world/citizens/Turn.h"
+#include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
@@ -12,6 +14,8 @@
 #include "world/tests/Empire.h"
 
 #include <set>
+
+void claimPlaces(Turn& turn);  // one of their wishes
 
 namespace {
 
@@ -66,11 +70,8 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     EmpireStatus status;
     EmpireChanges changes;
     readFile(status, changes);
-    const FakeClock clock;
-    EmpireAlliances alliances(clock);
-    alliances.importHousesAndAlliances(changes, [](int64_t) { return std::string(); });
     Things things;
-    things.takeOver(status, changes, alliances, world.now());
+    things.takeOver(status, changes, world.now());
     for (const Place& place : world.places.places) {
         EXPECT_EQ(things.places.ownerOf(place.shardID), world.places.ownerOf(place.shardID));
         EXPECT_EQ(things.places.allianceOf(place.shardID), world.places.allianceOf(place.shardID));
@@ -184,6 +185,40 @@ TEST_F(OthersTest, haveTheirTurnsOneAfterTheOther)
     int numWishes = 0;
     world.citizens.forEach([&](const Citizen& citizen) { numWishes += !citizen.fulfilledWishes.empty(); });
     EXPECT_GT(numWishes, 150) << "all but those who can't rise any more";
+}
+
+TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
+{
+    const int64_t hers = world.addPlayer("Anna").userID;
+    CallTable calls(world);
+    addTerritoryCalls(calls, world), addLegionCalls(calls, world);
+    // Somebody who speaks for another city, with all points he needs, before a place that is open to him.
+    int64_t leader = 0, city = 0, place = 0;
+    for (const int64_t userID : world.citizens.others()) {
+        Citizen& citizen = *world.citizens.find(userID);
+        city = citizen.cityData[0].thisShardID;
+        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForHisCity()) continue;
+        for (const int64_t free : listFreePlaces(world, city))
+            if (!isLockedByStronghold(world.places, world.map, free)) place = free;
+        leader = userID;
+        if (place) break;
+    }
+    ASSERT_TRUE(place);
+    for (const bool isGrownUp : {false, true}) {
+        Citizen& anna = *world.citizens.find(hers);
+        anna.rank = isGrownUp ? 30 : 5;
+        anna.lastSeen = world.now();
+        world.places.at(place).ownerShardID = world.cityID(), world.places.at(place).captureIPs = 1;
+        Citizen& citizen = *world.citizens.find(leader);
+        citizen.imperialPointsOverflow = 10'000;
+        Legion& legion = citizen.legions.front();
+        legion.currentShard = legion.currentShardEntityID = -1;
+        legion.startShard = legion.destShard = place;
+        legion.arrivalTime = world.now(), legion.hostile = true;
+        Turn turn(world, calls, citizen, false);
+        claimPlaces(turn);
+        EXPECT_EQ(world.places.ownerOf(place), isGrownUp ? city : world.cityID());
+    }
 }
 
 TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)

@@ -73,16 +73,22 @@ bool isTreasure(buildingTypes type)
     return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
 }
 
+bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
+{
+    return army.shardID == shardID && army.buildingID == hut.buildingID;
+}
+
 int levelOf(const Building& camp)
 {
     return isTreasure(camp.Type()) ? camp.buildingUpgradeRank()
                                    : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
-void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
+void reward(const Attack& attack, int level, DoBattle_ReturnData& reply)
 {
+    Citizen& citizen = attack.attacker;
     const CardDefinitionData* triumph =
-        findCardInPlay(citizen.accountCards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
+        findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
     const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
     const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
     const double room =
@@ -96,33 +102,33 @@ void reward(Citizen& citizen, int level, DoBattle_ReturnData& reply)
 /// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
 class BarbarianCamp : public Defender {
 public:
-    BarbarianCamp(Building hut, int32_t armyID, CampArmy known) : m_hut(hut), m_known(std::move(known))
+    explicit BarbarianCamp(Building hut) : m_hut(hut) { id = hut.buildingID; }
+
+    void hold(const Attack& attack, const Attackers&, DateTime until) override
     {
-        id = hut.buildingID;
-        setupID = armyID;
-        army = m_known.army;
-        defeatCount = m_known.defeatCount;
+        m_hut.set_B1_BattleLockedClock(clockUntil(attack.world, until));
     }
 
-    void lock(const Attack&, Attackers&, DateTime) override { m_hut.set_B1_BattleLockedClock(secondsOfALock / 10); }
-
-    void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
+    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
-        m_hut.set_B1_BattleLockedClock(0);
         Citizen& attacker = attack.attacker;
         describe(reply.attackerWins, report);
-        std::erase_if(attacker.campArmies, [&](const CampArmy& its) {
-            return its.shardID == m_known.shardID && its.buildingID == m_known.buildingID;
-        });
-        if (reply.attackerWins) return fall(attack, *attackers.legion, reply);
-        m_known.army = ToArray(survivors);
+        std::erase_if(attacker.campArmies, [&](const CampArmy& its) { return isOf(its, attack.shardID, m_hut); });
+        if (reply.attackerWins) {
+            forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
+            return fall(attack, *attackers.legion, reply);
+        }
+        CampArmy& known = attacker.campArmies.emplace_back();
+        known.shardID = attack.shardID;
+        known.buildingID = m_hut.buildingID;
+        known.army = ToArray(survivors);
         // Whoever only came to look pays no more next time.
-        m_known.defeatCount += std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
-            return input.powerType >= eTacticalPowers::place_centurion &&
-                   input.powerType <= eTacticalPowers::place_cohort_50;
-        });
-        attacker.campArmies.push_back(m_known);
+        known.defeatCount =
+            attack.lock->defeatCount + std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
+                return input.powerType >= eTacticalPowers::place_centurion &&
+                       input.powerType <= eTacticalPowers::place_cohort_50;
+            });
     }
 
 protected:
@@ -142,7 +148,7 @@ protected:
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
-        reward(attacker, level, reply);
+        reward(attack, level, reply);
         // Beyond his cities his legion carries it home.
         City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
         rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
@@ -176,7 +182,6 @@ protected:
     }
 
     Building m_hut;
-    CampArmy m_known;
 };
 
 /// There are no stores to plunder, but it falls silent.
@@ -193,8 +198,7 @@ protected:
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        reward(attack.attacker, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince,
-               reply);
+        reward(attack, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }
@@ -214,6 +218,12 @@ int armyOfCircle(const Shard& land, const Building& circle)
 
 bool isHeldByBarbarians(buildingTypes type) { return isBarbBuilding(type) || isTreasure(type) || IsStoneCircle(type); }
 
+std::unique_ptr<Defender> campIn(const Building& hut)
+{
+    if (IsStoneCircle(hut.Type())) return std::make_unique<CircleGuards>(hut);
+    return std::make_unique<BarbarianCamp>(hut);
+}
+
 }
 
 ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
@@ -223,25 +233,28 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch)
         return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same huts: one fights, the other waits.
-    const auto& own = attack.attacker.battleLock;
-    const bool isHis = own && own->shardID == attack.shardID && own->defenderID == building->buildingID;
-    if (building->B1_BattleLockedClock() != 0 && !isHis) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    const bool isCircle = IsStoneCircle(building->Type());
-    const int armyID = isCircle ? armyOfCircle(shard, *building) : building->B4_ArmyID();
-    CampArmy known;
-    for (const CampArmy& its : attack.attacker.campArmies)
-        if (its.shardID == attack.shardID && its.buildingID == building->buildingID) known = its;
-    if (known.army.empty()) {
-        const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
-        if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-        known.shardID = attack.shardID;
-        known.buildingID = building->buildingID;
-        known.army = ToArray(*whole);
+    if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
+    const auto whole = battle::SBattleMapDefinitions::createShardArmy(armyID);
+    if (!whole) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
+    defender = campIn(*shard.getBuildingPtr(building->buildingID));
+    defender->setupID = armyID;
+    defender->army = ToArray(*whole);
+    for (const CampArmy& its : attack.attacker.campArmies) {
+        // Another tribe may have come since, and has a number of its own.
+        const auto left = isOf(its, attack.shardID, *building) ? FromArray(its.army) : std::nullopt;
+        if (!left || left->armyMapID != whole->armyMapID) continue;
+        defender->army = its.army;
+        defender->defeatCount = its.defeatCount;
     }
-    const Building camp = *shard.getBuildingPtr(building->buildingID);
-    if (isCircle) defender = std::make_unique<CircleGuards>(camp, armyID, std::move(known));
-    else defender = std::make_unique<BarbarianCamp>(camp, armyID, std::move(known));
     return kAccepted;
+}
+
+std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
+{
+    const City* city = attack.world.city(attack.shardID);
+    const auto hut = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
+    return hut && isHeldByBarbarians(hut->Type()) ? campIn(*hut) : nullptr;
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)
@@ -255,4 +268,16 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         camp.comesBack = world.now().plusSeconds(secondsUntilReturn);  // there is no room for them now
         return false;
     });
+}
+
+void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
+{
+    const auto isGone = [=](const CampArmy& its) {
+        return its.shardID == shardID && (buildingID < 1 || its.buildingID == buildingID);
+    };
+    std::vector<int64_t> concerned;
+    world.citizens.forEach([&](const Citizen& citizen) {
+        if (std::ranges::any_of(citizen.campArmies, isGone)) concerned.push_back(citizen.userID);
+    });
+    for (const int64_t userID : concerned) std::erase_if(world.citizens.find(userID)->campArmies, isGone);
 }

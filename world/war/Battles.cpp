@@ -1,12 +1,14 @@
 #include "world/war/Battles.h"
 
 #include "battle/Battle.h"
+#include "battle/forts/FortArmy.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
 #include "model/rules/CityAttacks.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/TacticalPowers.h"
@@ -39,7 +41,7 @@ ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
     if (!attackers.watch) return ERROR_CODE_PRE_BATTLE__NO_CITY_WATCH;
     attackers.legion = &*attackers.watch;
     const int64_t last = slot->SR5_LastCityWatchUsage();
-    return !attack.lock && last > 0 && last + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
+    return last > 0 && last + GameSettings::CITY_WATCH_REUSE_TIME > city->shard.gameTick()
                ? ERROR_CODE_PRE_BATTLE__CITY_WATCH_NOT_READY
                : kAccepted;
 }
@@ -48,8 +50,7 @@ ErrorCodes callLegion(const Attack& attack, Attackers& attackers)
 {
     attackers.legion = findLegion(attack.attacker, attack.legionID);
     if (!attackers.legion) return ERROR_CODE_PRE_BATTLE__NO_LEGION;
-    if (attack.lock) return kAccepted;
-    if (std::ranges::none_of(attackers.formations(),
+    if (std::ranges::none_of(*attackers.legion->formations,
                              [](const Cohort_FormationSetup& cohort) { return cohort.currentOccupancy > 0; }))
         return ERROR_CODE_PRE_BATTLE__NO_ARMY;
     return attackers.legion->fortHealthPercent <= 0 ? ERROR_CODE_PRE_BATTLE__NO_ATTACKING_CAPTAIN : kAccepted;
@@ -60,15 +61,25 @@ ErrorCodes checkPlace(const Attack& attack, const Attackers& attackers)
 {
     const City* city = attack.world.city(attack.shardID);
     if (!city) return ERROR_CODE_GENERIC_INVALID_SHARD;
-    if (attack.lock || attackers.watch) return kAccepted;
+    if (attackers.watch) return kAccepted;
     const Legion& legion = *attackers.legion;
     const auto marker =
         legion.currentShard == attack.shardID ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
     if (!marker) return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+    if (isCityAttackOver(city->shard, legion)) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     return canPlayerAttackLocationWithRangeCheck(city->shard, *marker, attack.x, attack.y);
 }
 
-/// Who fights and against whom; the refusal if he can't.
+ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
+    ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    for (const FindDefender find : kinds)
+        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
+    return refusal;
+}
+
+/// Who would fight and against whom; the refusal if he can't.
 ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
 {
     attackers.research = getAttackerResearchesFromResearchList(attack.attacker.researches);
@@ -76,14 +87,39 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
-    if (attack.x == anInvasion && !isWatch) return findInvadingArmy(attack, attackers, defender);
-    if (attack.x == onTheEmpireMap && !isWatch) return findLegionBeforePlace(attack, attackers, defender);
-    if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
-    ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kinds)
-        if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
-    if (refusal == kAccepted && isWatch) defender->attackIPCost = 0;  // as it costs no denarii
-    return refusal;
+    const FindDefender find = isWatch                      ? findInCity
+                              : attack.x == anInvasion     ? findInvadingArmy
+                              : attack.x == onTheEmpireMap ? findLegionBeforePlace
+                                                           : findInCity;
+    if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
+    if (!canDoAnythingAgainstLegion(*attackers.legion, attack.world.now(), defender->legion))
+        return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    if (isWatch) defender->attackIPCost = 0;  // as it costs no denarii
+    return kAccepted;
+}
+
+/// Whom the battle has that he has begun, wherever they are by now. False when somebody is gone for good.
+bool recall(const Attack& attack, Attackers& attackers, std::unique_ptr<Defender>& defender)
+{
+    const BattleLock& lock = *attack.lock;
+    if (lock.legionID == kCityWatchLegionID) {
+        attackers.watch.emplace().legionID = lock.legionID;
+        attackers.legion = &*attackers.watch;
+    } else {
+        attackers.legion = findLegion(attack.attacker, lock.legionID);
+    }
+    switch (lock.enemyType) {
+    case BattleCostTypes::BarbHut: defender = recallBarbarianCamp(attack); break;
+    case BattleCostTypes::BarbArmy: defender = recallGuidesBand(attack); break;
+    case BattleCostTypes::EmpireArmy: defender = recallInvadingArmy(attack); break;
+    default: defender = recallPlayer(attack);
+    }
+    return attackers.legion && defender;
+}
+
+Attack attackOf(World& world, Citizen& citizen, const BattleLock& lock)
+{
+    return {world, citizen, lock.shardID, lock.legionID, lock.targetX, lock.targetY, lock.targetType, &lock};
 }
 
 /// Tells whether the enemy has changed since the player looked at him.
@@ -94,7 +130,14 @@ int32_t checksumOf(const Bytes& army)
     return static_cast<int32_t>(sum & 0x7FFFFFFF);
 }
 
-template <class Reply> void describe(const Attack& attack, const Defender& defender, Reply& reply)
+bool isLesson(const Citizen& citizen)
+{
+    return citizen.tutorialState == TutorialStates::Fight_Battle ||
+           citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
+}
+
+template <class Reply>
+void describe(const Attack& attack, const Attackers& attackers, const Defender& defender, Reply& reply)
 {
     reply.targetShardID = attack.shardID;
     reply.setupID = defender.setupID;
@@ -105,6 +148,10 @@ template <class Reply> void describe(const Attack& attack, const Defender& defen
     reply.enemyType = toInt(defender.type);
     reply.defeatCount = defender.defeatCount;
     reply.attackIPCost = defender.attackIPCost;
+    // With whom he fights, as they are: a defence of which he hasn't heard may have cost him men.
+    reply.legion = *attackers.legion;
+    reply.attackTroopResearch = attackers.research;
+    reply.ftueBattle = isLesson(attack.attacker);
 }
 
 template <class Request> Attack attackOf(World& world, Citizen& citizen, const Request& request)
@@ -114,18 +161,16 @@ template <class Request> Attack attackOf(World& world, Citizen& citizen, const R
 }
 
 /// Denarii. The watch fights for nothing.
-int costOf(const Citizen& citizen, const Attackers& attackers, const std::vector<TroopTypes>& placed,
-           const Defender& defender)
+int costOf(const BattleLock& lock, const std::vector<TroopTypes>& placed)
 {
-    if (attackers.watch) return 0;
-    return reduceBattleCost(GetBattleCost(citizen.rank, placed, defender.type, defender.defeatCount),
-                            citizen.accountCards);
+    if (lock.legionID == kCityWatchLegionID) return 0;
+    return reduceBattleCost(GetBattleCost(lock.rank, placed, lock.enemyType, lock.defeatCount), lock.cards);
 }
 
-std::vector<TroopTypes> placedTroops(Attackers& attackers, const std::vector<TacticalSetup>& tacticals)
+std::vector<TroopTypes> placedTroops(const BattleLock& lock, const std::vector<TacticalSetup>& tacticals)
 {
     std::vector<TroopTypes> placed;
-    const auto& cohorts = attackers.formations();
+    const auto& cohorts = lock.setup.formations;
     for (const TacticalSetup& input : tacticals) {
         const int cohort = toInt(input.powerType) - toInt(eTacticalPowers::place_cohort_1);
         if (cohort >= 0 && cohort < int(cohorts.size())) placed.push_back(cohorts[size_t(cohort)].troopType);
@@ -134,12 +179,44 @@ std::vector<TroopTypes> placedTroops(Attackers& attackers, const std::vector<Tac
 }
 
 /// Whom he may place: whoever can't pay for them all doesn't begin.
-std::vector<TroopTypes> allTroops(Attackers& attackers)
+std::vector<TroopTypes> allTroops(const BattleLock& lock)
 {
     std::vector<TroopTypes> all;
-    for (const Cohort_FormationSetup& cohort : attackers.formations())
+    for (const Cohort_FormationSetup& cohort : lock.setup.formations)
         if (cohort.currentOccupancy > 0) all.push_back(cohort.troopType);
     return all;
+}
+
+/// All that the battle will be judged by.
+BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
+{
+    const Citizen& attacker = attack.attacker;
+    BattleLock lock;
+    lock.number = Secrets::randomNumber();
+    lock.shardID = attack.shardID;
+    lock.legionID = attack.legionID;
+    lock.targetX = attack.x;
+    lock.targetY = attack.y;
+    lock.targetType = attack.targetType;
+    lock.enemyType = defender.type;
+    lock.defenderID = defender.id;
+    lock.ownerID = defender.ownerID;
+    if (defender.legion && defender.legion->formations) lock.defendingCohorts = *defender.legion->formations;
+    lock.defeatCount = defender.defeatCount;
+    lock.points = defender.attackIPCost;
+    lock.rank = attacker.rank;
+    lock.cards = attacker.accountCards;
+
+    battle::BattleSetup& setup = lock.setup;
+    setup.defenders = FromArray(defender.army).value_or(ShardArmy_Army());
+    setup.defenderCards = defender.cards;
+    setup.formations = *attackers.legion->formations;
+    setup.hasLegate = !attackers.watch;
+    setup.attackersResearch = attackers.research;
+    setup.ftueBattle = isLesson(attacker);
+    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
+    battle::takeWorldSettings(setup, attack.world.settings());
+    return lock;
 }
 
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
@@ -178,55 +255,47 @@ Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBa
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply)
 {
+    if (citizen.battleLock) endUnfoughtBattle(world, citizen);  // he has broken it off
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     attackGoesOn(world, *attackers.legion);
-    describe(attack, *defender, reply);
+    describe(attack, attackers, *defender, reply);
     reply.checksum = checksumOf(defender->army);
     return kAccepted;
 }
 
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply)
 {
-    if (nextLockEnd(citizen) < DateTime::maximum()) endUnfoughtBattle(world, citizen);  // he turns to somebody else
+    if (citizen.battleLock) endUnfoughtBattle(world, citizen);
     const Attack attack = attackOf(world, citizen, request);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
     if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (checksumOf(defender->army) != request.checksum) return ERROR_CODE_LOCK_BATTLE__ARMY_CHANGED;
-    const int points = defender->attackIPCost;
-    if (citizen.coinBase < costOf(citizen, attackers, allTroops(attackers), *defender))
-        return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
-    if (citizen.imperialPoints() < points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
+    BattleLock lock = takeAlong(attack, attackers, *defender);
+    if (citizen.coinBase < costOf(lock, allTroops(lock))) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (citizen.imperialPoints() < lock.points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
 
     attackGoesOn(world, *attackers.legion);
-    BattleLock& lock = citizen.battleLock.emplace();
-    lock.number = reply.attackerUID = Secrets::randomNumber();
-    lock.shardID = request.thisShardID;
-    lock.defenderID = defender->id;
-    lock.legionID = request.legionID;
-    lock.points = points;
-    lock.targetX = request.targetX;
-    lock.targetY = request.targetY;
-    lock.targetType = request.targetType;
-    lock.army = defender->army;
-    const DateTime until = world.now().plusSeconds(secondsOfALock);
-    if (defender->isPlayer) lock.ends = until;
-    defender->lock(attack, attackers, until);
-    lock.defenderCards = defender->cards;
+    defender->begin(attack);
+    const DateTime until = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    defender->hold(attack, attackers, until);
+    if (!lock.setup.ftueBattle) lock.ends = until;
     if (attackers.watch) {
         auto slot = *world.city(request.thisShardID)->shard.getUserShardResources(citizen.userID);
         slot.set_SR5_LastCityWatchUsage(world.city(request.thisShardID)->shard.gameTick());
     }
 
-    describe(attack, *defender, reply);
+    describe(attack, attackers, *defender, reply);
+    reply.attackerUID = lock.number;
     reply.defenderUID = lock.defenderID;
     reply.defenderEntityID = defender->entityID;
-    reply.lockedEndTime = defender->isPlayer ? until : DateTime();
+    reply.lockedEndTime = defender->ownerID ? until : DateTime();
     reply.defenderBattleCardsInPlay.emplace();
-    for (const int32_t card : lock.defenderCards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
+    for (const int32_t card : defender->cards) reply.defenderBattleCardsInPlay->push_back(Cards(card));
+    citizen.battleLock = std::move(lock);
     return kAccepted;
 }
 
@@ -240,25 +309,10 @@ static int64_t countFallen(const ShardArmy_Army& army)
 }
 
 /// The same battle as on the player's machine; none when it can't be one.
-static std::unique_ptr<battle::SBattles> fight(const World& world, const Citizen& citizen, const Attackers& attackers,
-                                               const Bytes& army, const DoBattleParams& request,
-                                               battle::BattleSetup& setup)
+static std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
 {
-    const auto defenders = FromArray(army);
-    if (!defenders) return {};
-    setup.defenders = *defenders;
-    setup.defenderCards = citizen.battleLock->defenderCards;
-    setup.formations = *attackers.legion->formations;
-    setup.hasLegate = !attackers.watch;
-    setup.attackersResearch = attackers.research;
-    setup.ftueBattle = citizen.tutorialState == TutorialStates::Fight_Battle ||
-                       citizen.tutorialState == TutorialStates::Fight_Battle_Hut;
-    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
-    setup.slowmodeCount = request.slowmodeCount;
-    setup.countdownTicks = 0;  // what was placed in it stands there from the first tick on
-    battle::takeWorldSettings(setup, world.settings());
     auto battle = battle::setUpBattle(setup).battle;
-    const int mostTicks = setup.countdownTicks + setup.battleTicks + ticksBeyondTheEnd;
+    const int mostTicks = setup.battleTicks + ticksBeyondTheEnd;
     for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
     return battle;
 }
@@ -281,21 +335,19 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     if (!lock || std::tie(request.attackerID, request.thisShardID, request.defendedID, request.legionID) !=
                      std::tie(lock->number, lock->shardID, lock->defenderID, lock->legionID))
         return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    // Whom he has locked, wherever the request points: another one may have the same number.
-    const Attack attack{world,         citizen,       lock->shardID,    lock->legionID,
-                        lock->targetX, lock->targetY, lock->targetType, &*lock};
+    const Attack attack = attackOf(world, citizen, *lock);
     Attackers attackers;
     std::unique_ptr<Defender> defender;
-    if (const ErrorCodes refusal = findDefender(attack, attackers, defender); refusal != kAccepted) return refusal;
-    if (lock->defenderID != defender->id) return ERROR_CODE_DO_BATTLE__BATTLE_NOT_LOCKED;
-    if (citizen.imperialPoints() < lock->points) return ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS;
-    const auto placed = placedTroops(attackers, request.tacticals.value_or(std::vector<TacticalSetup>()));
-    const int price = costOf(citizen, attackers, placed, *defender);
-    if (citizen.coinBase < price) return ERROR_CODE_LOCK_BATTLE__NOT_ENOUGH_COIN;
+    if (!recall(attack, attackers, defender)) return ERROR_CODE_DO_BATTLE__NO_TARGET;
 
-    battle::BattleSetup setup;
-    const auto battle =
-        fight(world, citizen, attackers, lock->army.empty() ? defender->army : lock->army, request, setup);
+    battle::BattleSetup setup = lock->setup;
+    setup.tacticals = request.tacticals.value_or(std::vector<TacticalSetup>());
+    setup.slowmodeCount = request.slowmodeCount;
+    for (const TacticalSetup& input : *setup.tacticals)
+        if (getTacticalPowerCost(input.powerType) > 0 &&
+            !isTacticalPowerResearchAvailable(setup.attackersResearch, input.powerType))
+            return ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED;
+    const auto battle = fight(setup);
     if (!battle) return ERROR_CODE_DO_BATTLE__MALFORMED_ATTACK;
     reply.attackerWins = battle->gameOver() == 1;
 
@@ -308,10 +360,12 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     report.shardID = lock->shardID;
     report.mapX = lock->targetX;
     report.mapY = lock->targetY;
-    report.DenariiBattleCost = price;
+    // He was asked at the lock whether he can pay. If something is missing by now, he pays what he has.
+    report.DenariiBattleCost =
+        int(std::min<double>(citizen.coinBase, costOf(*lock, placedTroops(*lock, *setup.tacticals))));
     if (lock->points > 0) report.IPBattleCost = lock->points;
 
-    reply.attackerCardsInPlay = getAttackerCardsFromCardsList(citizen.accountCards);
+    reply.attackerCardsInPlay = getAttackerCardsFromCardsList(lock->cards);
     for (const Cards card : *reply.attackerCardsInPlay) report.attackerCards.push_back(toInt(card));
 
     citizen.foughtBattle = lock->number;
@@ -320,13 +374,18 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     ShardArmy_Army survivors = setup.defenders;
+    std::vector<Cohort_FormationSetup> cohorts = setup.formations;
     bool isCaptainAlive = true;
-    battle->getBattleResultsData(survivors, attackers.formations(), isCaptainAlive);
+    battle->getBattleResultsData(survivors, cohorts, isCaptainAlive);
     noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
-    if (!attackers.watch) updateMarker(world, citizen, attackers.legion->legionID);
+    if (!attackers.watch) {
+        battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
+        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+        updateMarker(world, citizen, attackers.legion->legionID);
+    }
 
     attackGoesOn(world, *attackers.legion);
+    defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
     tellOfPrizes(report, reply);
     world.reports.write(citizen, ReportsCommonFunctions::EncodeBattleData(report), world.now());
@@ -353,5 +412,40 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     request.attackerID = lock.number;
     request.defendedID = lock.defenderID;
     DoBattle_ReturnData reply;
-    if (doBattle(world, citizen, request, reply) != kAccepted) citizen.battleLock.reset();  // he is gone, or poor
+    const bool isLesson = lock.ends == DateTime::maximum();  // he begins it anew
+    if (!isLesson && doBattle(world, citizen, request, reply) == kAccepted) return;
+    citizen.battleLock.reset();
+    const Attack attack = attackOf(world, citizen, lock);
+    Attackers attackers;
+    std::unique_ptr<Defender> defender;
+    if (recall(attack, attackers, defender)) defender->hold(attack, attackers, {});
+}
+
+/// Everybody who has begun a battle that ends by itself.
+static std::vector<int64_t> fighters(World& world)
+{
+    std::vector<int64_t> all;
+    world.citizens.forEach([&](const Citizen& its) {
+        if (nextLockEnd(its) != DateTime::maximum()) all.push_back(its.userID);
+    });
+    return all;
+}
+
+void delayBattles(World& world, int64_t seconds)
+{
+    for (const int64_t userID : fighters(world)) {
+        BattleLock& lock = *world.citizens.find(userID)->battleLock;
+        lock.ends = lock.ends.plusSeconds(seconds);
+    }
+}
+
+void holdFightersAgain(World& world)
+{
+    for (const int64_t userID : fighters(world)) {
+        Citizen& citizen = *world.citizens.find(userID);
+        const Attack attack = attackOf(world, citizen, *citizen.battleLock);
+        Attackers attackers;
+        std::unique_ptr<Defender> defender;
+        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen.battleLock->ends);
+    }
 }

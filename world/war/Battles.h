@@ -10,11 +10,18 @@
 
 /// Beaten barbarians come back after a while, and stronger, to where they were: there is always somebody to fight.
 void letBarbariansReturn(World& world, Citizen& citizen);
+/// Others have moved into this camp, or into all of a place: nobody meets there any more whom he has left.
+void forgetCamps(World& world, int64_t shardID, int32_t buildingID = 0);
 
 ErrorCodes preBattle(World& world, Citizen& citizen, const PreBattleParams& request, PreBattle_ReturnData& reply);
 ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& request, LockBattle_ReturnData& reply);
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply);
 
-/// Who locks another player and doesn't fight has lost, without a man.
+/// Who locks somebody and doesn't fight has lost, without a man.
 DateTime nextLockEnd(const Citizen& citizen);
 void endUnfoughtBattle(World& world, Citizen& citizen);
+
+/// The world has stood still, and nobody could fight: those who had begun get as much time as they had.
+void delayBattles(World& world, int64_t seconds);
+/// Afterwards: whom battles hold is still held, though the maps have counted on.
+void holdFightersAgain(World& world);

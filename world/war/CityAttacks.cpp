@@ -11,6 +11,7 @@
 #include "model/rules/CityAttacks.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Legions.h"
 #include "model/rules/WorldSettings.h"
 #include "world/accounts/Secrets.h"
 #include "world/cities/Stores.h"
@@ -29,7 +30,7 @@ namespace {
 
 constexpr PlayerID kEnemy{-2};        // in a place where he has no forum
 constexpr int secondsOfPeace = 3600;  // after an attack
-constexpr int partOfAStore = 4;       // a quarter of it is carried off
+constexpr int partOfAStore = 2;       // half of it is carried off
 constexpr int numBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -47,11 +48,6 @@ int slotOfCity(const Citizen& citizen, int64_t cityShardID)
 {
     const auto entry = std::ranges::find(citizen.cityData, cityShardID, &PlayerCityData::thisShardID);
     return entry != citizen.cityData.end() ? int(entry - citizen.cityData.begin()) : -1;
-}
-
-int minutesUntil(DateTime moment, DateTime now)
-{
-    return std::max(0, int((moment.ticks - now.ticks) / DateTime::ticksPerSecond / 60));
 }
 
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
@@ -254,8 +250,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     const CityAttackPrizeTypes prize = legion.cityTargetPrize;
     if (prize == CityAttackPrizeTypes::Occupy) return takePlace(world, city, attacker, legion, target, report, reply);
     if (battle::houseBracketOf(prize) >= 0) return takeHouse(world, city, attacker, legion, target, report, reply);
-    const int percent =
-        WorldSettings::getCityAttackCooldownPercent(world.settings(), minutesUntil(target.raidedUntil, world.now()));
+    const int percent = WorldSettings::getCityAttackCooldownPercent(world.settings(), target.raidedUntil, world.now());
     if (prize == CityAttackPrizeTypes::Glory) takeGlory(world, city, attacker, legion, target, percent, report, reply);
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
@@ -370,6 +365,12 @@ bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Le
     return slot && isHisTurn(*slot);
 }
 
+bool isCityAttackOver(const Shard& city, const Legion& attacker)
+{
+    const auto slot = slotUnderAttack(city, attacker);
+    return slot && slot->SR5_Under_Attack_Timeout() <= city.gameTick();
+}
+
 void attackGoesOn(World& world, const Legion& attacker)
 {
     City* city = attacker.cityPlayerTarget > 0 ? world.city(attacker.currentShard) : nullptr;
@@ -427,13 +428,21 @@ DateTime nextCityAttackEnd(const Citizen& citizen)
     return next;
 }
 
+/// What has begun is fought first: his own battle, or one against him.
+static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)
+{
+    const auto& lock = citizen.battleLock;
+    return !canDoAnything(legion, now) ||
+           (lock && lock->legionID == legion.legionID && lock->ends != DateTime::maximum());
+}
+
 void endCityAttacks(World& world, Citizen& citizen)
 {
     constexpr int secondsToFinish = 60;
-    for (CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
+    for (const CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
         if (its.ends > world.now()) continue;
         Legion* legion = findLegion(citizen, its.legionID);
-        if (citizen.battleLock && citizen.battleLock->legionID == its.legionID) {  // what has begun is fought first
+        if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
                 if (underWay.legionID == its.legionID) underWay.ends = world.now().plusSeconds(secondsToFinish);
         } else if (legion) {
@@ -443,4 +452,15 @@ void endCityAttacks(World& world, Citizen& citizen)
                           [&](const CityAttackUnderWay& gone) { return gone.legionID == its.legionID; });
         }
     }
+}
+
+void delayCityAttacks(World& world, int64_t seconds)
+{
+    std::vector<int64_t> attackers;
+    world.citizens.forEach([&](const Citizen& its) {
+        if (!its.cityAttacks.empty()) attackers.push_back(its.userID);
+    });
+    for (const int64_t userID : attackers)
+        for (CityAttackUnderWay& its : world.citizens.find(userID)->cityAttacks)
+            its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
 }

@@ -14,6 +14,8 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
 
 /// Whose turn it is: may this legion attack now, what belongs to the city or another legion?
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target);
+/// Its hour is over, and the last battle is still being fought: nobody begins another one.
+bool isCityAttackOver(const Shard& city, const Legion& attacker);
 /// He acts: for some minutes it stays his turn. Once that is over, it doesn't come back.
 void attackGoesOn(World& world, const Legion& attacker);
 /// `buildingID` 0: against a legion. The forum brings the prize; a defeat ends the attack.
@@ -24,3 +26,5 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion);
 
 DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);
+/// The world has stood still: they go on as long as they would have.
+void delayCityAttacks(World& world, int64_t seconds);

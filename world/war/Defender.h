@@ -7,7 +7,7 @@
 
 constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
 constexpr int anInvasion = -11;      // … or an army of barbarians
-constexpr int secondsOfALock = 300;  // nobody can hold another player up for longer
+constexpr int secondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
 
 /// Who attacks, and where.
 struct Attack {
@@ -17,15 +17,14 @@ struct Attack {
     int legionID = 0;
     int x = 0, y = 0;
     int targetType = -1;               // 2 who stands on the tile, 3 the building
-    const BattleLock* lock = nullptr;  // it was granted before: only whom it holds counts now
+    const BattleLock* lock = nullptr;  // the battle, once it has begun
 };
 
 /// With whom: a legion, or the watch of the city in which he lives.
 struct Attackers {
     Legion* legion = nullptr;
-    std::vector<int32_t> research;
-    std::optional<Legion> watch;  // then `legion` is this one
-    std::vector<Cohort_FormationSetup>& formations() { return *legion->formations; }
+    std::optional<Legion> watch;    // then `legion` is this one
+    std::vector<int32_t> research;  // their levels
 };
 
 /// Somebody who can be attacked. Each kind finds its own on the map, and knows what a battle leaves of it.
@@ -36,20 +35,30 @@ public:
     BattleCostTypes type = BattleCostTypes::BarbHut;  // what an attack on him costs
     int64_t id = 0;                                   // his building or marker
     int32_t entityID = -1;                            // his marker, where he has one
-    Bytes army;                                       // as calls carry it
-    int32_t setupID = -1;                             // the ground that he stands on
-    int32_t defeatCount = 0;                          // how often the attacker has lost against him
+
+    // What the attacker sees of him, and the battle is fought against
+    Bytes army;               // as calls carry it
+    int32_t setupID = -1;     // the ground that he stands on
+    int32_t defeatCount = 0;  // how often the attacker has lost against him
     int32_t attackIPCost = 0;
     std::vector<int32_t> cards;  // battle cards in play
-    bool isPlayer = false;
+    int64_t ownerID = 0;         // of a player
+    Legion* legion = nullptr;    // his, when it is one
 
-    /// Nobody else attacks him until that moment, or until it is over.
-    virtual void lock(const Attack& attack, Attackers& attackers, DateTime until) = 0;
+    /// The attack begins.
+    virtual void begin(const Attack&) {}
+    /// Nobody else attacks him until that moment, and he stays as he is. The past lets him go.
+    virtual void hold(const Attack& attack, const Attackers& attackers, DateTime until) = 0;
 
     /// The battle is over. `reply` tells who has won; what follows from that goes into it and into the report.
-    virtual void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army& survivors, Report_Battle& report,
-                     DoBattle_ReturnData& reply) = 0;
+    virtual void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army& survivors,
+                     Report_Battle& report, DoBattle_ReturnData& reply) = 0;
 };
+
+/// The fighters of a battle show on the map where they stand that they are held, and until when.
+void holdLegion(World& world, Legion& legion, DateTime until);
+/// The same for the clock of a building or marker, which counts tens of seconds down.
+uint8_t clockUntil(const World& world, DateTime until);
 
 /// What each kind looks for. ERROR_CODE_PRE_BATTLE__INVALID_TARGET = none of this kind is there.
 using FindDefender = ErrorCodes (*)(const Attack& attack, const Attackers& attackers,
@@ -64,3 +73,9 @@ ErrorCodes findFortInCity(const Attack& attack, const Attackers& attackers, std:
 /// Before a place of the empire map.
 ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
 ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attackers, std::unique_ptr<Defender>& defender);
+
+/// Whom a battle that has begun is fought against, wherever he is by now. None: he is gone.
+std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack);
+std::unique_ptr<Defender> recallGuidesBand(const Attack& attack);
+std::unique_ptr<Defender> recallInvadingArmy(const Attack& attack);
+std::unique_ptr<Defender> recallPlayer(const Attack& attack);

@@ -16,9 +16,9 @@ public:
         type = BattleCostTypes::BarbArmy;
         id = entityID = marker;
     }
-    void lock(const Attack&, Attackers&, DateTime) override {}  // nobody else can come there
+    void hold(const Attack&, const Attackers&, DateTime) override {}  // nobody else can come there
 
-    void end(const Attack& attack, Attackers&, const ShardArmy_Army&, Report_Battle& report,
+    void end(const Attack& attack, const Attackers&, const ShardArmy_Army&, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         Shard& shard = attack.world.city(attack.shardID)->shard;
@@ -43,4 +43,9 @@ ErrorCodes findGuidesBand(const Attack& attack, const Attackers&, std::unique_pt
     defender->army = ToArray(*army);
     defender->setupID = army->armyMapID;
     return kAccepted;
+}
+
+std::unique_ptr<Defender> recallGuidesBand(const Attack& attack)
+{
+    return std::make_unique<GuidesBand>(int(attack.lock->defenderID));
 }

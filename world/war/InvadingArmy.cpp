@@ -14,36 +14,31 @@ constexpr int victoriesItTakes = 4;
 /// Barbarians before a place of the empire map. Each victory sends a quarter of those home who have come.
 class InvadingArmy : public Defender {
 public:
-    InvadingArmy(const ClientInvasionData& invasion, int32_t itsSetupID, const ShardArmy_Army& itsArmy)
+    explicit InvadingArmy(int64_t invasionID)
     {
         type = BattleCostTypes::EmpireArmy;
-        id = invasion.InvasionID;
-        setupID = itsSetupID;
-        army = ToArray(itsArmy);
+        id = invasionID;
     }
 
-    void lock(const Attack& attack, Attackers& attackers, DateTime until) override
+    void hold(const Attack& attack, const Attackers& attackers, DateTime until) override
     {
         if (ClientInvasionData* its = find(attack.world)) its->battleLock = until;
-        attackers.legion->battleLockTimeout = until;
+        holdLegion(attack.world, *attackers.legion, until);
     }
 
-    void end(const Attack& attack, Attackers& attackers, const ShardArmy_Army&, Report_Battle& report,
+    void end(const Attack& attack, const Attackers&, const ShardArmy_Army&, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         World& world = attack.world;
-        attackers.legion->battleLockTimeout = {};
         reply.clearLocks = true;
-        ClientInvasionData* its = find(world);
-        if (!its) return;  // they have gone home meanwhile
+        const ClientInvasionData* its = find(world);
         using enum ReportTypes;
-        const bool isRaid = its->InvasionMarker == kNoInvasionMarker;
+        const bool isRaid = its && its->InvasionMarker == kNoInvasionMarker;
         report.reportType = reply.attackerWins
                                 ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
                             : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
-        its->battleLock = {};
-        if (!reply.attackerWins) return;
+        if (!reply.attackerWins || !its) return;  // some go home before they are beaten
         const int beaten = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
         if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);
         weakenInvasion(world, its->InvasionID, beaten);
@@ -76,16 +71,21 @@ ErrorCodes findInvadingArmy(const Attack& attack, const Attackers& attackers, st
     const auto& invasions = attack.world.places.invasions;
     const auto target = std::ranges::find(invasions, attack.y, &ClientInvasionData::InvasionID);
     if (target == invasions.end()) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
-    if (!attack.lock) {
-        if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-        if (!Places::standsAt(*attackers.legion, target->DestShard, now))
-            return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
-        if (target->battleLock > now) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
-    }
+    if (target->EndDate > now) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
+    if (!Places::standsAt(*attackers.legion, target->DestShard, now))
+        return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
+    if (target->battleLock > now) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     const int setupID = battle::SBattleMapDefinitions::getMapSetupID(target->Strength, battle::MapSetupTypes::Army,
                                                                      target->InvasionID, eRace::Germanic);
     const auto army = battle::SBattleMapDefinitions::createShardArmy(setupID);
     if (!army) return ERROR_CODE_PRE_BATTLE__NO_ARMY;
-    defender = std::make_unique<InvadingArmy>(*target, setupID, *army);
+    defender = std::make_unique<InvadingArmy>(target->InvasionID);
+    defender->setupID = setupID;
+    defender->army = ToArray(*army);
     return kAccepted;
+}
+
+std::unique_ptr<Defender> recallInvadingArmy(const Attack& attack)
+{
+    return std::make_unique<InvadingArmy>(attack.lock->defenderID);
 }

@@ -92,14 +92,13 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     world.places.invasions.push_back(army);
 }
 
-/// What it does next, and when.
+/// What it does next, and when: a battle comes first.
 DateTime nextStep(const ClientInvasionData& army)
 {
-    switch (army.State) {
-    case InvasionStates::Waiting: return army.EndDate.plusSeconds(INVASION_SPAWNER_InvasionPauseDuration);
-    case InvasionStates::WaitingAfterVillageIPAttack: return army.EndDate.plusSeconds(INVASIONS_HOLDING_TIME);
-    default: return army.EndDate;
-    }
+    int64_t pause = 0;
+    if (army.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration;
+    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME;
+    return std::max(army.EndDate.plusSeconds(pause), army.battleLock);
 }
 
 ReportTypes reportOfLoss(int64_t place, bool isRaid)
@@ -111,12 +110,18 @@ ReportTypes reportOfLoss(int64_t place, bool isRaid)
     return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
 }
 
+/// While nobody runs the world, no person can come to a place's help.
+bool canDefend(World& world, int64_t cityShardID)
+{
+    return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
+}
+
 /// Whoever guards the place keeps it.
 void attackPlace(World& world, const ClientInvasionData& army)
 {
     Place& place = world.places.at(army.DestShard);
     const auto guards = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
-    if (place.ownerShardID <= 0 ||
+    if (place.ownerShardID <= 0 || !canDefend(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), guards))
         return;
     place.captureIPs -= army.NumberArmies;
@@ -125,6 +130,7 @@ void attackPlace(World& world, const ClientInvasionData& army)
              place.shardID);
     place.captureIPs = 0;
     place.ownerShardID = -1;
+    chooseSides(world, place.shardID);
 }
 
 }

@@ -6,6 +6,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 #include "world/maker/CityMaker.h"
+#include "world/war/Battles.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -85,5 +86,6 @@ void openSacredSpaces(World& world)
         place.strongholdNextInvasion = {};
         place.lanes.clear();
         if (City* land = world.city(place.shardID)) makeSacredSpace(land->shard);
+        forgetCamps(world, place.shardID);
     }
 }

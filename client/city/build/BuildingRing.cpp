@@ -7,6 +7,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -70,6 +71,8 @@ std::string settlementName(const Building& building)
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)
 {
     if (building.isConstructing(gameTick)) return Loc::Error::key_CantVaultWhileConstructing();
+    if (isLockedInBattle(building)) return lockedInBattle(building);
+    if (isFoughtFor(shard, building)) return explainRefusal(ErrorCodes::ERROR_CODE_MOVEBUILDING__UNDER_ATTACK);
     if (isHeldByBarbarians(shard, building)) return GetPlacementErrorLocalized(PlacementErrors::TooManyCloseBarbHuts);
     const bool isFortified = building.Type() == Barracks || isFort(building.Type());
     return isFortified && building.isFortForumDamaged(gameTick) ? Loc::Error::key_CantVaultWhileFortIsDamaged()
@@ -88,7 +91,7 @@ int GetBuildingLevel(const Building& building, int64_t gameTick)
 bool CanMoveBuilding(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick)
 {
     if (!building.exists() || building.isConstructing(gameTick) || !buildingCanBeMoved(building.Type())) return false;
-    return isMine(building, shard, user) && !attackerOf(shard, building);
+    return isMine(building, shard, user) && !attackerOf(shard, building) && !isLockedInBattle(building);
 }
 
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,

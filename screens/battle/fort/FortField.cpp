@@ -208,6 +208,12 @@ void FortField::drawPlacement(BattleBrush& brush) const
 {
     const uint8_t type = m_placement.battleObjectType();
     const Cell at = m_placement.lastGoodPos();
+    const quint32 grid = tint(QColor(60, 44, 20), .16);
+    const double thin = std::max(.03, 1 / brush.zoom);
+    for (int x = 1; x < kLastColumn; ++x)
+        brush.marks.line({float(x), 0, 0}, {float(x), float(kLastRow), 0}, thin, grid);
+    for (int y = 1; y < kLastRow; ++y)
+        brush.marks.line({0, float(y), 0}, {float(kLastColumn), float(y), 0}, thin, grid);
     if (type == battle::kLegateItem) drawGround(brush, QRectF(12, 6, 40, 42), QColor(128, 255, 128), .16);
     m_quad.draw(brush, kSelected);
     const int level = std::max(0, m_plans.GetResearchLevelForTroopOrBuilding(type));

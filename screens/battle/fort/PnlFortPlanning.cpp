@@ -291,10 +291,10 @@ void PnlFortPlanning::UpdateCohortCards()
     const int left = m_plans.totalFortPoints() - m_plans.usedFortPoints();
     for (const Card& card : m_cardList) {
         const int count = m_plans.CountItemType(card.type);
-        card.button.set("count", count > 0 ? QString::number(count) : QString());
+        const int most = battle::getFortMaxOfItemType(card.type);
+        card.button.set("count", count > 0 ? QString("%1 / %2").arg(count).arg(most) : QString());
         card.button.set("chosen", card.type == m_selected);
-        card.button.enable(count < battle::getFortMaxOfItemType(card.type) &&
-                           battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
+        card.button.enable(count < most && battle::getFortPointCost(battle::makeFortItem(card.type, {})) <= left);
     }
     const bool isDamaged = m_plans.state() != State::editing;
     const bool isEmpty = !isDamaged && m_plans.latestPlansItems().size() < 2 && !m_placement.IsPlacing();
@@ -317,9 +317,8 @@ void PnlFortPlanning::select(uint8_t type)
     if (type) {
         SetDeleteMode(false);
         m_selected = type;
-        m_placement.ActivatePreview(type, m_field.cellAt(m_view->camera().screen().isEmpty()
-                                                             ? QPointF()
-                                                             : m_view->camera().toScreen(QPointF(32, 24))));
+        const double covered = m_view->mapFromItem(m_side.get(), QPointF(m_side.value("width").toDouble(), 0)).x();
+        m_placement.ActivatePreview(type, m_field.cellAt({(covered + m_view->width()) / 2, m_view->height() / 2}));
     }
     UpdateCohortCards();
 }

@@ -3,12 +3,14 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/ConquestTexts.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -180,6 +182,19 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     UpdateLaunchAttackButton();
 }
 
+/// Who has only just arrived is left alone for days, who has been attacked for an hour. Other times are the prize's
+/// own.
+std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
+{
+    using namespace Loc::Battles;
+    constexpr int64_t hour = 3600;
+    const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
+    const std::string text = !isProtected     ? key_PrizeRests()
+                             : seconds > hour ? key_NewcomerIsProtected()
+                                              : key_PlayerIsProtected();
+    return fill(text, {FormatTimeFromSeconds(seconds, {.humanReadable = true, .numSignificantvalues = 1})});
+}
+
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
 {
     const Legion* legion = client.user.legions.getLegion(m_legionID);
@@ -201,11 +216,11 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
         if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize)
-        line.reason = offer.seconds > 0 && !line.wait.empty() ? line.wait
-                      : m_choice.type == ImperialPoints       ? key_NoImperialPoints()
-                      : m_choice.type == Pillage              ? key_NoCommodities()
-                      : m_choice.type == CaptureBuilding      ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
-                                                              : key_NoReward();
+        line.reason = offer.seconds > 0                  ? explainWait(target, offer.seconds)
+                      : m_choice.type == ImperialPoints  ? key_NoImperialPoints()
+                      : m_choice.type == Pillage         ? key_NoCommodities()
+                      : m_choice.type == CaptureBuilding ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
+                                                         : key_NoReward();
     else if (line.dear) line.reason = key_NotEnoughCoin();
     else if (m_choice.type == ImperialPoints && line.wait.empty()) line.wait = key_ImperialPointsAvailable();
     if (!needsChoice()) return line;

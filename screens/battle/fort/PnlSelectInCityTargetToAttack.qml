@@ -152,17 +152,22 @@ PanelFrame {
         visible: false
         property bool houses: false
         Rectangle { anchors.fill: parent; color: "#80200a10" }
-        T.Button { objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
-        MouseArea { anchors.fill: sheet }
-        Sheet {
+        T.Button { id: beside; objectName: "closeMaskButton"; anchors.fill: parent; focusPolicy: Qt.NoFocus }
+        Frame {
             id: sheet
             objectName: "sheet"
-            color: "#fbf5e8"
             anchors.centerIn: parent
-            width: 1130; height: Math.min(860, panel.height - 60)
-            Strong { objectName: "txtHeading"; anchors.horizontalCenter: parent.horizontalCenter; y: 20; color: Style.tyrian; font.pixelSize: Style.title }
+            width: 1180; height: Math.min(880, panel.height - 60)
+            Strong { objectName: "txtHeading"; anchors.horizontalCenter: parent.horizontalCenter; y: 34; color: Style.tyrian; font { family: Style.carved; pixelSize: Style.title } }
+            Medal {
+                objectName: "btnExitSelection"
+                sprite: "IcnCancel"
+                size: 76
+                anchors { horizontalCenter: parent.right; verticalCenter: parent.top; horizontalCenterOffset: -22; verticalCenterOffset: 22 }
+                onClicked: beside.clicked()
+            }
             Scroll {
-                anchors { fill: parent; leftMargin: 24; rightMargin: 10; topMargin: 72; bottomMargin: 112 }
+                anchors { fill: parent; leftMargin: 48; rightMargin: 34; topMargin: 92; bottomMargin: 128 }
                 Flow {
                     objectName: "pnlResourceScrollable"
                     visible: !sheet.parent.houses
@@ -230,7 +235,7 @@ PanelFrame {
                     }
                 }
             }
-            Button { objectName: "btnSelect"; anchors { right: parent.right; bottom: parent.bottom; margins: 20 } implicitWidth: 260; implicitHeight: 76 }
+            Button { objectName: "btnSelect"; anchors { right: parent.right; bottom: parent.bottom; margins: 36 } implicitWidth: 260; implicitHeight: 76 }
         }
     }
 }

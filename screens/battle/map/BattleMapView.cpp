@@ -238,7 +238,7 @@ void BattleMapView::drawGhost()
     const Sides& man = m_sprites.sides(BattleTroopTracker::sheetOf(ghost->troopType) + "_Idle_0");
     const QColor colour = ghost->isValid ? QColor(170, 255, 120) : QColor(255, 90, 70);
     for (int i = 0; i < ghost->troops; ++i) {
-        const QVector3D at(float(ghost->at.x() + i % size.width), float(ghost->at.y() + i / size.width), 0);
+        const QVector3D at(float(ghost->at.x() + .5 + i % size.width), float(ghost->at.y() + .5 + i / size.width), 0);
         m_brush.stand(man, at, 0, {.tint = tint(ghost->isValid ? Qt::white : QColor(255, 150, 140), .75)});
         m_brush.disc(at.toPointF(), .48, colour, .5);
     }

@@ -108,14 +108,19 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
         m_healthBar.ring1 = std::min(1., double(troop.ammo) / std::max(1, most));
         if (isVelite) m_healthBar.ring2 = std::min(1., double(troop.invisibility) / kUnseenTicks);
     }
-    const bool isEmpty = m_healthBar.ring1 == 0, isShielded = troop.shields == 2 && carriesShield(troop.troopType);
-    m_healthBar.isGoodNews = isShielded || (isUnseen && !isEmpty);
+    const bool isEmpty = m_healthBar.ring1 == 0;
+    const char* cover = coverOf(troop);
+    m_healthBar.isGoodNews = cover && !(isEmpty && isUnseen);
     m_healthBar.icon = isEmpty                   ? "Icon/icnNoAmmo"
                        : !troop.hasPath          ? "Icon/icnNoPath"
                        : troop.sapperHasNoTarget ? "Icon/icnNoTarget"
-                       : isUnseen                ? "Icon/icnInvisible"
-                       : isShielded              ? "Icon/icnArmourNew"
-                                                 : nullptr;
+                                                 : cover;
+}
+
+const char* BattleTroopTracker::coverOf(const BattleTroop& troop)
+{
+    if (troop.invisibility > 0) return "Icon/icnInvisible";
+    return troop.shields == 2 && carriesShield(troop.troopType) ? "Icon/icnArmourNew" : nullptr;
 }
 
 void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) const

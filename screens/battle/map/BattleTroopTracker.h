@@ -12,6 +12,8 @@ public:
     };
     /// The sheet that shows a type; Picts and whatever else has none look like the German chief.
     static std::string sheetOf(eTroopType type);
+    /// The sign of what keeps him from harm: raised shields, or that nobody sees him. None: nothing does.
+    static const char* coverOf(const BattleTroop& troop);
 
     void update(const BattleTroop& troop, const Moment& moment, BattleSprites& sprites);
     /// One man of each cohort carries its standard.

@@ -1,16 +1,19 @@
 #include "screens/battle/map/BattleUnderlayBuilding.h"
 
 #include "model/rules/Troops.h"
+#include "screens/battle/map/BattleTroopTracker.h"
 
 void BattleUnderlayBuilding::add(const BattleTroop& troop)
 {
     m_type = troop.troopType;
     m_at = {double(troop.formationX), double(troop.formationY)};
     m_healthBar.rank = troop.upgradeLevel;
+    m_healthBar.readableFrom = 30;  // they are few, and who scouts looks from afar
     ++m_total;
     if (!troop.alive) return;
     ++m_alive;
     m_health += troop.hpsBar;
+    if (const char* cover = BattleTroopTracker::coverOf(troop)) m_healthBar.icon = cover;
 }
 
 void BattleUnderlayBuilding::update(double seconds)

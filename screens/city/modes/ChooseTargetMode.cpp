@@ -4,12 +4,14 @@
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Legions.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
@@ -122,12 +124,23 @@ bool ChooseTargetMode::tap(QPointF pixel)
 /// The legion's ring comes back.
 void ChooseTargetMode::stepBack() { m_legions.OpenLegionMarkerSelectOptions(m_legions.selectedEntity()); }
 
+/// A legion that is attacked strikes at its attacker, and at nobody else.
+bool ChooseTargetMode::tellOfBattle() const
+{
+    const Legion* own = m_legions.selectedLegion();
+    const DateTime now = m_legions.client().serverClock.getCurrentSystemTime();
+    if (!own || canDoAnything(*own, now)) return false;
+    ui::ShowError(m_legions.canvas(), GetLegionBattleLockTimeErrorString(own->battleLockTimeout, now));
+    return true;
+}
+
 void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
+    const bool isHeld = tellOfBattle();
     m_legions.RemoveCharacterControls();
-    if (legionID)
+    if (legionID && !isHeld)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
                                              ClientBattles::Target::Building);
 }
@@ -141,10 +154,12 @@ void ChooseTargetMode::attack(const EPtr& army)
     const int64_t rest =
         (legion->battleAttackCooldown.ticks - m_legions.client().serverClock.getCurrentSystemTime().ticks) /
         DateTime::ticksPerSecond;
-    const bool isOurBattle =
-        army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, legionID, army.E4_LegionOrArmyID());
-    const int64_t locked = isOurBattle ? 0 : army.E1_BattleLockedClock() * 10;
+    const bool strikesBack =
+        army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
+    const int64_t locked = strikesBack ? 0 : army.E1_BattleLockedClock() * 10;
+    const bool isHeld = !strikesBack && tellOfBattle();
     m_legions.RemoveCharacterControls();
+    if (isHeld) return;
     if (rest > 0)
         return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}));
     if (locked > 0)

@@ -43,6 +43,7 @@ private:
     void spread();
     void clear();
     void attack(const EPtr& army);
+    bool tellOfBattle() const;
     void attack(const Building& building);
 
     CityLegions& m_legions;

@@ -32,7 +32,7 @@ constexpr double kLetterWidth = .7;  // of a name in capitals, to its height, wi
 
 }
 
-EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, QQuickItem* parent)
+EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent)
     : MapCanvas(parent),
       m_sprites(resources),
       m_ground(*this, resources, map),
@@ -49,14 +49,14 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
     camera.holdsEdges = true;
     camera.farthest = 1 / kFarthest, camera.nearest = 1 / kNearest;  // until it has its size
-    layNames(resources, map);
+    layNames(resources, map, isNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
     auto* keys = new engine::MapKeys(*this);
     keys->zoomFully = [this](bool in) { zoomTo(in ? kNearest : kFarthest); };
     keys->zoomStep = [this](bool nearer) { zoomStep(nearer); };
 }
 
-void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map)
+void EmpireMapView::layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers)
 {
     const auto write = [](Lettering& letters, engine::MapLayer& layer, const std::string& name, QPointF at, int turn,
                           double height, int curve) {
@@ -65,7 +65,7 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
                       archOf(curve, height));
     };
     for (const auto& [id, province] : map.provinceData)
-        if (province.isInActiveProvince)
+        if (isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince)
             write(m_capitals, m_provinceNames, province.regionName, QPointF(province.label.x, province.label.y),
                   province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
 

@@ -14,7 +14,8 @@ class EmpireMapView : public engine::MapCanvas {
     Q_OBJECT
 
 public:
-    EmpireMapView(const Resources& resources, const MapDefinition& map, QQuickItem* parent);
+    /// A newcomer's map names his own province alone.
+    EmpireMapView(const Resources& resources, const MapDefinition& map, bool isNewcomers, QQuickItem* parent);
 
     EmpireGround& ground() { return m_ground; }
     PlaceLayers& places() { return m_places; }
@@ -32,7 +33,7 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
-    void layNames(const Resources& resources, const MapDefinition& map);
+    void layNames(const Resources& resources, const MapDefinition& map, bool isNewcomers);
     void step();
     void zoomStep(bool nearer);
     engine::Pose poseOf(QPointF at, double heightOfPicture) const;

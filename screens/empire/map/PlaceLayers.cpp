@@ -194,12 +194,12 @@ bool PlaceLayers::burn(const QRectF& area, double seconds)
     return !m_fires.corners.empty();
 }
 
-void PlaceLayers::showWay(const std::optional<Way>& way)
+bool PlaceLayers::showWay(const std::optional<Way>& way)
 {
-    if (way == m_shownWay) return;
+    if (way == m_shownWay) return false;
     m_shownWay = way;
     m_way.clear();
-    if (!way) return;
+    if (!way) return true;
     constexpr double dash = 2.6, gap = 1.7, wide = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
@@ -214,6 +214,7 @@ void PlaceLayers::showWay(const std::optional<Way>& way)
     for (const auto& [at, radius] : {std::pair(way->from, 2.6f), {way->to, 4.4f}})
         m_way.flat(QVector3D(at), {radius, 0, 0}, {0, radius, 0}, engine::ring(.10), tint(QColor("#fff3cf")));
     m_way.flat(QVector3D(way->at), {1.5f, 0, 0}, {0, 1.5f, 0}, Shape::Disc, tint(QColor("#f2b35a")));
+    return true;
 }
 
 void PlaceLayers::select(int64_t shardID)
@@ -262,7 +263,9 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
                             tint(QColor("#33201a")));
             m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
         }
-        if (one.count > 1) m_numerals.write(m_counts, at, {0, -3.3}, 2.1, std::to_string(one.count));
+        if (one.count > 1)
+            m_numerals.write(m_counts, at, {0, -3.3}, 2.1, std::to_string(one.count),
+                             one.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
     }
     return true;
 }

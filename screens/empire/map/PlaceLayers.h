@@ -23,7 +23,8 @@ public:
     /// Shines around the place; -1 = none.
     void select(int64_t shardID);
     /// The way of whoever is looked at: behind him, and ahead to where he goes. Empty: none.
-    void showWay(const std::optional<Way>& way);
+    /// Says whether it has changed.
+    bool showWay(const std::optional<Way>& way);
 
     /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is.
     void update(double height, double pixel);

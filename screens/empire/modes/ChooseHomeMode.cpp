@@ -67,6 +67,7 @@ void ChooseHomeMode::stepBack() { m_canvas.modes.end(this); }
 
 void ChooseHomeMode::end()
 {
+    m_canvas.client.game.focusedShardID = -1;  // he deals with the city that he plays again
     if (auto* strip = m_canvas.find<PnlSelectValidPositionToSendLegion>()) strip->FadeAwayAndDestroyPanel();
     m_map.refresh();
 }

@@ -32,9 +32,7 @@ bool ChoosePlaceMode::begin()
 
 bool ChoosePlaceMode::tap(QPointF pixel)
 {
-    const PlaceLook* place = m_map.placeAt(pixel);
-    if (!place) return true;
-    m_chosen = place->shardID;
+    if (const PlaceLook* place = m_map.placeAt(pixel)) m_chosen = place->shardID;
     m_canvas.modes.end(this);
     return true;
 }

@@ -1,0 +1,279 @@
+#include "battle/BattleReplay.h"
+#include "model/records/BuildingCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/ProgressCalls.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Legions.h"
+#include "model/rules/ShardIdentifier.h"
+#include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
+#include "world/maker/CityMaker.h"
+#include "world/storage/StoredForm.h"
+#include "world/tests/Siege.h"
+#include "world/war/CityAttacks.h"
+#include "world/war/Defender.h"
+#include "world/war/Legions.h"
+
+// From the moment in which it is locked, a battle is judged by what stood there, and whom it holds stays.
+
+namespace {
+
+using enum ErrorCodes;
+
+struct BegunBattlesTest : Siege {
+    int64_t meeting = 0;
+
+    /// Anna's legion stands before a place as its enemy, Bruno's as its friend.
+    void meet()
+    {
+        meeting = world.places.ownedBy(shardID).front();
+        standBefore(anna, meeting, true);
+        standBefore(bruno, meeting, false);
+    }
+    LockBattle_ReturnData lockBruno()
+    {
+        const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked;
+    }
+
+    /// Anna attacks somebody in a city where Bruno lives, too, and his legion stands.
+    int64_t foreign = 0;
+    Citizen* target = nullptr;
+    ShardResources besiege()
+    {
+        for (const Place& place : world.places.places)
+            if (ShardIdentifier::isPlayerShard(place.shardID) && !place.residents.empty() && place.shardID != shardID)
+                foreign = place.shardID;
+        City& its = *world.visit(foreign);
+        target = world.citizens.find(world.places.find(foreign)->residents.front().userID);
+        weaken(*target, foreign);
+        its.shard.getUserShardResources(target->userID)->setCommodity(Commodities::Wood, 400);
+        int free = 1;
+        while (its.shard.getBuildingPtr(free)->exists()) ++free;
+        EXPECT_TRUE(buildHome(world, citizen(bruno), its, free));
+        enterInLists(world, citizen(bruno), foreign, free, 1);
+        teach(citizen(anna), Researches::CityAttack_Pillaging, 20);
+        citizen(anna).coinBase = citizen(bruno).coinBase = 100'000;
+        citizen(anna).imperialPointsBase = citizen(bruno).imperialPointsBase = 1000;
+        standBefore(anna, foreign, true);
+        AttackCityParams attack;
+        attack.thisShardID = foreign;
+        attack.legionID = legionOf(anna).legionID;
+        attack.targetUserID = target->userID;
+        attack.prize = CityAttackPrizeTypes(toInt(CityAttackPrizeTypes::Pillage) + toInt(Commodities::Wood));
+        const auto begun = anna.call(attack);
+        EXPECT_TRUE(begun.Success) << begun.ErrorCode;
+        return *its.shard.getUserShardResources(target->userID);
+    }
+    /// She hesitates, and he strikes her.
+    LockBattle_ReturnData strike(ShardResources attacked)
+    {
+        Shard& shard = world.city(foreign)->shard;
+        attacked.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick());
+        const EPtr hers = *shard.getEPtr(legionOf(anna).currentShardEntityID);
+        Legion& his = legionOf(bruno);
+        his.currentShardEntityID = placeMarker(shard, tileOf(hers), shard.findPlayer(bruno.userID));
+        his.homeShard = his.currentShard = his.activeShard = foreign;
+        shard.getEPtr(his.currentShardEntityID)->set_E4_LegionOrArmyID(his.legionID);
+        shard.getEPtr(his.currentShardEntityID)->set_E1_FriendToCity(true);
+        const auto locked = lock(bruno, foreign, hers.E2_X(), hers.E2_Y(), 2);
+        EXPECT_TRUE(locked.Success) << locked.ErrorCode;
+        return locked;
+    }
+};
+
+TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
+{
+    const struct {
+        const char* what;
+        std::function<void(Citizen&)> happens;
+    } cases[] = {
+        {"he strikes back, and her men fall",
+         [](Citizen& her) { (*her.legions[0].formations)[0].currentOccupancy = 1; }},
+        {"a study ends", [](Citizen& her) { teach(her, Researches::Troop_Rabble, 40); }},
+        {"the guide has gone or come", [](Citizen& her) { her.tutorialState = TutorialStates::Fight_Battle; }},
+        {"a card has run out", [](Citizen& her) { her.accountCards.clear(); }},
+        {"her coins are spent", [](Citizen& her) { her.coinBase = 0; }},
+        {"her imperial points were taken",
+         [](Citizen& her) { her.imperialPointsBase = her.imperialPointsOverflow = 0; }},
+    };
+    for (const auto& [what, happens] : cases) {
+        SCOPED_TRACE(what);
+        Citizen& her = citizen(anna);
+        her.coinBase = her.imperialPointsBase = 1000;
+        her.tutorialState = TutorialStates::NotActive;
+        her.accountCards.emplace_back().cardType = Cards::Attack_Cost_Reduction_Level_1;
+        her.accountCards.back().endTime = world.now().plusSeconds(86'400);
+        for (Cohort_FormationSetup& cohort : *her.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
+        her.legions[0].battleAttackCooldown = {};
+        legionOf(bruno).fortHealthPercent = 100;
+        legionOf(bruno).legionFortPlans.reset();
+        meet();
+        const auto played = play(lockBruno());
+        happens(her);
+        const auto result = anna.call(played.result);
+        ASSERT_TRUE(result.Success) << result.ErrorCode;
+        EXPECT_EQ(result.attackerWins, played.wins);
+        const auto report = lastReport(anna);
+        ASSERT_TRUE(report);
+        const auto again = battle::setUpBattle(*battle::setupFromReport(*report, world.settings())).battle;
+        while (!again->gameOver()) again->update();
+        EXPECT_EQ(again->stateHash(), played.hash) << "the very battle that she saw";
+        EXPECT_GE(her.coinBase, 0);
+        EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+    }
+}
+
+TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
+{
+    const ShardResources attacked = besiege();
+    const auto played = play(strike(attacked));
+
+    const Legion& hers = legionOf(anna);
+    SetEntityUnitTargetParams order;
+    order.thisShardID = foreign;
+    order.thisEntityID = hers.currentShardEntityID;
+    for (const int where : {-1, -2, 40}) {  // home, out, somewhere else
+        order.atX = order.atY = where;
+        EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
+            << where;
+    }
+    ApplyFormationsParams refill;
+    refill.legionID = hers.legionID;
+    EXPECT_EQ(anna.call(refill).ErrorCode, toInt(ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE));
+    ApplyMasterLegionSetupParams plan;
+    plan.legionID = hers.legionID;
+    EXPECT_EQ(anna.call(plan).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
+    RepairLegionDefenseSetupParams repair;
+    repair.legionID = hers.legionID;
+    EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
+
+    citizen(anna).cityAttacks.front().ends = world.now();
+    ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
+    pass(3);
+    EXPECT_EQ(hers.currentShard, foreign) << "what has begun is fought first";
+    PreBattleParams another;
+    another.thisShardID = foreign, another.legionID = hers.legionID;
+    EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "but nothing new begins";
+    const auto result = bruno.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+    pass(7);
+    EXPECT_LT(hers.currentShard, 0);
+    EXPECT_TRUE(canDoAnything(hers, world.now()));
+}
+
+TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
+{
+    besiege();
+    const Shard& shard = world.city(foreign)->shard;
+    const int place = shard.findForum(shard.findPlayer(target->userID));
+    const Building forum = *shard.getBuildingPtr(place);
+    LockBattle_ReturnData locked;
+    locked.Success = false;
+    standAround(anna, forum, [&] { return (locked = lock(anna, foreign, forum.X(), forum.Y())).Success; });
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    loseCity(world, *target, 0, CityLostReasons::Evicted);
+    Citizen& clara = world.addPlayer("Clara");
+    ASSERT_TRUE(buildHome(world, clara, *world.city(foreign), place));
+    enterInLists(world, clara, foreign, place, 1);
+    auto store = *world.city(foreign)->shard.getUserShardResources(clara.userID);
+    store.setCommodity(Commodities::Wood, 400);
+    EXPECT_FALSE(fight(anna, locked).Success);
+    EXPECT_EQ(store.getCommodity(Commodities::Wood), 400);
+}
+
+TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
+{
+    meet();
+    const auto played = play(lockBruno());
+    const double coins = citizen(anna).coinBase;
+    world.keepUp(world.machineNow().plusSeconds(3600));
+    EXPECT_EQ(citizen(anna).coinBase, coins);
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held as before";
+    const auto result = anna.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+
+    const ShardResources attacked = besiege();
+    world.keepUp(world.machineNow().plusSeconds(7200));
+    EXPECT_EQ(legionOf(anna).currentShard, foreign) << "and an attack goes on";
+    EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
+}
+
+TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
+{
+    const Building camp = campOf(anna);
+    lockCamp(anna, camp);
+    const double coins = citizen(anna).coinBase = 1000;
+    citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
+    pass(3);
+    EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
+    pass(secondsOfALock / 10 + 6);
+    EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
+    EXPECT_FALSE(citizen(anna).battleLock);
+    EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));
+    const auto report = lastReport(anna);
+    ASSERT_TRUE(report);
+    EXPECT_EQ(report->reportType, ReportTypes::Battle_Lose_Attack_Vs_BarbarianHut);
+    EXPECT_TRUE(report->tacticals.empty());
+
+    // Another one attacks them; she waits, and forgets whom she has left there.
+    ASSERT_EQ(citizen(anna).campArmies.size(), 1u);
+    const auto locked = lockCamp(bruno, camp);
+    EXPECT_EQ(lock(anna, shardID, camp.X(), camp.Y(), 3).ErrorCode,
+              toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
+    const auto result = fight(bruno, locked);
+    ASSERT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    EXPECT_TRUE(citizen(anna).campArmies.empty());
+}
+
+TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
+{
+    Citizen& her = citizen(anna);
+    her.tutorialState = TutorialStates::NotActive;
+    her.tutorialSectionsActivated = 0;
+    TutorialActionParams lessons;
+    lessons.tutorialAction = TutorialActions::Start_Fight;
+    ASSERT_TRUE(anna.call(lessons).Success);
+    const int place = city().findForum(city().findPlayer(anna.userID));
+    const auto findBand = [&] {
+        for (int id = 1; id < city().entityScanEnd(); ++id)
+            if (const auto its = city().getEPtr(id); findGuidesBand(city(), place, tileOf(*its))) return tileOf(*its);
+        return IPoint(0, 0);
+    };
+    const IPoint band = findBand();
+    ASSERT_NE(band, IPoint(0, 0));
+    const double coins = her.coinBase;
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
+    pass(100);
+    EXPECT_TRUE(her.battleLock) << "he may read as long as he likes";
+    const auto locked = lock(anna, shardID, band.x, band.y, 2);  // after a new start of the game
+    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    EXPECT_EQ(her.coinBase, coins);
+    EXPECT_FALSE(lastReport(anna));
+
+    lessons.tutorialAction = TutorialActions::QuitTutorial;
+    ASSERT_TRUE(anna.call(lessons).Success);
+    EXPECT_EQ(findBand(), band);
+    const auto result = fight(anna, locked);
+    EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
+    EXPECT_EQ(findBand(), IPoint(0, 0));
+}
+
+TEST_F(BegunBattlesTest, whatAnEarlierProgramHasBegunIsDropped)
+{
+    Citizen earlier;
+    ASSERT_TRUE(readStored(R"({"form":1,"userID":7,"battleLock":{"number":5,"shardID":3,"defenderID":17,"legionID":9,)"
+                           R"("targetX":4,"points":3,"army":"AAAA","defenderCards":[1380]}})",
+                           earlier));
+    ASSERT_TRUE(earlier.battleLock);
+    citizen(anna).battleLock = earlier.battleLock;
+    const double coins = citizen(anna).coinBase;
+    lockCamp(anna, campOf(anna));
+    EXPECT_EQ(citizen(anna).coinBase, coins);
+    EXPECT_FALSE(lastReport(anna));
+}
+
+}

@@ -1,0 +1,18 @@
+#include "world/war/Defender.h"
+
+#include <algorithm>
+
+void holdLegion(World& world, Legion& legion, DateTime until)
+{
+    legion.battleLockTimeout = until;
+    City* city = legion.currentShard > 0 ? world.city(legion.currentShard) : nullptr;
+    auto marker = city ? city->shard.getEPtr(legion.currentShardEntityID) : std::nullopt;
+    if (marker && marker->E4_LegionOrArmyID() == legion.legionID)
+        marker->set_E1_BattleLockedClock(clockUntil(world, until));
+}
+
+uint8_t clockUntil(const World& world, DateTime until)
+{
+    constexpr int64_t ten = 10 * DateTime::ticksPerSecond, longest = 255;
+    return uint8_t(std::clamp<int64_t>((until.ticks - world.now().ticks + ten - 1) / ten, 0, longest));
+}
