@@ -79,7 +79,7 @@ void CityLegions::forgetArmies()
     m_figures.clear();
     for (auto& [id, badge] : m_badges) badge.pin->remove();
     m_badges.clear();
-    delete std::exchange(m_goal.pin, nullptr);
+    if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
 }
 
 const Legion* CityLegions::myLegion(int entityID) const
@@ -322,7 +322,7 @@ void CityLegions::showGoal(const Shard& shard)
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
     if (!forum || !forum->exists()) {
-        delete std::exchange(m_goal.pin, nullptr);
+        if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
         return;
     }
     if (!m_goal.pin) {

@@ -3,6 +3,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "model/empire/EmpireFile.h"
 #include "screens/epochs/EpochTutorialPanel.h"
 #include "screens/epochs/Occasions.h"
 #include "screens/epochs/PnlEpochInfo.h"

@@ -13,6 +13,14 @@ using battle::TestArmy;
 
 namespace {
 
+/// What stays when the window closes for a battle.
+struct State {
+    TestArmy army = battle::readyArmies()[0];
+    int preset = 0;  // -1 = changed since
+    bool isFreeform = false;
+    bool newGame = true;  // else the last enemy's survivors may be met
+} s_state;
+
 struct Named {
     int code;
     const char* name;

@@ -13,15 +13,6 @@ public:
     void Init();
 
 private:
-    /// What stays when the window closes for a battle.
-    struct State {
-        battle::TestArmy army = battle::readyArmies()[0];
-        int preset = 0;  // -1 = changed since
-        bool isFreeform = false;
-        bool newGame = true;  // else the last enemy's survivors may be met
-    };
-    static inline State s_state;
-
     void addPresets();
     void addCohorts();
     void addResearches();
