@@ -4,32 +4,35 @@
 
 #include <algorithm>
 #include <unordered_map>
+#include <unordered_set>
 
 namespace {
 
-template <class T, class Id> std::unordered_map<Id, const T*> byID(const std::vector<T>& all, Id T::*id)
+/// Only what differs from the last whole file stays in `told`. Clients go on from what they were told last: whatever
+/// has been told once is told in each file from then on, and only its number stays known.
+template <class T, class Id> void keepNews(std::vector<T>& told, std::vector<T>& known, Id T::*id)
 {
-    std::unordered_map<Id, const T*> found;
-    for (const T& one : all) found[one.*id] = &one;
-    return found;
-}
-
-/// Only what is new stays in `told`.
-template <class T, class Id> void keepNews(std::vector<T>& told, const std::vector<T>& known, Id T::*id)
-{
-    const auto before = byID(known, id);
+    std::unordered_map<Id, size_t> places;
+    for (size_t i = 0; i < known.size(); ++i) places[known[i].*id] = i;
     std::erase_if(told, [&](const T& one) {
-        const auto old = before.find(one.*id);
-        return old != before.end() && isSameRecord(recordInfo<T>, &one, old->second);
+        const auto old = places.find(one.*id);
+        return old != places.end() && isSameRecord(recordInfo<T>, &one, &known[old->second]);
     });
+    for (const T& one : told) {
+        const auto old = places.find(one.*id);
+        T& number = old != places.end() ? known[old->second] : known.emplace_back();
+        number = T();
+        number.*id = one.*id;
+    }
 }
 
-template <class Value> void keepNews(std::map<int64_t, Value>& told, const std::map<int64_t, Value>& known)
+template <class Value> void keepNews(std::map<int64_t, Value>& told, std::map<int64_t, Value>& known)
 {
     std::erase_if(told, [&](const auto& one) {
         const auto old = known.find(one.first);
         return old != known.end() && old->second == one.second;
     });
+    for (const auto& [userID, value] : told) known.erase(userID);
 }
 
 template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id T::*id)
@@ -42,7 +45,8 @@ template <class T, class Id> std::vector<Id> idsOf(const std::vector<T>& all, Id
 /// Differences can't take legions off the map.
 bool hasLostLegions(const std::vector<Legion>& told, const std::vector<Legion>& known)
 {
-    const auto now = byID(told, &Legion::legionID);
+    std::unordered_set<int32_t> now;
+    for (const Legion& one : told) now.insert(one.legionID);
     return std::ranges::any_of(known, [&](const Legion& one) { return !now.contains(one.legionID); });
 }
 

@@ -129,7 +129,8 @@ void noteAbsence(const World& world, Shard& city, const Citizen& resident)
     auto slot = city.getUserShardResources(resident.userID);
     if (!slot || slot->SR5_LastActivityTime() == 0) return;  // that one is away for good
     const int64_t away = isPerson(resident) ? std::max<int64_t>(0, world.secondsAway(resident)) * 1'000 : 0;
-    slot->set_SR5_LastActivityTime(std::max(slot->SR5_LastActivityTime(), city.gameTick() - away));
+    if (city.gameTick() - away - slot->SR5_LastActivityTime() >= hour)
+        slot->set_SR5_LastActivityTime(city.gameTick() - away);
 }
 
 void noteActivity(World& world, Citizen& citizen)

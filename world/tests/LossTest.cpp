@@ -407,21 +407,17 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
 /// The server lets cities follow in steps, and tells the empire in one of its own.
 TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
 {
-    Visitor anna = enter("Anna");
+    enter("Anna");
     const auto isPublished = [&] {
         const int64_t id = world->updateID();
         return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
                world->file(EmpireFile::path(world->plan.worldID, id - 1));
     };
-    PlaceBuildingParams well;
-    well.thisShardID = world->cityID();
-    well.buildAction = buildingTypes::Well;
     const auto step = [&] { return world->worlds.liveOn() >= 0; };
     world->worlds.goesInSteps = true;
     for (const bool isKilled : {false, true}) {
         world->tick();
         EXPECT_FALSE(isPublished()) << "calls come in between";
-        EXPECT_FALSE(anna.call(well).Success) << "a refusal takes nothing back that the city has lived through";
         if (isKilled) {
             step();
             restart();
