@@ -79,7 +79,7 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 4));
 
 /// Records a world of today's version: run it by hand when the version counts up, and add it above.
 TEST(StoredForms, DISABLED_record)
@@ -89,6 +89,7 @@ TEST(StoredForms, DISABLED_record)
     {
         World world(std::make_unique<Database>(file), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
+        for (const char* name : {"Anna", "Bruno"}) world.citizens.findByName(name)->isWelcomed = true;
         for (int i = 0; i < 30; ++i) world.tick();  // over a snapshot
         Visitor anna(world), bruno(world);
         anna.logIn("Anna", "secret");
