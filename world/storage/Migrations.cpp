@@ -35,10 +35,12 @@ constexpr Step steps[] = {
         if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
-    [](Database& database) {  // the files of cities have other names
+    [](Database& database) {  // the files of cities have the names by which clients ask for them
         if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'files'") == 0) return;
-        database.run("UPDATE files SET path = replace(replace(replace(path, '/ShardBase_', '/PelBase_'),"
-                     " '/ShardSnap_', '/PelSnap_'), '/ShardUpdate_', '/PelUpdate_')");
+        for (const std::string kind : {"Base_", "Snap_", "Update_"})
+            database.run("UPDATE OR REPLACE files SET path = replace(path, '/Shard' || ?, '/Pel' || ?)"
+                         " WHERE path LIKE '/shards/%'",
+                         kind, kind);
     },
 };
 constexpr int64_t newestVersion = std::size(steps);

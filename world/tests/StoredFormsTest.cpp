@@ -89,7 +89,6 @@ TEST(StoredForms, DISABLED_record)
     {
         World world(std::make_unique<Database>(file), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value());
         ASSERT_TRUE(world.admit("Anna", "secret") && world.admit("Bruno", "secret"));
-        for (const char* name : {"Anna", "Bruno"}) world.citizens.findByName(name)->isWelcomed = true;
         for (int i = 0; i < 30; ++i) world.tick();  // over a snapshot
         Visitor anna(world), bruno(world);
         anna.logIn("Anna", "secret");
