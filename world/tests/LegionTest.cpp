@@ -130,7 +130,7 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
 
     // The beaten come back, stronger.
-    pass(31);
+    pass(61);
     anna.call(GetUserCurrenciesParams());
     int camps = 0;
     for (int id = 17; id < city().buildingScanEnd(); ++id)
