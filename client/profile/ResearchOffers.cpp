@@ -7,6 +7,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchRules.h"
 
 using namespace Loc::General;
 
@@ -30,10 +31,10 @@ ResearchOffer describe(Researches what, int level, bool isDone)
     return offer;
 }
 
-std::vector<Researches> order(const ClientUserData& user, const PlayerResearch& research, ResearchCategoryType category)
+std::vector<Researches> order(int rank, const PlayerResearch& research, ResearchCategoryType category)
 {
-    std::vector<Researches> order = getResearchOrderWithCustomSortingForClient(
-        user.rank + kRanksAhead, research.ResearchListPlusQueue(), false, false, false);
+    std::vector<Researches> order =
+        getResearchOrderWithCustomSortingForClient(rank, research.ResearchListPlusQueue(), false, false, false);
     std::erase_if(order, [=](Researches what) { return !IsATypeOfResearch(category, what); });
     return order;
 }
@@ -57,7 +58,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
     const int number = research.GetNumResearchesCompletedPlusQueue(-1);
     constexpr TimeStyle time{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
-    for (const Researches what : order(user, research, category)) {
+    for (const Researches what : order(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(later, what);
         ResearchOffer& offer = offers.emplace_back(describe(what, level, false));
         offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
@@ -80,7 +81,7 @@ std::vector<ResearchOffer> completedResearches(const ClientUserData& user, Resea
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category)
 {
-    const std::vector<Researches> all = order(user, research, category);
+    const std::vector<Researches> all = order(user.rank + kRanksAhead, research, category);
     if (all.empty()) return {};
     const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
     return int(
@@ -93,10 +94,15 @@ std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryTy
     return count ? std::optional(int(count)) : std::nullopt;
 }
 
-bool isAllStudied(const ClientUserData& user, const PlayerResearch& research)
+bool isStudiedOut(const PlayerResearch& research, ResearchCategoryType category)
 {
-    return std::ranges::none_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
-        return countOffers(user, research, ResearchCategoryType(category.value)).has_value();
+    return order(GetHighestRankNeededFromAllResearches(), research, category).empty();
+}
+
+bool isAllStudied(const PlayerResearch& research)
+{
+    return std::ranges::all_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
+        return isStudiedOut(research, ResearchCategoryType(category.value));
     });
 }
 

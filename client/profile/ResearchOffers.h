@@ -35,7 +35,9 @@ std::vector<ResearchOffer> completedResearches(const ClientUserData& user, Resea
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category);
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
-/// Nothing is left to study, at whatever rank.
-bool isAllStudied(const ClientUserData& user, const PlayerResearch& research);
+/// Nothing of a category is left to study, at whatever rank.
+bool isStudiedOut(const PlayerResearch& research, ResearchCategoryType category);
+/// The same for all of them.
+bool isAllStudied(const PlayerResearch& research);
 /// How many he could start now, one after the other; 0 while his scholars are busy.
 int countFreeStudies(const ClientUserData& user, const PlayerResearch& research);

@@ -56,6 +56,19 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
         EXPECT_NE(offer.reason, "") << offer.name;
 }
 
+/// A category that only waits for a higher rank isn't done.
+TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
+{
+    client.user.rank = 1;
+    EXPECT_FALSE(isStudiedOut(client.research, ResearchCategoryType::Gods));
+    client.user.researches.clear();
+    for (int research = 1; research < toInt(ResearchesEND); ++research) {
+        ResearchItem& known = client.user.researches.emplace_back();
+        known.researchItem = Researches(research), known.level = getNumResearchLevels(Researches(research));
+    }
+    EXPECT_TRUE(isAllStudied(client.research));
+}
+
 /// He can't take back what he has learned while he reached for the button; and he reads of it.
 TEST_F(ResearchPanelTest, whatHasEndedIsNotCancelled)
 {

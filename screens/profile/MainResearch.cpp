@@ -41,7 +41,7 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool isAllDone = !plan.running.research && isAllStudied(client.user, client.research);
+    const bool isAllDone = !plan.running.research && isAllStudied(client.research);
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
     m_page.set("stock", ui::Text(isAllDone ? "" : key_ScholarsAreIdle()));

@@ -107,7 +107,8 @@ void ResearchChoice::SetupUpdateCategories()
                                   : viewMode == researchListViewMode::normal ? key_AllResearchesComplete()
                                                                              : key_NothingResearchedYet(),
                         .hint = category.hint(),
-                        .isDone = isEmpty && viewMode == researchListViewMode::normal});
+                        .isDone = isEmpty && viewMode == researchListViewMode::normal &&
+                                  isStudiedOut(client.research, category.type)});
     }
     m_tabs.Setup(tabs);
 }

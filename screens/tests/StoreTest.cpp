@@ -99,4 +99,16 @@ TEST(Store, aGuestFindsTheFormUnderItsHeading)
     const ui::Label heading(form, "txtHeading");
     EXPECT_TRUE(heading.isShown());
     EXPECT_FALSE(heading.text().isEmpty());
+
+    // He types his password once, so he may look at it; and what was refused he may begin anew.
+    const ui::Item password(ui::Item(form, "password"), "InputF");
+    const QVariant hidden = password.value("echoMode");
+    ui::Item(password, "btnEye").set("checked", true);
+    EXPECT_NE(password.value("echoMode"), hidden);
+    const ui::Item name(form, "username");
+    const ui::Input input(name, "InputF");
+    input.setText("X");
+    name.set("wrong", "too short");
+    ui::Button(ui::Item(input, "btnClear")).press();
+    EXPECT_EQ(input.text(), "");
 }

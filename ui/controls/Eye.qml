@@ -4,6 +4,7 @@ import QtQuick.Templates as T
 // At the end of a field for a password: whoever wants to sees what he has typed.
 T.Button {
     id: eye
+    objectName: "btnEye"
     anchors { right: parent.right; top: parent.top; bottom: parent.bottom }
     width: height
     checkable: true
