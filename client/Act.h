@@ -85,7 +85,7 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         m_context.showError(refusal, explain<Deed>(refusal, request));
         return false;
     }
-    m_orders[order] = m_context.clock.machineMilliseconds();
+    m_orders[order] = {m_context.clock.machineMilliseconds()};
     auto go = [this, request, order, watch = owner.watch(), then = std::move(then)] {
         if (const ErrorCodes refusal = checkAgain<Deed>(request); refusal != kAccepted) {
             m_context.showError(refusal, explain<Deed>(refusal, request));

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int64_t longestAnswer = 45'000;  // milliseconds: then the same order is a new one
+constexpr int64_t longestSilence = 8'000;  // then he hears that his order isn't forgotten
 constexpr int64_t longestTap = 1'000;      // whoever gives it again later than this has not merely tapped twice
 
 }
@@ -64,7 +65,7 @@ bool Deeds::isOnItsWay(const std::string& order) const
 {
     const auto given = m_orders.find(order);
     const int64_t since =
-        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second : longestAnswer;
+        given != m_orders.end() ? m_context.clock.machineMilliseconds() - given->second.time : longestAnswer;
     if (since >= longestAnswer) return false;
     if (since > longestTap) m_context.showError(kAccepted, Loc::Error::key_OrderIsOnItsWay());
     return true;
@@ -100,4 +101,8 @@ void Deeds::free(Topic topic, const std::string& order)
 void Deeds::update()
 {
     for (size_t topic = 0; topic < m_lines.size(); ++topic) goOn(Topic(topic));
+    const int64_t now = m_context.clock.machineMilliseconds();
+    for (auto& [order, given] : m_orders)
+        if (now - given.time > longestSilence && !std::exchange(given.isTold, true))
+            m_context.showError(kAccepted, Loc::Error::key_ServerIsSlow());
 }

@@ -83,8 +83,12 @@ private:
     ClientContext& m_context;
     ClientUserData& m_user;
     ShardHandling& m_shards;
-    std::vector<Line> m_lines;                // by topic
-    std::map<std::string, int64_t> m_orders;  // without an answer yet, and when they were given
+    std::vector<Line> m_lines;  // by topic
+    struct Given {
+        int64_t time;
+        bool isTold = false;  // that its answer takes long
+    };
+    std::map<std::string, Given> m_orders;  // without an answer yet
     struct Remembered {
         int64_t time;
         std::shared_ptr<const void> reply;

@@ -2,13 +2,12 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
-#include "loc/LocalizationManager.h"
+#include "client/account/WebPages.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
-#include "net/AccountLine.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
@@ -83,13 +82,11 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
                          .hasExit = false});
 }
 
-/// What has no address of its own is a page of the account server, in the player's language.
+/// What has no address of its own is a page of the account server.
 static QUrl addressOf(const UICanvasManager& canvas, const Text& link)
 {
-    const Text server = Text::fromStdString(canvas.client.accounts.generalProfilePublicAddress);
-    if (!link.startsWith('/')) return {link, QUrl::StrictMode};
-    return {server + "/pages/" + Text::fromStdString(LocalizationManager::CurrentLanguageCode()) + link,
-            QUrl::StrictMode};
+    const bool isPage = link.startsWith('/');
+    return {isPage ? Text::fromStdString(pageAddress(canvas.client, link.toStdString())) : link, QUrl::StrictMode};
 }
 
 bool OpenLink(UICanvasManager& canvas, const Text& link)

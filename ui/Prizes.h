@@ -9,7 +9,8 @@
 // What is given, as Prize.qml shows it.
 namespace ui {
 
-/// `researches`: what a card brings depends on his stores. In the popup's order: goods, packs, cards, toppers, then aurei and card points.
+/// `researches`: what a card brings depends on his stores. In the popup's order: goods, packs, cards, toppers, then
+/// aurei and card points.
 QVariantList prizesOf(const Reward& reward, ResearchList researches);
 /// In the order of an epoch's bundle: cards, packs, card points, toppers, aurei; each with a hint what it is for.
 QVariantList contentsOf(const Reward& reward, ResearchList researches);

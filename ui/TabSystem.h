@@ -28,7 +28,8 @@ public:
         QVariantList looks;
         for (const auto& tab : tabs)
             looks << QVariantMap{{"text", tab.text},     {"sprite", tab.sprite}, {"count", tab.count},
-                                 {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint},     {"done", tab.isDone}};
+                                 {"bubble", tab.bubble}, {"reason", tab.reason}, {"hint", tab.hint},
+                                 {"done", tab.isDone}};
         if (!count()) SetTabPressed(-1);
         set("tabs", looks);
         on("picked(int)", [tabs, row = *this](int index) {

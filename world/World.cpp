@@ -185,7 +185,7 @@ static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vec
 Places& World::placesWithLegions()
 {
     std::set<int64_t> changed = citizens.takeChanged();
-    if (!std::exchange(m_knowsTravellers, true))
+    if (!std::exchange(m_knowsTravellers, worlds.goesInSteps))  // tests and tools change things by hand
         citizens.forEach([&](const Citizen& citizen) { changed.insert(citizen.userID); });
     for (const int64_t userID : changed) {
         std::vector<Legion> legions;
@@ -241,8 +241,8 @@ void World::readCalendar()
 void World::tellCities()
 {
     readCalendar();
-    cities.present = {m_updateID,         m_now, settings().currentEpoch, clock.calendar.rested, worlds.downtime.start,
-                      worlds.downtime.end};
+    const auto& [start, end] = worlds.downtime;
+    cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
 }
 
 World::~World() { worlds.leave(*this); }

@@ -75,7 +75,7 @@ int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds longestStep{5};
-    constexpr int pauseOfResting = 50;  // milliseconds: they have time
+    constexpr int pauseOfResting = 200;  // milliseconds: they have time
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
     Cities::Behind behind = Cities::Behind::None;

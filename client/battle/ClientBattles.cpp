@@ -152,17 +152,13 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 {
     ClientUserData& user = m_client.user;
     user.takeOver(reply);
+    user.takeOwn(reply);  // his own copy of the legion may have missed a defence
     m_attackIPCost = reply.attackIPCost;
     m_enemyType = BattleCostTypes(reply.enemyType);
-
     m_cardsInPlay = user.AccountCardsActive();
 
-    // He fights with whom the server has: his own copy may have missed a defence.
-    std::optional<Legion> legion = reply.legion;
-    if (legion && legion->legionID != kCityWatchLegionID) {
-        user.legions.setLocalUserLegion(std::move(*legion));
-        legion = *user.legions.getLegion(reply.legionID);
-    }
+    std::optional<Legion> legion = reply.legion;  // the city guard is nobody's
+    if (const Legion* mine = user.legions.getLegion(reply.legionID)) legion = *mine;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
     setup.ftueBattle = reply.ftueBattle;

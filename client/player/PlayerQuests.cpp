@@ -78,8 +78,7 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
                                     });
 }
 
-bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner,
-                                std::function<void(bool isPlayed)> then)
+bool PlayerQuests::advanceQuest(const QuestItem& quest, const Lifetime& owner, std::function<void(bool isPlayed)> then)
 {
     return send(advanceActionOf(quest.branch), quest.stageName, 0, owner, [then](const QuestAction_ReturnData& reply) {
         if (then) then(reply.cardPrizeReturnData.has_value());

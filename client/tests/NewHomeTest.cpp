@@ -106,12 +106,14 @@ TEST_F(NewHomeTest, theGameIsHiddenUntilTheNewCityIsThere)
             if (then) then();
         };
         player->http.insteadOfCalls = {500, "fault", {}};
+        const int64_t patience = std::exchange(player->client.calls.patience, 0);  // else it is asked for again
         const int slot = player == &anna ? 3 : 4;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         player->frames();
         EXPECT_EQ(covers, (std::vector{true, false})) << "it has failed";
 
         player->http.insteadOfCalls.reset();
+        player->client.calls.patience = patience;
         ASSERT_TRUE(player->client.cityMoves.relocateCity(home, target, slot));
         EXPECT_EQ(covers, (std::vector{true, false, true}));
         player->frames();

@@ -74,8 +74,6 @@ void Monitors::lookIntoBooks()
         m_user.takeOwn(reply);
         if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
     });
-    calls.send(GetTransientItemListParams{}, m_lifetime,
-               [this](const GetTransientItemList_ReturnData& reply) { m_user.takeOwn(reply); });
     GetUserInfoDataParams himself;
     himself.targetUserID = m_user.userID;
     calls.send(himself, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {

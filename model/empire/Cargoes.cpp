@@ -23,6 +23,6 @@ int cargoesAt(const Places& places, int64_t shardID, DateTime now)
     int free = cargoesIn(places, shardID, now);
     for (const Explorer& party : places.explorers)
         if (int32_t(party.SettlementID) == int32_t(shardID))
-            free -= party.AmountRemaining / getCargoSizes(party.CommodityType);
+            free -= party.AmountRemaining / std::max(1, getCargoSizes(party.CommodityType));
     return std::max(0, free);
 }

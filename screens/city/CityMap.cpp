@@ -179,7 +179,7 @@ void CityMap::calmSigns()
     const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
-    const Signs wanted = m_canvas.client.user.isWorldEnded  ? Signs::None  // nothing can be fetched any more
+    const Signs wanted = m_canvas.client.user.isWorldEnded ? Signs::None  // nothing can be fetched any more
                          : !ring || ring->isPanelClosing() ? Signs::States
                          : isForumChosen                   ? Signs::Ranks
                                                            : Signs::None;

@@ -246,7 +246,7 @@ void Writer::writeBattle()
         m_page.about = text;
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    if (battle->tacticals.empty() && !isDefence) m_page.words = Loc::Reports::key_BattleBrokenOff();
+    if (battle->tacticals.empty() && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
     const std::string& own = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
     if (!battle->startingAttackers.empty())

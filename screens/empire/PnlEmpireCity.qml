@@ -18,7 +18,7 @@ PanelFrame {
 
     readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
 
-    w: 680; h: 776
+    w: 680; h: kind === "town" ? 846 : 776  // with the way in, and room for what keeps his collectors
     shade: -1
     title: page.title ?? " "
     // Right of its place, as far as the screen reaches; between the counters and the player's cities.

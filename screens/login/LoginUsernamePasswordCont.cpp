@@ -30,7 +30,7 @@ void LoginUsernamePasswordCont::Init()
     m_password.onEdit([this] { updateButtons(); });
     const auto enter = [this] {
         if (AreAllFieldsValid()) login();
-        else if (m_isFirstTime) m_panel.CreateGuestAccount();
+        else if (m_isFirstTime && m_name.text().isEmpty() && m_password.text().isEmpty()) m_panel.CreateGuestAccount();
     };
     m_name.onEnter(enter);
     m_password.onEnter(enter);

@@ -145,8 +145,8 @@ PanelFrame {
                 }
             }
             readonly property bool runs: (trial.what?.until ?? 0) > 0
-            Strong { visible: trial.runs && !left.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
-            TimeLeft { id: left; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
+            Strong { visible: trial.runs && !remaining.visible; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: panel.words.evicted ?? ""; color: Style.clay }
+            TimeLeft { id: remaining; objectName: "txtEvictionTime"; visible: trial.runs && seconds > 0; anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } until: trial.what?.until ?? 0; sentence: (panel.words.evictionIn ?? "") + " %1"; sprite: ""; color: Style.clay }
         }
     }
 }

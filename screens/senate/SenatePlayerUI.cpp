@@ -183,9 +183,7 @@ QVariantList SenatePlayerUI::powers() const
     const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
     if (!held) {
         add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, own < m_seat->baseRequiredPower ? -1 : 0);
-        if (place != Senate::hasNoPlace && !m_hall->isWithinReach(*m_seat))
-            lines << QVariantMap{{"name", Text(place == Senate::waits ? key_BeginInLastRow() : key_SeatNotLinked())},
-                                 {"mark", -1}};
+        addDistance(lines);
         return lines;
     }
     if (place == Senate::hasNoPlace) return lines;
@@ -197,7 +195,21 @@ QVariantList SenatePlayerUI::powers() const
     if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
     const bool isEnough = own > held->power && own >= m_seat->baseRequiredPower;  // what else he lacks, the buttons say
     if (isNear) add(key_YourDynamicPower(), own, isEnough ? 1 : -1, power);
+    addDistance(lines);
     return lines;
+}
+
+/// Why nothing can be done to a seat that he doesn't reach.
+void SenatePlayerUI::addDistance(QVariantList& lines) const
+{
+    using namespace Loc::Senate;
+    const int place = client.things.senate.seatOf(client.user.userID);
+    if (place == Senate::hasNoPlace || place == m_seat->nodeID || m_hall->isWithinReach(*m_seat)) return;
+    const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
+    lines << QVariantMap{{"name", Text(isTurnedAway             ? key_TurnCircleFirst()
+                                       : place == Senate::waits ? key_BeginInLastRow()
+                                                                : key_SeatNotLinked())},
+                         {"mark", -1}};
 }
 
 // ---- What can be done

@@ -28,6 +28,7 @@ private:
     void askWhoHeIs(int64_t userID);
     QVariantList gains(bool isOwn) const;
     QVariantList powers() const;
+    void addDistance(QVariantList& lines) const;
     void AddButtons();
     void addButton(SenateActions action, int data);
     void DoOnButtonClick(int index);

@@ -81,9 +81,9 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     const Shard* city = client.shards.playingShard();
     const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt;
     if (filling && filling->before >= filling->cap) {
-        if (filling->what == Commodities::fakeCommandPoints) return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();
-        if (filling->what == Commodities::fakeTacticalPoints)
-            return Loc::Error::key_NoSpaceForCardsReward_Tactical();
+        if (filling->what == Commodities::fakeCommandPoints)
+            return Loc::Error::key_NoSpaceForCardsReward_CommandPoints();
+        if (filling->what == Commodities::fakeTacticalPoints) return Loc::Error::key_NoSpaceForCardsReward_Tactical();
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
@@ -100,7 +100,8 @@ std::string lockOf(ui::UICanvasManager& canvas, const CardDefinitionData& card)
 {
     if (std::string rank = rankLockOf(canvas.client, card); !rank.empty()) return rank;
     const bool worksInCity = card.affectsShards || card.cityCentreCard;
-    if (worksInCity && canvas.client.scenes.CurrentScene() == SceneKind::Empire) return key_CardCantBePlayedInLocation();
+    if (worksInCity && canvas.client.scenes.CurrentScene() == SceneKind::Empire)
+        return key_CardCantBePlayedInLocation();
     switch (canvas.client.check<PlayCard>(requestFor(card.cardType))) {
     case ERROR_CODE__PLAY_CARD__INVALID_USER_FOR_SHARD:
     case ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD:

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches, const std::function<int(Cards)>& countOf)
+std::vector<CardRow> cardRows(const CardsWanted& wanted, ResearchList researches,
+                              const std::function<int(Cards)>& countOf)
 {
     using enum ui::CardsSortingTypes;
     std::vector<CardRow> rows;

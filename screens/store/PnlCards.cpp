@@ -166,7 +166,8 @@ void PnlCards::showCards(bool isAnew)
     const BehaviourTradeCardPanel* trade = trading();
     std::vector<CardRow> rows =
         trade ? rowsToTrade(*trade)
-              : cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+              : cardRows(m_wanted, client.user.researches,
+                         [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
     if (!trade)
         for (CardRow& row : rows) row.reason = lockOf(canvas, *getCardDefinition(Cards(row.id)));
     if (isAnew) m_cards.showAnew(std::move(rows));
@@ -235,8 +236,9 @@ void PnlCards::CloseTradePanel()
 std::vector<CardRow> PnlCards::rowsToTrade(const BehaviourTradeCardPanel& panel) const
 {
     const CardTrade& trade = panel.trade();
-    std::vector<CardRow> rows =
-        cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) { return held.GetCardCount(card); });
+    std::vector<CardRow> rows = cardRows(m_wanted, client.user.researches, [&held = client.cardCollection](Cards card) {
+        return held.GetCardCount(card);
+    });
     if (!trade.isSelling && m_wanted.category == CardCategories::All &&
         m_wanted.sorting == ui::CardsSortingTypes::Default)
         std::ranges::stable_partition(rows, [](const CardRow& row) {

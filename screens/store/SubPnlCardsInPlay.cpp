@@ -74,7 +74,8 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
     const DateTime now = client.serverClock.getCurrentSystemTime();
     std::vector<CardInPlayRow> rows;
     for (const InPlayAccountCard& card : client.user.AccountCardsActive())
-        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond, client.user.researches))
+        if (auto row = rowOf(card.cardType, now, (card.endTime.ticks - now.ticks) / DateTime::ticksPerSecond,
+                             client.user.researches))
             rows.push_back(std::move(*row));
     return rows;
 }

@@ -72,8 +72,11 @@ void SubPnlDock::UpdateDockExportSlots()
         row.who = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);
-        row.waits = true;
-        row.until = free.plusSeconds(frequency * (row.id - 1));
+        // The first has sailed, and keeps its place until the next one does.
+        const int before = row.id - 1;
+        row.waits = before > 0;
+        if (row.waits) row.until = free.plusSeconds(frequency * (before - 1));
+        else row.sailed = Loc::Trade::key_HasSailed();
     }
     m_queue.show(std::move(rows));
     const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };

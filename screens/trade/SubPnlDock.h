@@ -20,6 +20,7 @@ RECORD(QueueRow, Record,
     (std::string, cargoes),
     (bool, isOwn),
     (bool, waits),
+    (std::string, sailed),  // in place of a time
     (DateTime, until))
 
 // clang-format on

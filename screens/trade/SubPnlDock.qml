@@ -61,6 +61,7 @@ Fader {
                         Strong { width: 48; horizontalAlignment: Text.AlignRight; markup: slot.modelData.cargoes }
                         Icon { sprite: "IcnCargo"; tint: Style.inkSoft; size: 36; anchors.verticalCenter: parent.verticalCenter }
                     }
+                    Label { visible: slot.modelData.sailed; markup: slot.modelData.sailed; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
                     TimeLeft { visible: slot.modelData.waits; until: slot.modelData.until; color: Style.inkSoft; anchors.verticalCenter: parent.verticalCenter }
                 }
             }

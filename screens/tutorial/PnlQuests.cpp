@@ -60,9 +60,8 @@ void PnlQuests::Init()
         client.quests.setQuestHiddenState(quest, !row.folded);
         showLines();
     });
-    for (const Topic topic :
-         {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
-                              Topic::Empire})
+    for (const Topic topic : {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances,
+                              Topic::Tutorial, Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");

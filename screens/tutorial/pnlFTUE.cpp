@@ -9,6 +9,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Battle.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
@@ -300,16 +301,18 @@ void pnlFTUE::hideMenu()
 
 void pnlFTUE::askToSkip()
 {
-    ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
-                                    .message = key_SkipTutorialQuestion(),
-                                    .answers = {{.text = Loc::General::key_Yes(),
-                                                 .action =
-                                                     [this] {
-                                                         client.user.tutorial.quitTutorial();
-                                                         leave();
-                                                     }},
-                                                {.text = Loc::General::key_No()}},
-                                    .advisor = AdvType::bldr});
+    auto& question = ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
+                                                     .message = key_SkipTutorialQuestion(),
+                                                     .answers = {{.text = Loc::General::key_Yes(),
+                                                                  .action =
+                                                                      [this] {
+                                                                          client.user.tutorial.quitTutorial();
+                                                                          leave();
+                                                                      }},
+                                                                 {.text = Loc::General::key_No()}},
+                                                     .advisor = AdvType::bldr});
+    // While he is held to a single button, this question would be as dead as all the others.
+    question.fader().setProperty("ignoresParents", true);
 }
 
 void pnlFTUE::FinishTutorial()

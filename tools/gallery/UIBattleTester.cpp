@@ -19,7 +19,12 @@ struct State {
     int preset = 0;  // -1 = changed since
     bool isFreeform = false;
     bool newGame = true;  // else the last enemy's survivors may be met
-} s_state;
+};
+State& state()
+{
+    static State state;
+    return state;
+}
 
 struct Named {
     int code;
@@ -47,16 +52,16 @@ std::vector<TestArmy::Map> mapsOf(eRace race)
 void UIBattleTester::Init()
 {
     heading.setText("Battle Tester");
-    if (const auto* last = client.battles.result(); last && last->attackerWins) s_state.newGame = true;
+    if (const auto* last = client.battles.result(); last && last->attackerWins) state().newGame = true;
     m_mode.setOptions({{"Presets"}, {"Freeform"}});
-    m_mode.setAt(s_state.isFreeform);
-    m_mode.onTap([this](int at) { change([at] { s_state.isFreeform = at == 1; }); });
+    m_mode.setAt(state().isFreeform);
+    m_mode.onTap([this](int at) { change([at] { state().isFreeform = at == 1; }); });
     addPresets();
     addCohorts();
     addResearches();
     setUpMap();
     Button(content, "btnCopy").onClick([] {
-        QGuiApplication::clipboard()->setText(QString::fromStdString(s_state.army.exportData()));
+        QGuiApplication::clipboard()->setText(QString::fromStdString(state().army.exportData()));
     });
     Button(content, "btnPasteAll").onClick([this] { paste(true); });
     Button(content, "btnPasteTroops").onClick([this] { paste(false); });
@@ -75,8 +80,8 @@ void UIBattleTester::addPresets()
                     std::to_string(armies[i].mapLevel));
         row.onClick([this, i] {
             change([i] {
-                s_state.army = battle::readyArmies()[i];
-                s_state.preset = int(i);
+                state().army = battle::readyArmies()[i];
+                state().preset = int(i);
             });
         });
     }
@@ -86,13 +91,13 @@ void UIBattleTester::addCohorts()
 {
     std::vector<ui::NameStepper::Option> options;
     for (const Named& troop : kTroops) options.push_back({troop.name});
-    for (int& troop : s_state.army.troops) {
+    for (int& troop : state().army.troops) {
         const ui::NameStepper row(m_cohorts.add());
         row.setOptions(options);
         row.onMove([this, &troop](int at) {
             change([&troop, at] {
                 troop = kTroops[at].code;
-                s_state.preset = -1;
+                state().preset = -1;
             });
         });
     }
@@ -107,8 +112,8 @@ void UIBattleTester::addResearches()
         level.setRange(research.code < kFirstPower ? 1 : 0, TestArmy::kHighestLevel);
         level.onMove([this, code = research.code](int at) {
             change([code, at] {
-                s_state.army.researches[size_t(code)] = at;
-                s_state.preset = -1;
+                state().army.researches[size_t(code)] = at;
+                state().preset = -1;
             });
         });
     }
@@ -118,15 +123,15 @@ void UIBattleTester::setUpMap()
 {
     m_race.setOptions({{"Germanic"}, {"Italian"}});
     m_race.onTap([this](int at) {
-        change([at] { s_state.army.mapType = mapsOf(at ? eRace::ItalianPirates : eRace::Germanic).front().mapType; });
+        change([at] { state().army.mapType = mapsOf(at ? eRace::ItalianPirates : eRace::Germanic).front().mapType; });
     });
     m_map.onMove([this](int at) {
-        change([at] { s_state.army.mapType = mapsOf(s_state.army.map().race)[size_t(at)].mapType; });
+        change([at] { state().army.mapType = mapsOf(state().army.map().race)[size_t(at)].mapType; });
     });
-    m_level.onMove([this](double at) { change([at] { s_state.army.mapLevel = int(at); }); });
-    m_rank.onEdit([this] { s_state.army.rank = std::max(0, m_rank.text().toInt()); });
-    Button(content, "btnCap").onClick([this] { change([] { s_state.army.capToRank(); }); });
-    Button(content, "btnSet").onClick([this] { change([] { s_state.army.setToRank(); }); });
+    m_level.onMove([this](double at) { change([at] { state().army.mapLevel = int(at); }); });
+    m_rank.onEdit([this] { state().army.rank = std::max(0, m_rank.text().toInt()); });
+    Button(content, "btnCap").onClick([this] { change([] { state().army.capToRank(); }); });
+    Button(content, "btnSet").onClick([this] { change([] { state().army.setToRank(); }); });
 }
 
 void UIBattleTester::change(const Action& what)
@@ -137,9 +142,9 @@ void UIBattleTester::change(const Action& what)
 
 void UIBattleTester::refresh()
 {
-    const TestArmy& army = s_state.army;
-    root.set("isFreeform", s_state.isFreeform);
-    root.set("preset", s_state.preset);
+    const TestArmy& army = state().army;
+    root.set("isFreeform", state().isFreeform);
+    root.set("preset", state().preset);
     const auto cohorts = m_cohorts.get()->childItems();
     for (int i = 0; i < cohorts.size(); ++i) {
         const auto* troop = std::ranges::find(kTroops, army.troops[size_t(i)], &Named::code);
@@ -155,7 +160,7 @@ void UIBattleTester::refresh()
 
 void UIBattleTester::refreshMap()
 {
-    TestArmy& army = s_state.army;
+    TestArmy& army = state().army;
     const auto maps = mapsOf(army.map().race);
     std::vector<ui::NameStepper::Option> names;
     for (const TestArmy::Map& map : maps) names.push_back({map.name});
@@ -167,23 +172,23 @@ void UIBattleTester::refreshMap()
     m_level.setAt(army.mapLevel);
     m_levelText.setText("Level " + std::to_string(army.mapLevel));
     const bool exists = army.enemy().has_value();
-    m_start.setText(!s_state.newGame ? "Reset" : exists ? "New Battle" : "Map Doesnt Exist");
-    m_start.enable(!s_state.newGame || exists);
-    m_again.show(!s_state.newGame);
+    m_start.setText(!state().newGame ? "Reset" : exists ? "New Battle" : "Map Doesnt Exist");
+    m_start.enable(!state().newGame || exists);
+    m_again.show(!state().newGame);
 }
 
 void UIBattleTester::paste(bool withMap)
 {
     change([withMap] {
         const std::string text = QGuiApplication::clipboard()->text().toStdString();
-        if (s_state.army.importData(text, withMap)) s_state.preset = -1;
+        if (state().army.importData(text, withMap)) state().preset = -1;
     });
 }
 
 void UIBattleTester::startNewBattle()
 {
-    if (!s_state.newGame) return change([] { s_state.newGame = true; });
-    if (const auto enemy = s_state.army.enemy()) fight(*enemy);
+    if (!state().newGame) return change([] { state().newGame = true; });
+    if (const auto enemy = state().army.enemy()) fight(*enemy);
 }
 
 void UIBattleTester::continueBattle() { fight(ShardArmy_Army(client.battles.currentArmy())); }
@@ -192,10 +197,10 @@ void UIBattleTester::fight(const ShardArmy_Army& enemy)
 {
     Legion legion;
     legion.legionID = 1;
-    legion.formations = s_state.army.createFormations();
-    const auto& levels = s_state.army.researches;
+    legion.formations = state().army.createFormations();
+    const auto& levels = state().army.researches;
     constexpr int tacticalPoints = 20;
     if (!client.battles.openTest(enemy, legion, {levels.begin(), levels.end()}, tacticalPoints)) return;
-    s_state.newGame = false;
+    state().newGame = false;
     DestroyPanel();
 }

@@ -49,6 +49,8 @@ bool NewPasswords::choose(std::string_view key, const std::string& password)
     const auto account = m_worlds.accounts.find(ownerOf(key));
     if (!account || !Accounts::isGoodPassword(password)) return false;
     m_worlds.accounts.setPassword(account->name, password);
+    // Whoever knew the old one is out.
+    m_database.run("DELETE FROM tokens WHERE accountID = ?", account->id);
     m_database.run("DELETE FROM newPasswords WHERE accountID = ?", account->id);
     return true;
 }

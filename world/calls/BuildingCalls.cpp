@@ -84,7 +84,8 @@ void addBuildingCalls(CallTable& calls, World& world)
         followGuide(world, citizen, Call<ManageRoadParams>::name);  // his well is full now: he sees it at once
         const Shard& city = world.city(request.thisShardID)->shard;
         for (const Building& its : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
-            if (its.Type() == buildingTypes::Well) reply.wellID = its.buildingID, reply.tutorialWell = its.getAsByteArray();
+            if (its.Type() == buildingTypes::Well)
+                reply.wellID = its.buildingID, reply.tutorialWell = its.getAsByteArray();
     });
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CreateWorkerCommand>(citizen, request, reply);

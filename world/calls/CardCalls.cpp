@@ -39,7 +39,8 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
         return setError(reply, ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD);
     City* city = world.city(request.thisShardID);
     // His houses fill with prestige wherever he is.
-    if (card->effectType == CardEffectType::Prestige_Boost && city && !city->shard.getUserShardResources(citizen.userID))
+    if (card->effectType == CardEffectType::Prestige_Boost && city &&
+        !city->shard.getUserShardResources(citizen.userID))
         city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
     const auto met = city ? PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType) : std::nullopt;
     calls.perform<PlayCard>(citizen, request, reply);

@@ -195,7 +195,8 @@ void Cities::endCards(Shard& shard)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
     const auto ended = updateCityInPlayCards(shard);
-    const City* owner = ended.empty() || ShardIdentifier::isPlayerShard(shard.ShardID) ? nullptr : read(ownerOf(shard.ShardID));
+    const City* owner =
+        ended.empty() || ShardIdentifier::isPlayerShard(shard.ShardID) ? nullptr : read(ownerOf(shard.ShardID));
     const Shard& home = owner ? owner->shard : shard;  // where those who play cards in a town have their places
     for (const CityInPlayCard& card : ended)
         if (const auto slot = home.getShardResourcePtr(home.findForum(card.playerID)))

@@ -78,10 +78,10 @@ void buildSuburb(World& world, Citizen& citizen, City& city, int place)
 void addResident(World& world, int64_t cityShardID, int place, int rank)
 {
     Citizen& citizen = addCitizen(world, rank);
-    if (City* city = world.cities.find(cityShardID))
-        world.plan.isIsland() ? buildSuburb(world, citizen, *city, place)
-                              : void(buildHome(world, citizen, *city, place));
-    else enlist(citizen, cityShardID);
+    City* city = world.cities.find(cityShardID);
+    if (!city) enlist(citizen, cityShardID);
+    else if (world.plan.isIsland()) buildSuburb(world, citizen, *city, place);
+    else buildHome(world, citizen, *city, place);
     enterInLists(world, citizen, cityShardID, place, 0);
 }
 

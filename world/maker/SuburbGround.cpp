@@ -35,7 +35,7 @@ void clear(Land& land, int place)
     for (int y = ground.y; y < ground.y + ground.height; ++y)
         for (int x = ground.x; x < ground.x + ground.width; ++x) {
             Tile tile = shard.tile(x, y);
-            if (auto building = shard.getBuildingPtr(tile.building())) building->Clear();
+            if (tile.building() > 0) shard.getBuildingPtr(tile.building())->Clear();
             tile.set_building(0);
             tile.set_memory(0);
             tile.set_data(0);

@@ -186,7 +186,8 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
     case TutorialActions::AdvanceStage: {
         const TutorialStage* stage = findTutorialStage(citizen.tutorialState);
         const bool isAtEnd = citizen.tutorialState == Build_Card_Complete_1;
-        if (!stage || stage->endedBy != "AdvanceStage" || (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
+        if (!stage || stage->endedBy != "AdvanceStage" ||
+            (isAtEnd && !(home && hasFinishedForum(home->shard, citizen))))
             return ERROR_CODE_TUTORIAL_ACTION__CANNOT_START_TUTORIAL_AT_THIS_TIME;
         if (const TutorialPrize* prize = findTutorialPrize(stage->stage)) {
             give(world, citizen, *prize);

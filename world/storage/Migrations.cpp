@@ -35,6 +35,13 @@ constexpr Step steps[] = {
         if (readNumber(database, "SELECT COUNT(*) FROM pragma_table_info('cities') WHERE name = 'form'") == 0)
             database.run("ALTER TABLE cities ADD COLUMN form INTEGER DEFAULT 1");
     },
+    [](Database& database) {  // the files of cities have the names by which clients ask for them
+        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'files'") == 0) return;
+        for (const std::string kind : {"Base_", "Snap_", "Update_"})
+            database.run("UPDATE OR REPLACE files SET path = replace(path, '/Shard' || ?, '/Pel' || ?)"
+                         " WHERE path LIKE '/shards/%'",
+                         kind, kind);
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 

@@ -249,15 +249,17 @@ TEST_F(BegunBattlesTest, aLessonCostsNothingAndItsEnemyStaysUntilItIsOver)
     ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success);
     pass(100);
     EXPECT_TRUE(her.battleLock) << "he may read as long as he likes";
-    const auto locked = lock(anna, shardID, band.x, band.y, 2);  // after a new start of the game
-    ASSERT_TRUE(locked.Success) << locked.ErrorCode;
+    ASSERT_TRUE(lock(anna, shardID, band.x, band.y, 2).Success) << "after a new start of the game";
     EXPECT_EQ(her.coinBase, coins);
     EXPECT_FALSE(lastReport(anna));
 
     lessons.tutorialAction = TutorialActions::QuitTutorial;
     ASSERT_TRUE(anna.call(lessons).Success);
     EXPECT_EQ(findBand(), band);
-    const auto result = fight(anna, locked);
+    const auto again = lock(anna, shardID, band.x, band.y, 2);  // after one more start, now without the guide
+    ASSERT_TRUE(again.Success) << again.ErrorCode;
+    EXPECT_FALSE(again.ftueBattle);
+    const auto result = fight(anna, again);
     EXPECT_TRUE(result.Success && result.attackerWins) << result.ErrorCode;
     EXPECT_EQ(findBand(), IPoint(0, 0));
 }

@@ -1,3 +1,4 @@
+#include "model/empire/EmpireFile.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -369,6 +370,68 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     restart();
     world->catchUp(machine.plusSeconds(600));
     EXPECT_EQ(world->updateID() - before, 60);
+}
+
+TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
+{
+    restart(loadEmpire());
+    const int64_t anna = enter("Anna").userID, bruno = enter("Bruno").userID;
+    const auto expectSame = [&](const char* when) {
+        std::string told, known;
+        for (const Legion& legion : world->placesWithLegions().legions) told += toJson(legion);
+        world->citizens.forEach([&](const Citizen& citizen) {
+            for (const Legion& legion : citizen.legions)
+                if (legion.destShard > 0 || legion.currentShard > 0) known += toJson(legion);
+        });
+        EXPECT_TRUE(told == known) << when;
+    };
+    world->worlds.goesInSteps = true;
+    expectSame("at first");
+    for (const bool isGranted : {true, false}) {
+        world->worlds.write([&] {
+            Legion& hers = world->citizens.find(anna)->legions.front();
+            hers.healthPercent = 50 + isGranted;
+            expectSame("while she acts");
+            hers.healthPercent = 20 + isGranted;
+            return isGranted;
+        });
+        expectSame(isGranted ? "granted" : "refused");
+    }
+    world->worlds.write([&] {
+        world->citizens.remove(bruno);
+        return true;
+    });
+    expectSame("one has gone");
+}
+
+/// The server lets cities follow in steps, and tells the empire in one of its own.
+TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
+{
+    Visitor anna = enter("Anna");
+    const auto isPublished = [&] {
+        const int64_t id = world->updateID();
+        return world->file(ShardFiles::updatePath(world->cityID(), id)) &&
+               world->file(EmpireFile::path(world->plan.worldID, id - 1));
+    };
+    PlaceBuildingParams well;
+    well.thisShardID = world->cityID();
+    well.buildAction = buildingTypes::Well;
+    const auto step = [&] { return world->worlds.liveOn() >= 0; };
+    world->worlds.goesInSteps = true;
+    for (const bool isKilled : {false, true}) {
+        world->tick();
+        EXPECT_FALSE(isPublished()) << "calls come in between";
+        EXPECT_FALSE(anna.call(well).Success) << "a refusal takes nothing back that the city has lived through";
+        if (isKilled) {
+            step();
+            restart();
+            world->worlds.goesInSteps = true;
+            world->city(world->cityID());
+        }
+        while (step()) continue;
+        EXPECT_TRUE(isPublished()) << isKilled;
+        EXPECT_EQ(world->city(world->cityID())->shard.updateID, world->updateID());
+    }
 }
 
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)

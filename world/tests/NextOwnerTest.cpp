@@ -147,33 +147,34 @@ using Absent = NextOwner;
 
 TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
 {
-    constexpr int days = 31;
     for (const char* name : {"Learned", "Pupil", "Present"}) ASSERT_TRUE(island.admit(name, "secret"));
     const auto find = [&](const char* name) { return island.citizens.findByName(name); };
     const auto livesThere = [&](const char* name) {
         return find(name) && find(name)->cityData.front().thisShardID > 0;
     };
+    island.openSession(find("Present")->userID);
     find("Learned")->tutorialState = TutorialStates::Completed;
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
-    const auto passMidnight = [&](int day) {
+    const auto passMidnight = [&](int day, int daysAway) {
         island.catchUp(start.plusSeconds(int64_t{day} * 86'400 - 10));
-        for (const char* name : {"Learned", "Pupil"})
-            if (livesThere(name))
-                homeOf(island, *find(name)).getUserShardResources(find(name)->userID)->set_SR5_LastActivityTime(10'000);
-        island.tick();
-        island.tick();
+        for (const char* name : {"Learned", "Pupil"}) {
+            find(name)->lastSeen = island.now().plusSeconds(int64_t{daysAway} * -86'400);
+            find(name)->restedWhenSeen = island.clock.calendar.rested;
+        }
+        for (int tick = 0; tick < 2; ++tick) island.tick();
     };
-    passMidnight(days);
+    passMidnight(1, 31);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "nobody needs their plots";
 
     for (const auto& [xyID, place] : island.map.mapData)
         if (const int64_t shardID = island.map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(shardID))
             if (auto& residents = island.places.at(shardID).residents; residents.empty())
                 residents.emplace_back().userID = 1;
-    island.catchUp(start.plusSeconds((days + 40) * 86'400));
+    passMidnight(2, 29);
+    island.catchUp(start.plusSeconds(40 * 86'400));
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
-    passMidnight(days + 41);
+    passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));
     EXPECT_FALSE(livesThere("Learned"));
     EXPECT_FALSE(find("Pupil"));

@@ -51,7 +51,7 @@ void tell(World& world, Citizen& citizen, const Explorer& party, int brought, in
 void load(World& world, Citizen& citizen, Explorer& party)
 {
     const int64_t target = targetOf(party);
-    const int size = getCargoSizes(party.CommodityType);
+    const int size = std::max(1, getCargoSizes(party.CommodityType));
     const int promised = party.AmountRemaining / size;
     const int cargoes = cargoesAt(world.placesWithLegions(), target, world.now()) + promised;
     const bool isTurnedAway = SendExplorers::isTurnedAway(world.places, world.alliances, party.ShardID, target);

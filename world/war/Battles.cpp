@@ -412,8 +412,8 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
     request.attackerID = lock.number;
     request.defendedID = lock.defenderID;
     DoBattle_ReturnData reply;
-    const bool isLesson = lock.ends == DateTime::maximum();  // he begins it anew
-    if (!isLesson && doBattle(world, citizen, request, reply) == kAccepted) return;
+    const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // a lesson
+    if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;
     citizen.battleLock.reset();
     const Attack attack = attackOf(world, citizen, lock);
     Attackers attackers;

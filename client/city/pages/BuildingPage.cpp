@@ -202,11 +202,14 @@ void PageReader::wharf()
 {
     const Commodities commodity = getCommodityTypeFromBuildingType(m_type);
     if (commodity == Commodities::nothing) return;
-    const int capacity = getWharfCapacityDisplay(m_type, m_building.buildingUpgradeRank());
+    const int rank = m_building.buildingUpgradeRank(), size = std::max(1, getCargoSizes(commodity));
+    const int nextRank = std::min(rank + 1, getUpgradeBuildingNumLevels(m_type, m_shard.ShardID));
+    const int capacity = getWharfCapacityDisplay(m_type, rank), next = getWharfCapacityDisplay(m_type, nextRank);
     add(commodity, {row(key_Stored(), number(std::floor(getWharfLevel(m_shard, commodity)))),
-                    row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity))),
-                    row(key_LocalCapacity(), number(capacity)),
-                    row(key_Cargos(), number(capacity / std::max(1, getCargoSizes(commodity))))});
+                    row(key_TotalCapacity(), number(getWharfCapacity(m_shard, commodity)),
+                        number(getWharfCapacity(m_shard, commodity, m_building.buildingID))),
+                    row(key_LocalCapacity(), number(capacity), number(next)),
+                    row(key_Cargos(), number(capacity / size), number(next / size))});
 }
 
 void PageReader::centreService()

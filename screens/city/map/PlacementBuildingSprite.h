@@ -23,7 +23,7 @@ public:
     };
     struct Rules {
         std::function<Verdict(IPoint)> judge;
-        std::function<bool(IPoint)> fits;  // the same in short, for the arrows
+        std::function<bool(IPoint)> fits;                                          // the same in short, for the arrows
         std::function<IPoint(IPoint)> meantBy = [](IPoint tile) { return tile; };  // where it goes if put there
     };
 

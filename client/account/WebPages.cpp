@@ -1,0 +1,11 @@
+#include "client/account/WebPages.h"
+
+#include "client/ClientContext.h"
+#include "loc/LocalizationManager.h"
+#include "net/AccountLine.h"
+
+std::string pageAddress(const ClientContext& context, const std::string& page)
+{
+    return context.accounts.generalProfilePublicAddress + "/pages/" +
+           std::string(LocalizationManager::CurrentLanguageCode()) + page;
+}
