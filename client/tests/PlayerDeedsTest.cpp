@@ -4,6 +4,7 @@
 #include "model/actions/PlanningPermissions.h"
 #include "model/actions/SetShield.h"
 #include "model/actions/StartResearch.h"
+#include "model/city/PlayerInSlot.h"
 #include "model/records/SessionCalls.h"
 #include "model/records/ShieldBytes.h"
 #include "model/rules/Construction.h"
@@ -211,8 +212,8 @@ TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
     };
     BuildingsDeleteParams away;
     away.atX = away.atY = 10;
+    client.calls.patience = 0;
     ASSERT_TRUE(client.act<BuildingsDelete>(away));
-    anna.update();
     anna.update();
     ASSERT_FALSE(anna.errors.empty());
     anna.http.spoil = [](HttpAnswer&) {};
@@ -220,6 +221,16 @@ TEST_F(PlayerDeedsTest, whatWasPutAwayOnABadLineLiesInTheVault)
     wait(4);
     EXPECT_EQ(client.shards.playingShard()->tile(10, 10).building(), 0);
     EXPECT_EQ(client.user.transientItems.size(), 1u);
+}
+
+TEST_F(PlayerDeedsTest, hisCityTellsHimHisRank)
+{
+    citizen().rank = 60;
+    showInSlot(world.city(world.cityID())->shard, citizen());
+    world.tick();
+    clock.now += 12'000;
+    anna.update();
+    EXPECT_EQ(client.user.rank, 60);
 }
 
 TEST_F(PlayerDeedsTest, whoLivesElsewhereSwitchesNothingOff)

@@ -8,6 +8,7 @@
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
+#include "screens/city/modes/ChooseTargetMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
@@ -117,6 +118,34 @@ TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
     raider.set_E2_X(int16_t(home.x + 12));  // he marches on, and is to be found elsewhere
     map().legions().refresh();
     EXPECT_EQ(map().legions().selectedEntity(), 0);
+}
+
+// From afar two enemies stand close together, and each still has a button of his own.
+TEST_F(Campaign, EachTargetCanBeTapped)
+{
+    Shard& city = *player.client.shards.playingShard();
+    const IPoint home = tileOf(marker());
+    const auto camp = [&](IPoint at) {
+        int free = 1;
+        while (city.getEPtr(free)->exists()) ++free;
+        EPtr raider = *city.getEPtr(free);
+        raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
+        raider.set_E2_X(int16_t(at.x)), raider.set_E2_Y(int16_t(at.y)), raider.set_E3_HPs(10);
+        city.tile(at.x, at.y).set_combat(int16_t(free));
+        return raider;
+    };
+    EPtr first = camp(home + IPoint(1, 0)), second = camp(home + IPoint(0, 1));
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
+    const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };
+    ASSERT_EQ(medals().size(), 2);
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), map().view().camera().farthest});
+    const auto areaOf = [](const QQuickItem* medal) { return medal->mapRectToScene(medal->boundingRect()); };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !areaOf(medals()[0]).intersects(areaOf(medals()[1])); }));
+
+    second.clearEntity();  // gone with the next update
+    map().legions().refresh();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
