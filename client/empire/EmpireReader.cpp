@@ -134,9 +134,12 @@ void EmpireReader::takeOver(Read read)
     m_lastSuccessful = std::exchange(m_number, -1);
     m_base = std::move(read.parts.status);
     if (read.hasBase) merge(std::move(read.baseChanges), EmpireFile::Kind::Complete, read.parts.version);
+    EmpireChanges whole = m_known;
     merge(std::move(read.changes), read.parts.kind, read.parts.version);
 
     arrived(read.status, m_known);
+    // Each difference starts from the last whole file: what has changed back since then, the next one doesn't tell.
+    if (read.parts.kind != EmpireFile::Kind::Complete) m_known = std::move(whole);
 }
 
 void EmpireReader::merge(EmpireChanges changes, EmpireFile::Kind kind, int32_t version)

@@ -369,13 +369,13 @@ bool PnlEmpireLegion::ClosePopup()
 
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
-    const MoveableSpriteData& one = *mover();
-    const Legion* legion = client.legions.getLegion(one.objectID);
+    const auto one = mover();
+    const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
     BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
     MoveLegionParams request;
-    request.legionID = one.objectID, request.targetShardID = targetShardID, request.asFriend = true;
+    request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = true;
     question.friendReason = ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy()
                                                                                : client.explain<MoveLegion>(request);
     request.asFriend = false;
