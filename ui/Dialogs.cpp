@@ -85,8 +85,8 @@ void ShowGameFeedbackPanel(UICanvasManager& canvas)
 /// What has no address of its own is a page of the account server.
 static QUrl addressOf(const UICanvasManager& canvas, const Text& link)
 {
-    const bool isPage = link.startsWith('/');
-    return {isPage ? Text::fromStdString(pageAddress(canvas.client, link.toStdString())) : link, QUrl::StrictMode};
+    const Text address = link.startsWith('/') ? Text(pageAddress(canvas.client, link.toStdString())) : link;
+    return {address, QUrl::StrictMode};
 }
 
 bool OpenLink(UICanvasManager& canvas, const Text& link)
