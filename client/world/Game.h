@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/records/Cities.h"
+#include "model/rules/GameSettings.h"
 
 /// Which city the player plays, and where he comes from. -1 stands for none.
 struct Game {
@@ -21,7 +22,9 @@ struct Game {
     }
     int64_t realEmpireUpdateID(int64_t now) const
     {
-        return m_realEmpireUpdate < 0 ? -1 : m_realEmpireUpdate + (now - m_realEmpireTime) / 10'000;
+        return m_realEmpireUpdate < 0
+                   ? -1
+                   : m_realEmpireUpdate + (now - m_realEmpireTime) / GameSettings::fullSimCyclePeriod;
     }
 
     /// The signs that lead him to leave it, as soon as he has points enough: each goes once he has followed it.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Clock.h"
+#include "model/rules/GameSettings.h"
 
 #include <cstdint>
 #include <cstdlib>
@@ -16,7 +17,7 @@ public:
 
     void setClientSideGameTick(int64_t updateID, bool setupCall)
     {
-        const int64_t serverTick = updateID * 10'000;
+        const int64_t serverTick = updateID * GameSettings::fullSimCyclePeriod;
         if (setupCall) m_settings = 0;
         if (m_settings < 2 || std::abs(getCurrentGameTick() - serverTick) > 3'000) {
             m_gameTick = serverTick;

@@ -133,8 +133,7 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     if (!dock) return;
     // Counted from when it set out, so that doing it again over a later update moves nothing.
     const int64_t sailsFor = (granted.arrivalTime.ticks - granted.startTime.ticks) / DateTime::ticksPerMillisecond;
-    constexpr int64_t millisecondsOfTick = 10'000;
-    const int64_t back = granted.updateID * millisecondsOfTick + sailsFor;
+    const int64_t back = granted.updateID * GameSettings::fullSimCyclePeriod + sailsFor;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);
     else setDockImportNextTime(shard, granted.dockID, back);
     if (auto own = shard.getUserShardResources(userID))

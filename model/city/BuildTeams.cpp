@@ -3,6 +3,7 @@
 #include "model/city/CityCards.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {
@@ -74,7 +75,7 @@ int getBuildingUpgradeTimeInSeconds(const Shard& shard, const Building& building
 std::vector<int> completeSomePlayerBuildingConstructionTime(Shard& shard, PlayerID player, int secondsCompleted,
                                                             int buildingID)
 {
-    constexpr int64_t tick = 10'000;
+    constexpr int64_t tick = GameSettings::fullSimCyclePeriod;
     const int64_t now = shard.gameTick();
     std::vector<int> changed;
     for (int id = std::max(buildingID, 1); id < (buildingID >= 1 ? buildingID + 1 : shard.buildingScanEnd()); ++id) {

@@ -3,6 +3,7 @@
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
 #include "model/layer/GridSpread.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
@@ -10,7 +11,7 @@ using Layer = LayerData::Layer;
 
 namespace {
 
-constexpr int kTick = 10'000;
+constexpr int kTick = GameSettings::fullSimCyclePeriod;
 constexpr int kInEnemysReach = 30'000;  // beyond any number of steps: a legion gets in there, but no further
 
 /// Along each side of a city, from one corner on, there is a strip for legions outside the walls.

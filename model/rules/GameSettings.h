@@ -18,7 +18,7 @@ constexpr bool PRESTIGE_COLLECT_ALL = true;
 constexpr int64_t basePeriod = 8640;
 constexpr int64_t snapPeriod = 20;
 constexpr int64_t baseArmyPeriod = 17'279;
-constexpr int64_t fullSimCyclePeriod = 10'000;      // ms
+constexpr int64_t fullSimCyclePeriod = 10'000;      // ms: a tick, from one update of a city to the next
 constexpr int64_t fullSimCyclePeriodUser = 11'000;  // ms
 constexpr int64_t SimPeriodPerShard = 50;
 

@@ -6,6 +6,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/maker/CityMaker.h"
@@ -176,7 +177,7 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 /// When an update of the past was published.
 DateTime Cities::timeOf(int64_t updateID) const
 {
-    constexpr int64_t secondsOfTick = 10;
+    constexpr int64_t secondsOfTick = GameSettings::fullSimCyclePeriod / 1000;
     return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick);
 }
 
