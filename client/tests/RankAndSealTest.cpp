@@ -59,7 +59,7 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
     EXPECT_EQ(losses[1], (Loss{Commodities::fakeTacticalPoints, 3}));
 }
 
-/// No reply tells his rank but the one about his own profile.
+/// No other reply tells his rank, but his city does.
 TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
 {
     setRank(9);
@@ -68,9 +68,8 @@ TEST_F(RankAndSealTest, aLostAnswerCostsNoRank)
         if (anna.http.path == "/rpc") answer = {0, {}, "no line"};
     };
     EXPECT_TRUE(client.act<RankUp>({}));
-    for (int i = 0; i < 6 && client.user.rank > 9; ++i) world.tick(), clock.now += 10'000, anna.update();
+    for (int i = 0; i < 6; ++i) world.tick(), clock.now += 10'000, anna.update();
     ASSERT_EQ(citizen().rank, 10);
-    ASSERT_EQ(client.user.rank, 9);
     anna.http.spoil = [](HttpAnswer&) {};
     for (int i = 0; i < 12; ++i) world.tick(), clock.now += 10'000, anna.update();
     EXPECT_EQ(client.user.rank, 10);

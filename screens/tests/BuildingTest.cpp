@@ -28,7 +28,9 @@ struct BuildingFlow : PlayerAtDesk {
     void SetUp() override
     {
         PlayerAtDesk::SetUp();
-        client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
+        client.showError = [this](ErrorCodes code, const std::string&) {
+            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+        };
         openCity();
         map = CityMap::of(desk->canvas);
     }

@@ -38,7 +38,9 @@ struct Campaign : testing::Test {
         clock.now += 12'000;
         player.update();
         desk.emplace(QSize(1920, 1080), &player.client);
-        player.client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
+        player.client.showError = [this](ErrorCodes code, const std::string&) {
+            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+        };
         ui::registerFamilies(desk->canvas);
         player.client.legions.setLegions(citizen().legions, true);
         player.client.game.PlayingShardID = world.cityID();

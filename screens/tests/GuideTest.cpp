@@ -57,7 +57,9 @@ struct Pupil : testing::Test {
     {
         live();
         desk.emplace(QSize(1920, 1080), &client);
-        client.showError = [this](ErrorCodes code, const std::string&) { player.errors.push_back(code); };
+        client.showError = [this](ErrorCodes code, const std::string&) {
+            if (code != kAccepted) player.errors.push_back(code);  // else it is a note
+        };
         sitDown();
     }
     void sitDown()

@@ -13,7 +13,6 @@
 #include "tools/gallery/UIBattleTester.h"
 #include "ui/Families.h"
 #include "ui/UICanvasManager.h"
-#include "ui/panels/BehaviourPerformanceLogPanel.h"
 
 #include <QCommandLineParser>
 #include <QDir>
@@ -103,7 +102,6 @@ void addControls(ui::Samples& samples, SmallWorld& world)
     samples.add("Lists", [](ui::UICanvasManager& canvas) { canvas.open<PnlLists>(); });
     samples.add("Directions", [](ui::UICanvasManager& canvas) { canvas.open<AnimationDirectionTestScript>(); });
     samples.add("Battle tester", [](ui::UICanvasManager& canvas) { canvas.openOnce<UIBattleTester>(); });
-    samples.add("Performance", [](ui::UICanvasManager& canvas) { canvas.open<ui::BehaviourPerformanceLogPanel>(); });
     samples.add("Log", [](ui::UICanvasManager& canvas) { canvas.openOnce<BehaviourDebugPanel>(); });
     samples.add("Commands", [&world](ui::UICanvasManager& canvas) {
         if (!canvas.find<BehaviourCheatPanel>()) canvas.open<BehaviourCheatPanel>(world);

@@ -3,6 +3,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourPerformanceLogPanel.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BlackBackgroundLoadingScreen.h"
 #include "ui/panels/CornerLoadingImage.h"
@@ -54,4 +55,5 @@ void samples_ui(ui::Samples& samples)
         QTimer::singleShot(1000, &cover, [&cover] { cover.FadeAwayAndDestroyPanel(); });  // nothing else would end it
     });
     samples.add("Toast", [](UICanvasManager& canvas) { ShowError(canvas, "Too little stone", true); });
+    samples.add("Performance", [](UICanvasManager& canvas) { canvas.open<BehaviourPerformanceLogPanel>(); });
 }

@@ -412,7 +412,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
         << "one claim, one capture";
     EXPECT_EQ(world.places.ownerOf(free), shardID);
     EXPECT_EQ(world.places.find(free)->captureIPs, 5);
-    const auto report = world.reports.find(reader, world.reports.listAbove(reader, 0, 1).front().reportID);
+    const int64_t taker = citizen(bruno).userID;  // only he is told
+    const auto report = world.reports.find(taker, world.reports.listAbove(taker, 0, 1).front().reportID);
     EXPECT_EQ(std::tuple(report->mapX, report->mapY, report->reportData1),
               std::tuple(stake.numIPs + 1, stake.numIPs - 4, stake.numIPs - 4))
         << "sent, lost, held before";
