@@ -9,13 +9,13 @@ Fader {
     anchors.fill: parent
 
     Item {
-        width: 520; height: list.height + 40
+        width: 640; height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
         x: panel.width - (panel.hiding ? 0 : width)
         Behavior on x { NumberAnimation { duration: 200 } }
 
         Button { objectName: "btnHandle"; anchors { right: parent.left; verticalCenter: parent.verticalCenter } text: panel.hiding ? "<" : ">"; face: Style.dusk; onClicked: panel.hiding = !panel.hiding }
-        Sheet { anchors.fill: parent }
+        Rectangle { anchors.fill: parent; color: Style.paper; border { width: Style.hair; color: Style.bronze } }
         Column {
             id: list
             objectName: "commands"

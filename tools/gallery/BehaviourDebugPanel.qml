@@ -20,7 +20,7 @@ Fader {
             Button { objectName: "btnHide"; implicitHeight: 60; text: panel.hide ? "Show" : "Hide"; face: Style.dusk; onClicked: panel.hide = !panel.hide }
             Button { objectName: "btnClear"; implicitHeight: 60; text: "Clear"; face: Style.dusk }
         }
-        Sheet { anchors { fill: parent; topMargin: buttons.height + 6 } }
+        Rectangle { anchors { fill: parent; topMargin: buttons.height + 6 } color: Style.paper; border { width: Style.hair; color: Style.bronze } }
         Column {
             x: 16; y: buttons.height + 16
             width: parent.width - 32
