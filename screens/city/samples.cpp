@@ -5,6 +5,7 @@
 #include "client/store/CardCollection.h"
 #include "client/world/Game.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
@@ -134,6 +135,11 @@ void samples_city(ui::Samples& samples)
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 0)); });
     samples.add("Building, docks",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Docks, 20)); });
+    samples.add("Building, city guard", [](UICanvasManager& canvas) {
+        const Building watch = build(canvas, buildingTypes::CityWatch, 12);
+        cityWatchUpgraded(*canvas.client.shards.playingShard(), watch);
+        open(canvas, watch);
+    });
     samples.add("Building, barbarians",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(300), 0)); });
     samples.add("Building, barracks",
