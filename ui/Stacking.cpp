@@ -13,6 +13,7 @@ constexpr std::string_view kOrder[] = {
     "PnlInvasionMarker",
     "PnlBuildingRadialUI",
     "PnlBuildingSelectOptions",
+    "TroopInfoPanel",
     "PnlGloryPerDay",
     "PnlDeliverGloryToHouses",
     "PnlShardMap",
