@@ -23,7 +23,7 @@ Fader {
         }
     }
     Rectangle {
-        x: 40; y: 40
+        anchors.horizontalCenter: parent.horizontalCenter; y: 110  // free on every map
         width: words.width + 40; height: words.height + 24
         radius: 6
         color: Style.dusk
