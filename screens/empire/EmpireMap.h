@@ -77,6 +77,7 @@ private:
     void tap(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> at);
+    void leavePlace() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
     const Legion* legionInFocus() const;
     void outline();
