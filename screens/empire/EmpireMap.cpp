@@ -326,6 +326,14 @@ std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
     return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
+double EmpireMap::shineOnCanvas() const
+{
+    const auto at = pointOf(m_selected);
+    if (!at || !m_view) return 0;
+    const engine::MapCamera& camera = m_view->camera();
+    return camera.toScreen(*at + QPointF(m_view->places().shine(), 0)).x() - camera.toScreen(*at).x();
+}
+
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
     if (!m_isOpen || !m_view) return std::nullopt;

@@ -62,6 +62,8 @@ public:
     /// Whether the player looks from near enough to see the place itself, or is flying there.
     bool isInSight(int64_t shardID) const;
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
+    /// How far it shines around the chosen place.
+    double shineOnCanvas() const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
