@@ -15,6 +15,7 @@
 #include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireShows.h"
+#include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
@@ -240,8 +241,18 @@ std::optional<QPointF> EmpireMap::pointOf(int64_t shardID) const { return pointO
 
 void EmpireMap::show(std::optional<QPointF> at)
 {
-    if (!m_isOpen || !m_view) m_next = at;
-    else if (at) m_view->flyTo(*at, kCloseUp);
+    if (!m_isOpen || !m_view) {
+        m_next = at;
+    } else if (at) {
+        leavePlace();
+        m_view->flyTo(*at, kCloseUp);
+    }
+}
+
+/// The page of a place would tell of one that is no longer in the picture.
+void EmpireMap::leavePlace() const
+{
+    if (auto* page = m_canvas.find<PnlEmpireCity>(); page && !page->isPanelClosing()) page->OnCustomClose();
 }
 
 void EmpireMap::follow(int64_t moverID, int64_t goal)
@@ -254,7 +265,9 @@ void EmpireMap::follow(int64_t moverID, int64_t goal)
 void EmpireMap::showProvince(QPointF label)
 {
     constexpr double province = 480;
-    if (m_view) m_view->flyTo(label, province);
+    if (!m_view) return;
+    leavePlace();
+    m_view->flyTo(label, province);
 }
 
 void EmpireMap::lookAround(int64_t shardID, double height)
@@ -311,6 +324,14 @@ std::optional<QPointF> EmpireMap::placeOnCanvas(int64_t shardID) const
 {
     const auto at = pointOf(shardID);
     return at && m_isOpen && m_view ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
+}
+
+double EmpireMap::shineOnCanvas() const
+{
+    const auto at = pointOf(m_selected);
+    if (!at || !m_view) return 0;
+    const engine::MapCamera& camera = m_view->camera();
+    return camera.toScreen(*at + QPointF(m_view->places().shine(), 0)).x() - camera.toScreen(*at).x();
 }
 
 std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const

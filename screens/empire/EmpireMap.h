@@ -62,6 +62,8 @@ public:
     /// Whether the player looks from near enough to see the place itself, or is flying there.
     bool isInSight(int64_t shardID) const;
     std::optional<QPointF> placeOnCanvas(int64_t shardID) const;
+    /// How far it shines around the chosen place.
+    double shineOnCanvas() const;
     std::optional<QPointF> travellerOnCanvas(int64_t moverID) const;
 
 Q_SIGNALS:
@@ -77,6 +79,7 @@ private:
     void tap(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> at);
+    void leavePlace() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
     const Legion* legionInFocus() const;
     void outline();

@@ -305,7 +305,10 @@ void PnlEmpireCity::followPlace() const
 {
     const EmpireMap* map = EmpireMap::of(canvas);
     const auto at = map ? map->placeOnCanvas(m_shardID) : std::nullopt;
-    if (at) root.set("place", root.get()->mapFromScene(*at));
+    if (!at) return;
+    const QPointF place = root.get()->mapFromScene(*at);
+    root.set("place", place);
+    root.set("ring", root.get()->mapFromScene(*at + QPointF(map->shineOnCanvas(), 0)).x() - place.x());
 }
 
 void PnlEmpireCity::enter()

@@ -11,6 +11,7 @@ PanelFrame {
     property bool reads                             // the cargo table, in the market's place
     property bool joins                             // he could live here
     property point place: Qt.point(0, 0)            // where it lies on the canvas
+    property real ring: 0                           // how far the map shines around it
     readonly property string kind: page.kind ?? ""
     readonly property string section: kind === "city" ? "slots" : kind === "sacred" ? "lanes"
         : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
@@ -28,6 +29,8 @@ PanelFrame {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
+        reach: Math.max(57, panel.ring)
+        length: Math.max(0, 127 - reach)
         visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
     }
 

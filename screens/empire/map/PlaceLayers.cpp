@@ -222,6 +222,12 @@ void PlaceLayers::select(int64_t shardID)
     if (std::exchange(m_chosen, shardID) != shardID) writeChosen();
 }
 
+double PlaceLayers::shine() const
+{
+    const auto place = std::ranges::find(m_places, m_chosen, &PlaceLook::shardID);
+    return place == m_places.end() ? 0 : ringOf(*place);
+}
+
 void PlaceLayers::writeChosen()
 {
     m_ring.clear();
@@ -231,8 +237,6 @@ void PlaceLayers::writeChosen()
     const float radius = ringOf(*place);
     const QVector3D at(place->at);
     m_ring.flat(at, {radius * 1.25f, 0, 0}, {0, radius * 1.25f, 0}, Shape::Puff, tint(QColor("#ffe9a8"), .9));
-    m_ring.flat(at, {radius, 0, 0}, {0, radius, 0}, engine::ring(.09), tint(QColor("#5b3e20")));
-    m_ring.flat(at, {radius * .985f, 0, 0}, {0, radius * .985f, 0}, engine::ring(.06), tint(QColor("#f6dc9a")));
 }
 
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)

@@ -22,6 +22,7 @@ public:
     bool burn(const QRectF& area, double seconds);
     /// Shines around the place; -1 = none.
     void select(int64_t shardID);
+    double shine() const;  // how far, in map units
     /// The way of whoever is looked at: behind him, and ahead to where he goes. Empty: none.
     /// Says whether it has changed.
     bool showWay(const std::optional<Way>& way);
