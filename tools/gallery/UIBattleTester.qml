@@ -13,7 +13,7 @@ PanelFrame {
         id: army
         width: 900; height: parent.height
         spacing: 14
-        Segments { id: modes; objectName: "mode"; width: 420 }
+        Segments { id: modes; objectName: "mode" }
         Scroll {
             width: parent.width; height: army.height - modes.height - 14
             Column {
@@ -54,7 +54,7 @@ PanelFrame {
         anchors.right: parent.right
         width: 480
         spacing: 22
-        Segments { objectName: "race"; width: parent.width }
+        Segments { objectName: "race" }
         NameStepper { objectName: "map"; size: 300 }
         Label { objectName: "txtLevel" }
         Slider { objectName: "sldrLevel"; width: parent.width; stepSize: 1 }
