@@ -316,7 +316,10 @@ void UICanvasManager::SetCanvasGroupsToInteractable(bool isOn)
 void UICanvasManager::followWorldsEnd()
 {
     const bool hasEnded = client.user.isWorldEnded;
-    Item(m_stage, "canvases").set("onlyReads", hasEnded);
+    const Item canvases(m_stage, "canvases");
+    const bool hadEnded = canvases.value("onlyReads").toBool();
+    canvases.set("onlyReads", hasEnded);
+    if (!hasEnded && !hadEnded) return;  // the guide's question keeps its own say
     for (const auto* panel : m_panels)
         if (panel->outlivesWorld) panel->fader().setProperty("ignoresParents", hasEnded);
 }

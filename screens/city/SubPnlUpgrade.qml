@@ -14,7 +14,7 @@ Fader {
     property string points
     property real done: -1       // how far the builders are
     property bool showsCards     // that would hurry them, in place of the goods
-    readonly property real wares: showsCards ? 190 : Math.min(2, Math.ceil(grid.count / 8)) * 130
+    readonly property real wares: showsCards ? 200 : Math.min(2, Math.ceil(grid.count / 8)) * 130
     readonly property real wanted: 18 + 46 + (note.visible ? note.implicitHeight + 10 : 0) + (bar.visible ? 44 : 0) + wares
 
     Rectangle { visible: page.parent?.y > 0; width: parent.width; height: Style.hair; y: 6; color: Style.bronze; opacity: 0.6 }  // below the figures
@@ -37,7 +37,7 @@ Fader {
         font.pixelSize: 25
     }
     Progress { id: bar; visible: page.done >= 0; fill: Math.max(0, page.done); y: page.height - 40; width: parent.width; height: 32; text: page.time }
-    Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 184 }
+    Item { objectName: "pnlHorizontalCards"; visible: page.showsCards; anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: bar.visible ? 50 : 0 } height: 194 }
     Flickable {
         visible: !page.showsCards
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; rightMargin: -18 }

@@ -140,7 +140,7 @@ void fillChat(ui::UICanvasManager& canvas)
         line.messageID = int64_t(lines.size());
         line.userID = its.user ? its.user : client.user.userID;
         line.userName = its.name, line.message = its.words;
-        line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 500);
+        line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 440);
     }
     client.chat.take(lines);
 }

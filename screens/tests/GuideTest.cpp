@@ -1,3 +1,4 @@
+#include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/tests/Novice.h"
 #include "client/world/Game.h"
@@ -232,6 +233,20 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
     const int left = battle.preGameTick() - battle.gameTick();
     client.battles.update(1);
     EXPECT_LT(battle.preGameTick() - battle.gameTick(), left);
+}
+
+/// While he is held to the guide's own buttons, and the empire tells its news.
+TEST_F(Pupil, IsHeardWhenHeSendsTheGuideAway)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return guide() != nullptr; }));
+    frame();
+    tapAside("btnSkip");
+    desk->canvas.SetCanvasGroupsToInteractable(false);
+    client.notices.changed(Topic::Empire);
+    client.notices.deliver();
+    answer(0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
 }
 
 TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)

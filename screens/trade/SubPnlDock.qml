@@ -28,11 +28,12 @@ Fader {
             Icon { x: 30; anchors.verticalCenter: parent.verticalCenter; sprite: "ResourceIconsSheet/imgBoat"; tint: Style.ivory; size: 110 }
             Column {
                 x: 176
+                width: figures.x - x - 24
                 anchors.verticalCenter: parent.verticalCenter
-                Label { objectName: "txtNextShipmentTime"; color: Style.ivory }
+                Label { objectName: "txtNextShipmentTime"; width: parent.width; wrapMode: Text.Wrap; color: Style.ivory }
                 TimeLeft { objectName: "time"; visible: !dock.isReady; sprite: ""; fontSize: 44; color: Style.ivory }
             }
-            Figures { objectName: "figures"; anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } width: Math.min(implicitWidth, 460); color: Style.ivory; nameColor: Style.ivory }
+            Figures { id: figures; objectName: "figures"; anchors { right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter } width: Math.min(implicitWidth, 460); color: Style.ivory; nameColor: Style.ivory }
         }
         Strong { id: head; objectName: "txtQueueHeading"; anchors { top: sea.bottom; topMargin: 14 } color: Style.tyrian }
         Rectangle {

@@ -9,7 +9,7 @@ Fader {
     anchors.fill: parent
 
     Item {
-        width: 640; height: list.height + 40
+        width: list.width + 32; height: list.height + 40
         anchors.verticalCenter: parent.verticalCenter
         x: panel.width - (panel.hiding ? 0 : width)
         Behavior on x { NumberAnimation { duration: 200 } }

@@ -7,7 +7,6 @@
 
 void BehaviourDebugPanel::Init()
 {
-    fader().setBlocksInput(false);
     Button(root, "btnClear").onClick([this] { ClearLogMessages(); });
     setLogSink([this](LogLevel, std::string_view text) {
         std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());

@@ -51,7 +51,8 @@ void wait(int milliseconds)
 void closeAll(ui::UICanvasManager& canvas)
 {
     canvas.closePanelsOfOtherScenes(SceneKind::Login);
-    for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage"})  // in the game these outlast a scene
+    for (const char* name : {"PnlLogin", "UpdateOperator", "PnlBottomMessage",
+                             "BehaviourPerformanceLogPanel"})  // in the game these outlast a scene
         if (auto* panel = canvas.find(name)) panel->DestroyPanel();
     wait(20);
 }
