@@ -83,7 +83,6 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));
     m_troops.SelectNextAvailableTroopCard();
     choiceChanged();
-    showWaysOut();
 }
 
 /// His own men stand there. The rules ask for the ground alone, and a double tap would put one cohort into another.

@@ -124,6 +124,8 @@ void PnlBattleMap::frame()
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 
     if (m_isResultShown) return;
+    const bool hasBegun = battle->firstTroopPlaced();  // a tick after the player has put it down
+    if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showWaysOut();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // A report's end is known from the start.
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;

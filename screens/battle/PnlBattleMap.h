@@ -88,5 +88,5 @@ private:
     std::string m_time, m_note;
     int m_shownPoints = -1, m_shownCost = -1, m_retreatWait = -1;
     int m_flying = 0;  // bonus points on their way to the counter
-    bool m_isResultShown = false, m_wasAsking = false;
+    bool m_isResultShown = false, m_wasAsking = false, m_hasBegun = false;
 };

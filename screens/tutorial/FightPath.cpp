@@ -112,7 +112,7 @@ Advice Lessons::TASKGoToBarracksAndRefreshTroops()
 {
     if (const Item refill = control("SubPnlBarracks", "btnResupply")) {
         Advice advice = point(key_LetsRecruitSomeTroops(), refill, Dircs::West, Dircs::SE);
-        advice.figures = control("SubPnlBarracks", "txtCoins");
+        advice.figures = control("SubPnlBarracks", "cohorts");
         return advice;
     }
     return legion() ? choose("IcnBarracks", key_SelectYourLegionToRechargeYourArmy(), key_PressTheLegionButton())
