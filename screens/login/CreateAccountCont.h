@@ -14,6 +14,7 @@ class CreateAccountCont {
 public:
     explicit CreateAccountCont(PnlLogin& panel);
     void Init();
+    void focus() const { m_name.get()->forceActiveFocus(); }
 
 private:
     /// What is wrong with the first field that isn't right; empty when all are.

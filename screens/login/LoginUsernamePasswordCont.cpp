@@ -47,6 +47,11 @@ void LoginUsernamePasswordCont::Init()
     m_name.get()->forceActiveFocus();  // so that Return logs him in
 }
 
+void LoginUsernamePasswordCont::focus() const
+{
+    (m_name.text().isEmpty() ? m_name : m_password).get()->forceActiveFocus();
+}
+
 /// The account that came with the world has a password that he never chose.
 void LoginUsernamePasswordCont::takeOwnPassword()
 {

@@ -9,6 +9,8 @@ class LoginUsernamePasswordCont {
 public:
     explicit LoginUsernamePasswordCont(PnlLogin& panel);
     void Init();
+    /// Where he writes on: who has given his name lacks the password.
+    void focus() const;
 
     /// What the player used last.
     void LoadSavedCredentials();

@@ -135,6 +135,7 @@ void PnlLogin::ReEnableCenter()
 {
     setWaiting(false);
     showPage("form");
+    m_form.focus();
 }
 
 bool PnlLogin::ClosePopup()
@@ -144,7 +145,11 @@ bool PnlLogin::ClosePopup()
     return true;
 }
 
-void PnlLogin::ShowCreateAccountLogin() { showPage("create"); }
+void PnlLogin::ShowCreateAccountLogin()
+{
+    showPage("create");
+    m_create.focus();
+}
 
 void PnlLogin::ShowWorldSelection()
 {
