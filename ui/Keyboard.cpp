@@ -29,11 +29,18 @@ bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") &&
 
 }
 
-void Keyboard::enter(QQuickItem* panel)
+QQuickItem* Keyboard::place() const
 {
-    auto* before = m_window.activeFocusItem();
-    if (before && panel->isAncestorOf(before)) return;
+    auto* item = m_window.activeFocusItem();
+    while (item && item->isFocusScope() && item->scopedFocusItem()) item = item->scopedFocusItem();
+    return item;
+}
+
+void Keyboard::enter(QQuickItem* panel, QQuickItem* before)
+{
     m_before[panel] = before;
+    const auto* now = m_window.activeFocusItem();
+    if (now && panel->isAncestorOf(now)) return;
     auto* field = firstIn(panel, isField);
     (field ? field : panel)->forceActiveFocus(Qt::PopupFocusReason);
 }

@@ -14,9 +14,11 @@ class Keyboard {
 public:
     explicit Keyboard(QQuickWindow& window) : m_window(window) {}
 
-    /// A panel has opened and may have chosen itself where it starts. Else that is its first field; without one Return
-    /// presses nothing, least of all what lies behind the panel.
-    void enter(QQuickItem* panel);
+    /// Where it goes now, or will when a form that waits for an answer is on again.
+    QQuickItem* place() const;
+    /// A panel has opened, and typing went to `before` until then. It may have chosen itself where it starts. Else that
+    /// is its first field; without one Return presses nothing, least of all what lies behind the panel.
+    void enter(QQuickItem* panel, QQuickItem* before);
     /// It closes: back to where the player came from.
     void leave(const QQuickItem* panel);
 

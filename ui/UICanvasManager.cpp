@@ -143,9 +143,9 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
     updateBlur();
 }
 
-void UICanvasManager::opened(BehaviourPanel& panel)
+void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
 {
-    if (!panel.isDestroyed() && panel.fader().property("popup").toBool()) m_keyboard.enter(&panel.fader());
+    if (!panel.isDestroyed() && panel.fader().property("popup").toBool()) m_keyboard.enter(&panel.fader(), before);
 }
 
 void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)

@@ -62,10 +62,11 @@ public:
     /// As a part of another panel, filling `place`; it ends with it.
     template <class T, class... Args> T& openIn(const Item& place, Args&&... args)
     {
+        const QPointer<QQuickItem> before = m_keyboard.place();
         T& panel = *new T({*this, load(T::kTemplate, place), T::kTemplate, T::kScenes, T::kOutlivesWorld});
         add(panel, !place);
         panel.Init(std::forward<Args>(args)...);
-        opened(panel);
+        opened(panel, before);
         return panel;
     }
     /// Ends the parts that fill a place of another panel.
@@ -140,7 +141,7 @@ private:
     friend class BehaviourPanel;
     Fader* load(const char* templateName, const Item& place);  // never nullptr
     void add(BehaviourPanel& panel, bool isWindow);
-    void opened(BehaviourPanel& panel);
+    void opened(BehaviourPanel& panel, QQuickItem* before);
     void left(BehaviourPanel& panel, bool andKeepBlur);
     void forget(const BehaviourPanel& panel);
     void updateBlur();

@@ -83,6 +83,21 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
     EXPECT_EQ(desk.said, "");
 }
 
+// A form is off while the server is asked; after "This password is wrong" he writes on.
+TEST(Keyboard, GoesBackToAFieldThatWasOffMeanwhile)
+{
+    Desk desk;
+    const ui::Item form(desk.canvas.make("Input", desk.canvas.behind()));
+    form.get()->forceActiveFocus();
+    form.get()->setEnabled(false);
+    ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
+    form.get()->setEnabled(true);
+    QTest::qWait(300);
+    QTest::keyClick(&desk.view, Qt::Key_Return);
+    QTest::keyClick(&desk.view, Qt::Key_A);
+    EXPECT_EQ(form.value("text").toString(), "a");
+}
+
 TEST(WorldsEnd, LeavesReadingAndClosing)
 {
     Desk desk;
