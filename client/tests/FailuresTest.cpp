@@ -26,6 +26,7 @@ struct FailuresTest : testing::Test {
         ASSERT_TRUE(anna.client.shards.playingShard());
 
         anna.client.calls.patience = 0;  // each call ends at once
+        anna.client.calls.accountToken = "hers";
 
         // Something of everything, so that a lost answer has something to spoil.
         ClientUserData& user = anna.client.user;
@@ -92,7 +93,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"managecapturedbuildings",
          [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(1)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
+        {"getusercurrencies, playcard", [&] { client.balances.lookAgain(), client.cards.lookAgain(); }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"deletereport", [&] { client.reports.deleteReport(7); }},
@@ -102,7 +103,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
         {"moveshards",
          [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
-        {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
+        {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
         {"setentityunittarget",
          [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},

@@ -131,10 +131,10 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
 
     EXPECT_EQ(client.user.m_userName, "Anna");
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
-    EXPECT_TRUE(client.cities.isUserShard(world.cityID()));
-    EXPECT_EQ(client.cities.NumPlayerCities(), 1);
+    EXPECT_TRUE(client.user.cities.isUserShard(world.cityID()));
+    EXPECT_EQ(client.user.cities.NumPlayerCities(), 1);
     EXPECT_EQ(client.user.coinBase, world.citizens.find(client.user.userID)->coinBase);
-    EXPECT_EQ(client.names.getUserName(client.user.userID), "Anna");
+    EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
@@ -204,7 +204,7 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
 
     world.tick();
     ASSERT_TRUE(enter());
-    EXPECT_TRUE(client.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
+    EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
@@ -321,7 +321,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     tick();
     const double coins = client.user.coinBase;
     const Bytes city = client.shards.playingShard()->innerSpace;
-    const size_t kept = client.vault.getAvailableTransferredBuildings(world.cityID()).size();
+    const size_t kept = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
     ASSERT_GT(kept, 0u);
 
     client.leaveWorld();  // to choose another one: the account stays open
@@ -337,7 +337,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     ASSERT_TRUE(enter());
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
     EXPECT_EQ(client.user.coinBase, coins);
-    EXPECT_EQ(client.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
+    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 

@@ -88,6 +88,19 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
         });
 }
 
+void WorldLogin::findMainWorldUpdate()
+{
+    constexpr int64_t betweenQuestions = 120'000;
+    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, betweenQuestions))
+        return;
+    GetInitialShardInfoParamsCW request;
+    request.thisShardID = m_game.RealWorldID;
+    m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
+        if (reply.Success && reply.updateID > 0)
+            m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+    });
+}
+
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)
 {
     GameSettingsDataCore& settings = m_user.gameSettingsData.emplace(*reply.gameSettings);

@@ -68,7 +68,7 @@ bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
-    const bool isKnown = client.cities.isUserShard(m_place.shardID) ||
+    const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
                          client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
     const bool isLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();
