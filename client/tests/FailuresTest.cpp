@@ -1,30 +1,20 @@
 #include "client/player/LootCaps.h"
 #include "client/tests/Believed.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
 #include "model/actions/PlanningPermissions.h"
-#include "net/AccountAnswer.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-struct FailuresTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
+struct FailuresTest : OnePlayer {
     Lifetime panel;
 
     void SetUp() override
     {
-        world.tick();
-        clock.now = 10'000;
-        anna.update();
-        ASSERT_TRUE(anna.client.shards.playingShard());
-
+        OnePlayer::SetUp();
         anna.client.calls.patience = 0;  // each call ends at once
         anna.client.calls.accountToken = "hers";
 

@@ -1,26 +1,16 @@
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingsDelete.h"
-#include "net/AccountAnswer.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-/// A client that knows nothing but a name and a password.
-struct LoginTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalHttp http{world};
-    MemoryCredentials credentials;
-    Client client{http, clock, {.credentials = &credentials}};
-    Lifetime panel;
-    std::vector<std::string> log;
+struct LoginTest : OneAccount {
+    std::vector<std::string> log;  // what she was told
 
     void SetUp() override
     {
-        ASSERT_TRUE(world.admit("Anna", "secret"));
+        OneAccount::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) {
             log.push_back("error " + std::to_string(toInt(code)));
         };
@@ -30,38 +20,9 @@ struct LoginTest : testing::Test {
         };
         client.returnToLogin = [this] { log.push_back("login screen"); };
     }
-    void frames()
-    {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    }
-    AccountAnswer logIn(const std::string& name, const std::string& password)
-    {
-        AccountAnswer outcome;
-        client.session.LoginAccount(name, password, panel, [&](const AccountAnswer& answer) { outcome = answer; });
-        frames();
-        return outcome;
-    }
     bool enter()
     {
-        const bool isEntering =
-            client.enterWorld(client.worlds.activeWorlds().at(0), panel, [this] { log.push_back("still outside"); });
-        frames();
-        return isEntering && client.shards.playingShard();
-    }
-    void tick()
-    {
-        world.tick();
-        clock.now += 12'000;
-        frames();
-    }
-    void play()
-    {
-        world.tick();
-        logIn("Anna", "secret");
-        ASSERT_TRUE(enter()) << testing::PrintToString(log);
-        tick();  // his forum is in the city's next update
+        return Visitor::enter([this] { log.push_back("still outside"); });
     }
 };
 
