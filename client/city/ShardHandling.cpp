@@ -30,11 +30,6 @@ constexpr int64_t longestSilence = 120'000;
 constexpr int64_t longestFailure = 40'000;
 constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
 
-std::span<const uint8_t> bytesOf(const std::string& text)
-{
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 }
 
 ShardHandling::ShardHandling(ClientContext& context, ClientUserData& user, const Game& game)
