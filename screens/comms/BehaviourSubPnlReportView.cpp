@@ -5,7 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/player/PlayerCities.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
