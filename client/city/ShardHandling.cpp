@@ -6,7 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
+#include "loc/texts/Error.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/empire/MapDefinition.h"
@@ -82,8 +82,7 @@ void ShardHandling::watchTheLine()
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
     if (m_context.needsNoLine()) return;
-    m_context.endSession(
-        [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
+    m_context.endSession([this] { m_context.announce(Loc::Error::key_LostInternetConnection()); });
 }
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)

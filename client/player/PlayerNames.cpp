@@ -3,7 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"
@@ -118,8 +118,7 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         const int forum = shard.findForum(entity->E2_Player());
         if (forum == 0) continue;
         const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionNames[entity->E4_LegionOrArmyID()] =
-            name == "AI" ? LocalizationManager::GetTranslation("General/key_AncientForum") : name;
+        m_legionNames[entity->E4_LegionOrArmyID()] = name == "AI" ? Loc::General::key_AncientForum() : name;
     }
 }
 

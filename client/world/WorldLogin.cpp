@@ -9,8 +9,8 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/WorldManagement.h"
-#include "loc/LocalizationManager.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -78,8 +78,7 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
         request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
             if (attempt != m_attempt) return;
             if (reply.Success && reply.updateID < 1)  // a refusal has told why itself
-                m_context.showMessage(LocalizationManager::GetTranslation("General/key_Error"),
-                                      LocalizationManager::GetTranslation("Error/key_ProblemsConnectingToGameServers"),
+                m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(),
                                       [] {});
             if (!reply.Success || reply.updateID < 1) return stayOutside();
             if (!reply.mapName.empty()) m_futureMap = reply.mapName;
