@@ -2,7 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "battle/forts/FortDeeds.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "client/scenes/SceneUpdater.h"
 
 class Client;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/rules/GameSettings.h"
 
 #include <algorithm>

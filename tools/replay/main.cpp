@@ -5,7 +5,7 @@
 #include "battle/BattleReplay.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/rules/Troops.h"
 #include "tools/replay/BattlePicture.h"
 

@@ -6,7 +6,7 @@
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"

@@ -1,4 +1,4 @@
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
