@@ -422,30 +422,22 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 }
 
 /// Everybody who has begun a battle that ends by itself.
-static std::vector<int64_t> fighters(World& world)
+static std::vector<Citizen*> fighters(World& world)
 {
-    std::vector<int64_t> all;
-    world.citizens.forEach([&](const Citizen& its) {
-        if (nextLockEnd(its) != DateTime::maximum()) all.push_back(its.userID);
-    });
-    return all;
+    return world.citizens.findAll([](const Citizen& its) { return nextLockEnd(its) != DateTime::maximum(); });
 }
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (const int64_t userID : fighters(world)) {
-        BattleLock& lock = *world.citizens.find(userID)->battleLock;
-        lock.ends = lock.ends.plusSeconds(seconds);
-    }
+    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends = citizen->battleLock->ends.plusSeconds(seconds);
 }
 
 void holdFightersAgain(World& world)
 {
-    for (const int64_t userID : fighters(world)) {
-        Citizen& citizen = *world.citizens.find(userID);
-        const Attack attack = attackOf(world, citizen, *citizen.battleLock);
+    for (Citizen* citizen : fighters(world)) {
+        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
         Attackers attackers;
         std::unique_ptr<Defender> defender;
-        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen.battleLock->ends);
+        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen->battleLock->ends);
     }
 }
