@@ -6,7 +6,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
-#include "loc/BuildingTexts.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
