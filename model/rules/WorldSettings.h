@@ -17,10 +17,6 @@ inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
     return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
 }
-inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
-{
-    return ofCurrentEpoch(settings, settings.gloryPerRound);
-}
 inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
 {
     return ofCurrentEpoch(settings, settings.numRoundsPerEpoch);
@@ -49,6 +45,12 @@ inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
 {
     return worldID == 2 || worldID == 3 ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
                                         : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
+}
+
+// The game doesn't use this yet.
+inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
+{
+    return ofCurrentEpoch(settings, settings.gloryPerRound);
 }
 
 }
