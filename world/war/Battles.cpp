@@ -326,6 +326,23 @@ static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply
     report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
 }
 
+/// The legion bears its losses; those of the defenders are the answer.
+static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::BattleSetup& setup,
+                                 const battle::SBattles& battle, const Attackers& attackers)
+{
+    ShardArmy_Army survivors = setup.defenders;
+    std::vector<Cohort_FormationSetup> cohorts = setup.formations;
+    bool isCaptainAlive = true;
+    battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
+    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
+    if (!attackers.watch) {
+        battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
+        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+        updateMarker(world, citizen, attackers.legion->legionID);
+    }
+    return survivors;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -373,17 +390,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
-    ShardArmy_Army survivors = setup.defenders;
-    std::vector<Cohort_FormationSetup> cohorts = setup.formations;
-    bool isCaptainAlive = true;
-    battle->getBattleResultsData(survivors, cohorts, isCaptainAlive);
-    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    if (!attackers.watch) {
-        battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
-        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
-        updateMarker(world, citizen, attackers.legion->legionID);
-    }
-
+    const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     attackGoesOn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
