@@ -15,6 +15,7 @@ Fader {
     property bool popup: shade >= 0  // blurs the map and keeps input from it
     property bool punches: true
     property point aside          // off the middle of the screen
+    property real room: height - 84  // as high as it may become
 
     default property alias body: inner.data
 
@@ -37,7 +38,7 @@ Fader {
         // reads beyond small pieces in it, which ended the game now and then.
         layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
         // small screens show all of it
-        scale: Math.min(1, (panel.width - 48) / panel.w, (panel.height - 84) / panel.h)
+        scale: Math.min(1, (panel.width - 48) / panel.w, panel.room / panel.h)
 
         FocusScope {
             objectName: "mainPanel"
