@@ -201,9 +201,7 @@ void PnlBattleMap::enter(BattleMapState state)
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate first
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
-        engine::Pose pose = m_view->camera().wanted();
-        pose.target = {30, 47};
-        m_view->moveCamera().glideTo(pose);
+        m_view->lookAtBothSides();
         choiceChanged();
     }
     if (state != BattleEnded) return;

@@ -30,6 +30,8 @@ public:
     void lookAtFort(double coveredPixels);
     /// Whoever scouts wants to see whom he will fight, above the buttons.
     void lookAtEnemy(double cellsAbove);
+    /// Where he places his men, and so far ahead that he sees the enemy, too.
+    void lookAtBothSides();
 
     /// The point of the field under a pixel, in cells; none beside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;
@@ -65,6 +67,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
+    std::optional<QPointF> middleOfEnemy() const;  // none before anybody stands there
     void drawDeploymentArea();
     void drawGhost();
 
