@@ -121,7 +121,7 @@ void PnlBattleMap::frame()
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
         !std::exchange(m_hasSeenEnemy, true))
-        m_view->lookAtEnemy(isReplay ? 10 : 4);  // whoever watches sees both sides
+        isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 
     if (m_isResultShown) return;

@@ -134,12 +134,13 @@ std::optional<QPointF> BattleMapView::middleOfEnemy() const
     return sum / double(m_battle.defenders.size());
 }
 
-void BattleMapView::lookAtEnemy(double cellsAbove)
+void BattleMapView::lookAtEnemy()
 {
     const auto enemy = middleOfEnemy();
     if (!enemy) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
+    constexpr double cellsAbove = 4;
     pose.target = *enemy - cellsAbove * camera.ahead().toPointF();
     camera.jumpTo(pose);
 }

@@ -29,8 +29,8 @@ public:
     /// The defender's ground, whole; so many pixels at the left are covered.
     void lookAtFort(double coveredPixels);
     /// Whoever scouts wants to see whom he will fight, above the buttons.
-    void lookAtEnemy(double cellsAbove);
-    /// Where he places his men, and so far ahead that he sees the enemy, too.
+    void lookAtEnemy();
+    /// Where attackers are placed, and so far ahead that the enemy is in sight, too.
     void lookAtBothSides();
 
     /// The point of the field under a pixel, in cells; none beside the map.
