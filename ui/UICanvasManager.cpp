@@ -30,7 +30,6 @@
 #include <QQuickWindow>
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
 namespace ui {
