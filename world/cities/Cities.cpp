@@ -287,6 +287,14 @@ void Cities::letRest()
     for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
+void Cities::letAllRest()
+{
+    std::vector<int64_t> awake;
+    for (const auto& [shardID, entry] : m_awake)
+        if (std::ranges::find(m_inStep, shardID) == m_inStep.end()) awake.push_back(shardID);
+    for (const int64_t shardID : awake) rest(shardID);
+}
+
 void Cities::rest(int64_t shardID)
 {
     City& city = *m_awake.at(shardID).city;

@@ -57,6 +57,10 @@ public:
     enum class Behind { None, Awake, Resting };
     Behind liveOn(bool alsoResting);
 
+    /// Between the steps of something that looks into each city: too many at once would fill the memory. All has to be
+    /// saved.
+    void letAllRest();
+
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.
     void undoChanges();
