@@ -22,15 +22,6 @@ std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 
 }
 
-std::string Compress(std::string_view text)
-{
-    ByteWriter bytes;
-    bytes.int32(int32_t(text.size()));
-    const Bytes packed = gzip(bytesOf(text));
-    bytes.bytes.insert(bytes.bytes.end(), packed.begin(), packed.end());
-    return toBase64(bytes.bytes);
-}
-
 std::optional<std::string> Decompress(std::string_view compressedText)
 {
     const auto bytes = fromBase64(compressedText.substr(0, compressedText.find('{')));
@@ -45,6 +36,17 @@ std::optional<std::string> Decompress7Z(std::string_view compressedText)
 {
     const auto bytes = fromBase64(compressedText);
     return bytes ? textOf(unpackLzma(*bytes, longest)) : std::nullopt;
+}
+
+// The game doesn't use this yet.
+
+std::string Compress(std::string_view text)
+{
+    ByteWriter bytes;
+    bytes.int32(int32_t(text.size()));
+    const Bytes packed = gzip(bytesOf(text));
+    bytes.bytes.insert(bytes.bytes.end(), packed.begin(), packed.end());
+    return toBase64(bytes.bytes);
 }
 
 }

@@ -29,7 +29,6 @@
 #include <QQuickWindow>
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
 namespace ui {

@@ -14,7 +14,7 @@
 #include "model/records/Alliances.h"
 #include "model/records/CommonReturnData.h"
 #include "model/records/Empire.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/records/Senate.h"
 #include "model/records/Users.h"
 #include "model/rules/GrowingPoints.h"

@@ -79,11 +79,6 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
     return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
 }
 
-std::vector<Legion> PlayerLegions::CurrentLegionsInShard(int64_t shardID) const
-{
-    return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.currentShard == shardID; });
-}
-
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
 {
     int position = 0;

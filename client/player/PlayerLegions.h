@@ -23,7 +23,6 @@ public:
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;
     std::vector<Legion> GetAllMyLegions() const;
     std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
-    std::vector<Legion> CurrentLegionsInShard(int64_t shardID) const;
     /// Its place among the legions of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
     bool isPlayerLegion(const Legion& legion) const;

@@ -1,6 +1,5 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
-#include "model/rules/Troops.h"
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/army/TroopInfoPanel.h"
 #include "ui/Samples.h"

@@ -1,7 +1,7 @@
 // The battle's last page.
 
 #include "client/Client.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
 #include "client/scenes/SceneUpdater.h"

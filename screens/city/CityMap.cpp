@@ -31,7 +31,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 
-#include <algorithm>
 #include <utility>
 
 CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)

@@ -35,8 +35,6 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
-#include <map>
-
 using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
 

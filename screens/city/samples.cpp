@@ -12,7 +12,6 @@
 #include "net/AccountAnswer.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"

@@ -2,7 +2,7 @@
 
 #include "client/Client.h"
 #include "client/Things.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"

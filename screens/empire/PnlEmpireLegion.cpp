@@ -11,7 +11,6 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/ArmyTexts.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"

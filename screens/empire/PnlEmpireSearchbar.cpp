@@ -6,7 +6,6 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "ui/UserSealAndSurround.h"

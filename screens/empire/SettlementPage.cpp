@@ -20,8 +20,6 @@
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
-#include "model/rules/AllianceVotes.h"
-#include "model/rules/Explorers.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"

@@ -15,7 +15,6 @@
 #include <cstdio>
 #include <fstream>
 #include <memory>
-#include <numeric>
 
 namespace {
 

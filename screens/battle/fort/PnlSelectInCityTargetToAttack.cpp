@@ -14,7 +14,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
