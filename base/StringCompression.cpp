@@ -10,11 +10,6 @@ namespace {
 
 constexpr size_t longest = 64 << 20;
 
-std::span<const uint8_t> bytesOf(std::string_view text)
-{
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 {
     return bytes ? std::optional<std::string>(std::in_place, bytes->begin(), bytes->end()) : std::nullopt;

@@ -87,11 +87,6 @@ void ClientBattles::send()
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 
-void ClientBattles::updateLine()
-{
-    if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
-}
-
 std::string ClientBattles::keyOfUnanswered() const
 {
     return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);

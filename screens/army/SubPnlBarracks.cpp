@@ -60,7 +60,7 @@ bool SubPnlBarracks::ClosePopup()
     return wasOpen;
 }
 
-const Legion* SubPnlBarracks::legion() const { return client.legions.getLegion(m_legionID); }
+const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLegion(m_legionID); }
 
 void SubPnlBarracks::UpdateInfo()
 {
@@ -248,7 +248,7 @@ void SubPnlBarracks::strengthenMarker(int64_t updateID)
 
 void SubPnlBarracks::refreshLegionsFromServer()
 {
-    if (!client.legions.canRefreshLegions()) return;
+    if (!client.user.legions.canRefreshLegions()) return;
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takeOwn(reply);

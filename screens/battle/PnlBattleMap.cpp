@@ -226,7 +226,7 @@ void PnlBattleMap::showWayIn()
 bool PnlBattleMap::isLesson() const
 {
     return m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-           getCurrentSection(client.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+           getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
 /// A newcomer watches his first fights to the end. Against a player nobody leaves the fight to others.

@@ -86,8 +86,8 @@ const Legion* CityLegions::myLegion(int entityID) const
 {
     const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
     if (!entity || entity->E1_Type() != entityType::LegionMarker) return nullptr;
-    const Legion* legion = m_client.legions.getLegion(entity->E4_LegionOrArmyID());
-    return legion && m_client.legions.isPlayerLegion(*legion) ? legion : nullptr;
+    const Legion* legion = m_client.user.legions.getLegion(entity->E4_LegionOrArmyID());
+    return legion && m_client.user.legions.isPlayerLegion(*legion) ? legion : nullptr;
 }
 
 void CityLegions::refresh()
@@ -317,7 +317,7 @@ void CityLegions::updateBadges()
 /// Over the forum that his legion has come for.
 void CityLegions::showGoal(const Shard& shard)
 {
-    const Legion* legion = m_client.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(shard.ShardID);
     const auto forum = legion && legion->cityPlayerTarget > 0
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;

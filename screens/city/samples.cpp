@@ -54,7 +54,7 @@ void selectLegion(ui::UICanvasManager& canvas)
     legion.homeShard = legion.currentShard = shard.ShardID;
     legion.currentShardEntityID = 300;
     legion.fortHealthPercent = 80;
-    canvas.client.legions.setLocalUserLegion(std::move(legion));
+    canvas.client.user.legions.setLocalUserLegion(std::move(legion));
     CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(300);
 }
 
