@@ -52,6 +52,8 @@ public:
     bool isAskingForLock() const { return m_isAskingForLock; }
     /// He fights just now. That needs no line, and nothing may take his place from him.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
+    /// Who leaves the game now has lost it. A lesson costs nobody anything, nor does a test.
+    bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
     /// One frame.
     void update(double seconds);
     /// Asks for what came of the last one, and goes on with one that nobody draws: its window is hidden.
@@ -123,8 +125,8 @@ private:
     void sendBattleToServer();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
-    void take(const DoBattle_ReturnData& reply, int64_t battleShardID);
-    void changeCity(const DoBattle_ReturnData& reply) const;
+    void take(const DoBattle_ReturnData& reply, const DoBattleParams& asked);
+    void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const;
     void remember() const;
     std::string keyOfUnanswered() const;
 

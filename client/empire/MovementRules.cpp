@@ -49,8 +49,7 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
     const DateTime again = nextSacredSpaceVisit(user);
     if (now < again)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
-               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                     {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit() > 15;

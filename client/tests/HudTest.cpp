@@ -130,10 +130,11 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     slot.set_SR5_Under_Attack_Timeout(now + 3'725'000);
     slot.set_SR5_Under_Attack_Attackable_Timeout(now + 65'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
-              (std::vector<std::string>{"Attacker can't be harmed for 01m : 05s", "Attack ends in 01h : 02m : 05s"}));
-    EXPECT_EQ(
-        battleTimerLines(user(), *shard, now + 65'000),
-        (std::vector<std::string>{"Your legions may strike the attacker now.", "Attack ends in 01h : 01m : 00s"}));
+              (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
+                                        "Attack ends in 01h : 02m : 05s"}));
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
+              (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
+                                        "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 }
 

@@ -92,7 +92,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     if (!enemy) return {};
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
     const int64_t rest = (attacker.battleAttackCooldown.ticks - now.ticks) / DateTime::ticksPerSecond;
-    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}) : std::string();
+    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}) : std::string();
 }
 
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)
@@ -119,7 +119,7 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
                               DateTime::ticksPerSecond;
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " +
-           FormatTimeFromSeconds(closedFor, {.showColons = false, .numSignificantvalues = 2});
+           FormatTimeFromSeconds(closedFor, kInSentence);
 }
 
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }

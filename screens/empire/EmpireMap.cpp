@@ -368,7 +368,7 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
-    constexpr double left = .12, right = .4, top = .2, bottom = .85;  // parts of the picture
+    constexpr double left = .22, right = .4, top = .2, bottom = .85;  // parts of the picture
     const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > left * wide && pixel.x() < right * wide &&
                         pixel.y() > top * m_view->height() && pixel.y() < bottom * m_view->height();
     if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);

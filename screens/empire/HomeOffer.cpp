@@ -86,8 +86,7 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
         return key_ExiledFromProvinceFor() + " " +
-               FormatTimeFromSeconds(left / DateTime::ticksPerSecond,
-                                     {.numSignificantvalues = 3, .spaceAroundColons = true});
+               FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
     if (offer.moves() && home && home->ShardID == offer.standsAt &&

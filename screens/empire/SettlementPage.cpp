@@ -144,8 +144,8 @@ bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID,
     page.attackNote = key_FriendsHoldThePlace();
     if (strike > now && strike < DateTime::maximum())
         page.attackNote =
-            fill(key_BarbariansStrikeIn(), {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                                                  {.numSignificantvalues = 2})}) +
+            fill(key_BarbariansStrikeIn(),
+                 {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)}) +
             " " + page.attackNote;
     return true;
 }

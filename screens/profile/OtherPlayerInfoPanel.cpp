@@ -28,6 +28,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 {
     lastUserID = userID;
+    leaveRoomForSenate(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (back)
         SetBackButtonListener([this, back] {

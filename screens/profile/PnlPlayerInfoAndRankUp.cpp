@@ -29,6 +29,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action back)
 {
+    leaveRoomForSenate(client, root);
     if (back)
         SetBackButtonListener([this, back] {
             FadeAwayAndDestroyPanel();

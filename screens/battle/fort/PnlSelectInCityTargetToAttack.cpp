@@ -192,7 +192,8 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     const std::string text = !isProtected     ? key_PrizeRests()
                              : seconds > hour ? key_NewcomerIsProtected()
                                               : key_PlayerIsProtected();
-    return fill(text, {FormatTimeFromSeconds(seconds, {.humanReadable = true, .numSignificantvalues = 1})});
+    return fill(text, {FormatTimeFromSeconds(
+                          seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const
