@@ -121,7 +121,7 @@ void Cities::restore(int64_t shardID, int64_t until)
     halveRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
     if (city->shard.updateID < until) catchUp(*city, until);
-    const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
+    const auto awake = m_awake.emplace(shardID, Entry{std::move(city), 0, present.updateID}).first;
     m_touched.insert(shardID);
     m_hasGrown = true;
     wakes(awake->second.city->shard);
@@ -286,12 +286,12 @@ void Cities::letRest()
     for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
-void Cities::letAllRest()
+void Cities::letRestAgain()
 {
-    std::vector<int64_t> awake;
+    std::vector<int64_t> woken;
     for (const auto& [shardID, entry] : m_awake)
-        if (std::ranges::find(m_inStep, shardID) == m_inStep.end()) awake.push_back(shardID);
-    for (const int64_t shardID : awake) rest(shardID);
+        if (entry.wokeAt == present.updateID) woken.push_back(shardID);
+    for (const int64_t shardID : woken) rest(shardID);
 }
 
 void Cities::rest(int64_t shardID)

@@ -61,7 +61,7 @@ void takeTurns(World& world, CallTable& calls, int64_t ticks)
     if (ticks >= ticksOfAnHour) {
         for (size_t i = 0; i < others.size(); ++i) {
             take(world, calls, others[i], true);
-            if (i % mostAwakeCities == 0) world.saveChanges(), world.cities.letAllRest();
+            if (i % mostAwakeCities == 0) world.saveChanges(), world.cities.letRestAgain();
         }
     } else {
         world.others.nextTurn %= int32_t(others.size());
