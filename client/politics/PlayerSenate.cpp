@@ -139,6 +139,7 @@ void PlayerSenate::worldIsTold()
 bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
+    if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
     const int64_t now = m_client.clock.milliseconds();
     if (m_lastGetInfo > 0 && now - m_lastGetInfo < betweenQuestions) return false;
     m_lastGetInfo = now;

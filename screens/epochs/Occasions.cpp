@@ -12,6 +12,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Prizes.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
@@ -53,6 +54,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
+        if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();  // it would lie above the news
         canvas.client.cardCollection.refresh();  // the last prize is his now
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
         const int house = previous ? previous->house : -1;
