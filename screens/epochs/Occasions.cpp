@@ -21,6 +21,8 @@
 #include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
 
+#include <QTimer>
+
 #include <set>
 
 using namespace Loc::General;
@@ -113,6 +115,15 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
     });
 }
 
+/// Once he has read all the news that have come for him.
+static void askHowHeLikesIt(ui::UICanvasManager& canvas)
+{
+    QTimer::singleShot(0, &canvas, [&canvas] {
+        if (auto* news = canvas.find("pnlReward")) return news->onClose([&canvas] { askHowHeLikesIt(canvas); });
+        ui::ShowGameFeedbackPanel(canvas);
+    });
+}
+
 void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 {
     const RegionWelcome welcome = welcomeTo(zone);
@@ -121,7 +132,7 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { ui::ShowGameFeedbackPanel(canvas); };
+    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { askHowHeLikesIt(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
