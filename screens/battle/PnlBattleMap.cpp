@@ -291,7 +291,8 @@ void PnlBattleMap::UpdateTimer()
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" + Loc::Battles::key_ForInactivity();
+                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +
+                Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
     m_inactivity.set("urgent", inactive > 0);

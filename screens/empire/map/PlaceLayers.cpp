@@ -131,8 +131,8 @@ void PlaceLayers::writeNames()
             const QPointF away = place.at - at;
             return std::abs(away.x()) < 6 && away.y() > 0 && away.y() < 6;
         });
-        const float above = std::max({place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0,
-                                      isCrowded ? feet : 0});
+        const float above = std::max(
+            {place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0, isCrowded ? feet : 0});
         const double letters = letterHeight(place.kind);
         m_names.beneath(*m_nameLayers[step->second], place.name, place.at - QPointF(0, above), letters,
                         letters * (above > 0 ? .7 : 1.3), place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
