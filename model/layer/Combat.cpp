@@ -99,6 +99,17 @@ void updateCombatLayer(Shard& shard, const EPtr& entity)
     addToCombatLayer(shard, entity);
 }
 
+void setUpArmy(Shard& shard, int entityID, const Bytes& record)
+{
+    const int slot = entityID & 0xFFFF;
+    auto army = entityID > 0 ? shard.getEPtr(slot) : std::nullopt;
+    if (!army) return;
+    removeFromCombatLayer(shard, *army);
+    if (!army->setFromByteArray(record)) return;
+    addToCombatLayer(shard, *army);
+    if (slot >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+}
+
 void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
 {
     leaveTile(shard, entity, orig);

@@ -13,6 +13,8 @@
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
 void updateCombatLayer(Shard& shard, const EPtr& entity);
+/// An army as a reply tells it, before the server's update comes. Its id names its slot, whoever had that before.
+void setUpArmy(Shard& shard, int entityID, const Bytes& record);
 /// The client moves a legion before the server's update comes: from one tile to another.
 void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);
 void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target = IPoint::minusOne());
