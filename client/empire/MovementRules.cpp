@@ -33,10 +33,9 @@ std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire,
 void showInside(Client& client, const MoveLegion_ReturnData& reply)
 {
     if (!reply.legionMarkerEPtr) return;
-    client.shards.predict(reply.newShardID, reply.updateID,
-                          [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) {
-                              setUpArmy(place, id, record);
-                          });
+    client.shards.predict(
+        reply.newShardID, reply.updateID,
+        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { setUpArmy(place, id, record); });
 }
 
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)

@@ -451,9 +451,8 @@ void PnlBuildingRadialUI::updatePlacement()
         const double price = isRemoving ? 1 : getBuildingStoneCost(buildingTypes::Road);
         const auto store = shard()->getUserShardResources(client.user.userID);
         const int stock = isRemoving ? int(client.user.CommandPoints()) : store ? int(store->getCommodity(paid)) : 0;
-        const std::string cost =
-            FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " + FormatNumberToStringWithCommas(stock) +
-            ui::GetRichTextCommodityString(paid);
+        const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
+                                 FormatNumberToStringWithCommas(stock) + ui::GetRichTextCommodityString(paid);
         words = refusal.empty() ? cost : cost + "\n" + refusal;
     } else if (const int cost = hand->moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
