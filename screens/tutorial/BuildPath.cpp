@@ -239,7 +239,7 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (!isOnPageOf(building)) return upgrade(building, way);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
     if (!tile) return Advice();  // he reads something else there
-    Advice advice = point(words, tile, Dircs::South);
+    Advice advice = point(words, tile, Dircs::North);  // where it comes from stands above
     advice.button = Loc::General::key_Ok();
     advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
     return advice;
@@ -252,7 +252,7 @@ Advice Lessons::hurry(const Building& building)
     if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(card) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
-        return point(key_PlayAvailableCard(), play, Dircs::North, Dircs::SE);
+        return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
     if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
@@ -269,7 +269,7 @@ Advice Lessons::TASKResearchFishStorage()
     const char* panel = "BehaviourPnlResearch";
     if (!canvas.find(panel)) return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::East, Dircs::NW);  // clear of the points beside it
+        return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // clear of the points beside it
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? point(key_PressFishResearch(), research, Dircs::West)
                              : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);

@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/tutorial/Moods.h"
+#include "ui/Canvases.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -95,6 +96,8 @@ void pnlFTUE::Init()
     m_settings.onClick([&settings] { settings(); });
     m_advisor.ShouldShowAdvisor(false);
     root.set("heading", Text(key_WelcomeToTheFrontier()));
+    if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
+        connect(canvases, &ui::Canvases::refused, this, [this] { ui::ShowError(canvas, key_FirstTheAdvisor()); });
     root.on("picked(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
@@ -147,7 +150,10 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
     const auto areaOf = [this](const ui::Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
-    const QRectF target = areaOf(advice.control), figures = areaOf(advice.figures);
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? arrow : 24; };
+    const QRectF target = areaOf(advice.control).adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South),
+                                                          roomFor(Dircs::West), roomFor(Dircs::North)),
+                 figures = areaOf(advice.figures);
     const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
@@ -155,7 +161,7 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
                          : isRight              ? room.width() - slabWidth - 24
                                                 : 24;
         const QRectF slab(x, isTop ? 125 : room.height() - slabHeight - 32, slabWidth, slabHeight);
-        return !slab.intersects(target.adjusted(-arrow, -arrow, arrow, arrow)) && !(ofAll && slab.intersects(figures));
+        return !slab.intersects(target) && !(ofAll && slab.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
     for (const bool ofAll : {true, false})
