@@ -71,6 +71,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
                             : testPlacement(*city(), client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
+        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // his order is on its way
         const bool isThere = !isFree || !tick.value("spent").toBool();
         advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
         if (!isThere) advice.corner = Dircs::NE;  // clear of the buttons beside it

@@ -88,7 +88,6 @@ void pnlFTUE::Init()
 {
     client.setGuide(std::make_unique<Leading>(
         m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, lifetime.watch()));
-    m_skip.setText(key_SkipTutorial());
     m_skip.onClick([this] { askToSkip(); });
     const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
     m_settings.show(bool(settings));
@@ -224,6 +223,7 @@ void pnlFTUE::show(Advice next)
 void pnlFTUE::speak()
 {
     const Advice& now = *m_advice;
+    m_skip.setText(key_SkipTutorial());  // he may have changed the language meanwhile
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_pointer.set("pointing", now.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
