@@ -17,13 +17,12 @@ PanelFrame {
         : at ? "control" : kind === "stronghold" ? "status" : kind === "capital" ? "market" : "collect"
     readonly property bool claims: section === "control"
 
-    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
-
     w: 680; h: kind === "town" ? 846 : 776  // with the way in, and room for what keeps his collectors
     shade: -1
+    above: 114; below: 112  // between the counters and the ways on
     title: page.title ?? " "
-    // Right of its place, as far as the screen reaches; between the counters and the player's cities.
-    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, ((height < 900 ? 0 : 40) - Math.min(42, (height - h * shrunk) / 2 - 40)) / shrunk)
+    // Right of its place, as far as the screen reaches.
+    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"

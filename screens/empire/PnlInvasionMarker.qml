@@ -13,7 +13,6 @@ PanelFrame {
     property string next                    // what the time is
     property var page: ({})
     readonly property bool gone: wave > waves
-    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - 84) / h)
     readonly property bool fitsBeside: place.x + 120 + w * shrunk < width - 130  // to the right, where a line leads
 
     w: 620; h: 480

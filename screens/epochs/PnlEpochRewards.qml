@@ -16,8 +16,6 @@ PanelFrame {
     signal tierTapped(int tier)
     signal bundleTapped(int bundle)
 
-    readonly property real tall: height < 760 ? 0.82 : 1  // a phone
-
     w: Math.min(1640, width - 48); h: Math.min(940, height - 84)
 
     Item {
@@ -27,6 +25,8 @@ PanelFrame {
             id: pillars
             anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom }
             spacing: 40
+            transformOrigin: Item.BottomRight
+            scale: Math.min(1, (parent.width - 560) / Math.max(1, width), parent.height / 830)  // the statues, and room for words
             Repeater {
                 model: panel.tiers
                 EpochsScreenPillarObject {
@@ -36,8 +36,8 @@ PanelFrame {
                     anchors.bottom: parent?.bottom
                     width: 210
                     god: modelData.gods.length === 1 ? modelData.gods[0] : 7
-                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaft: [290, 210, 140, 80][index] * panel.tall; rings: 4 - index
-                    statue: modelData.gods.length === 1 ? 240 * panel.tall : 0
+                    colour: ["Yellow", "Blank", "Orange", "Blank"][index]; shaft: [290, 210, 140, 80][index]; rings: 4 - index
+                    statue: modelData.gods.length === 1 ? 240 : 0
                     Row {
                         anchors { horizontalCenter: parent.horizontalCenter; bottom: pillar.capital.top; bottomMargin: 6 }
                         visible: pillar.modelData.gods.length > 1
@@ -56,7 +56,7 @@ PanelFrame {
                 }
             }
         }
-        Advisor { objectName: "advisor"; anchors { left: parent.left; right: pillars.left; rightMargin: 30; bottom: parent.bottom } words: panel.advice; sprite: panel.adviser }
+        Advisor { objectName: "advisor"; anchors { left: parent.left; right: parent.right; rightMargin: 40 + pillars.width * pillars.scale; bottom: parent.bottom } words: panel.advice; sprite: panel.adviser }
     }
 
     Item {

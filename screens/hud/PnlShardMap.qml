@@ -94,7 +94,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
-        visible: hud.map === "empire" && hud.searches
+        visible: hud.map === "empire" && hud.searches && !(hud.low && hud.taken)
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }
@@ -105,8 +105,8 @@ Fader {
         objectName: "advisors"
         readonly property bool tall: hud.low && hud.questsOpen  // a phone gives the open list all that is left
         visible: hud.map === "city" && hud.free && !hud.taken && !(hud.low && hud.building)
-        y: tall ? 130 : 134
-        width: parent.width; height: hud.height - y + (tall ? 20 : -156)
+        y: tall ? 104 : 134
+        width: parent.width; height: hud.height - y + (tall ? -14 : -156)
     }
 
     // ---- Upper right: what he has
@@ -130,7 +130,7 @@ Fader {
     // ---- Right edge: how he looks at the map
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.low && hud.building)
+        visible: !hud.storeOpen && !(hud.low && (hud.building || hud.taken))
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         slides: !hud.low
     }

@@ -151,8 +151,9 @@ Fader {
                 }
                 Row {
                     spacing: 18
-                    Button { id: back; objectName: "btnBack"; face: Style.stone }
+                    layoutDirection: Qt.RightToLeft  // the keyboard comes to "Create" first
                     Button { objectName: "btnCreate"; width: create.width - back.width - 18 }
+                    Button { id: back; objectName: "btnBack"; face: Style.stone }
                 }
                 Label { objectName: "txtExistingAccountClickHere"; width: create.width; wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; font.pixelSize: Style.small }
             }

@@ -18,6 +18,7 @@ Fader {
         visible: !camp.tracks
         anchors.fill: parent
         Column {
+            id: words
             width: parent.width
             spacing: 10
             Strong { objectName: "txtPurpose"; width: parent.width; wrapMode: Text.Wrap; color: Style.tyrian }
@@ -49,7 +50,7 @@ Fader {
                     readonly property int first: Math.max(0, Math.min(camp.count - 6, camp.most - 8))  // of many he sees the last ones
                     readonly property bool taken: first + index < camp.count
                     readonly property bool next: first + index === camp.count
-                    width: Math.min(130, (camp.width - 7 * 16) / 8); height: width * 1.4; radius: 6
+                    width: Math.min(130, (camp.width - 7 * 16) / 8, (count.y - words.height - 36) / 1.4); height: width * 1.4; radius: 6
                     color: taken ? Style.paperLit : "transparent"
                     border { width: next ? 3 : 1; color: next ? Style.laurel : Style.bronze }
                     Icon { visible: !head.taken; anchors.centerIn: parent; sprite: "IcnForager"; tint: head.next ? Style.laurel : "#c9bb9f"; size: parent.width * 0.84; opacity: head.next ? 0.6 : 1 }
@@ -63,12 +64,12 @@ Fader {
         }
         Row {
             id: count
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: about.top; bottomMargin: 8 }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 16 }
             spacing: 12
             Strong { id: figure; objectName: "NumExplorers"; markup: camp.count + " / " + camp.most; font.pixelSize: 44 }
             Label { objectName: "txtCollectors"; anchors.baseline: figure.baseline; color: Style.inkSoft; font.pixelSize: Style.title }
         }
-        Label { id: about; objectName: "TextContainer2"; anchors { horizontalCenter: parent.horizontalCenter; bottom: buy.top; bottomMargin: 24 } width: Math.min(660, parent.width); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
+        Label { objectName: "TextContainer2"; anchors { left: parent.left; right: buy.left; rightMargin: 24; verticalCenter: buy.verticalCenter } wrapMode: Text.Wrap; color: Style.inkSoft }
         PriceButton { id: buy; objectName: "btnBuyExplorer"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: Style.laurel }
     }
     Rows {

@@ -12,7 +12,7 @@ Column {
     property int award              // command points
     signal collectorTapped(int which)
 
-    spacing: 8
+    spacing: 4  // all of it is seen on a small screen
 
     component Head: Item {
         property alias text: words.markup
@@ -44,7 +44,7 @@ Column {
                 required property var modelData
                 width: page.width / 3
                 spacing: 6
-                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 112; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
+                UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 94; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
                 Row {
                     objectName: "txtCargo"
                     anchors.horizontalCenter: parent.horizontalCenter

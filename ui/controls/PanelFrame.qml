@@ -15,6 +15,9 @@ Fader {
     property bool popup: shade >= 0  // blurs the map and keeps input from it
     property bool punches: true
     property point aside          // off the middle of the screen
+    property real above: 42       // room that it leaves at the screen's upper …
+    property real below: 42       // … and lower edge
+    readonly property real shrunk: Math.min(1, (width - 48) / w, (height - above - below) / h)  // small screens show all of it
 
     default property alias body: inner.data
 
@@ -32,12 +35,11 @@ Fader {
         id: whole
         // All of the panel lies within, or the fading picture would lack its edges.
         width: Math.max(panel.width, panel.w + 120); height: Math.max(panel.height, panel.h + 120)
-        anchors.centerIn: parent
+        anchors { centerIn: parent; verticalCenterOffset: (panel.above - panel.below) / 2 }
         // Fades as one picture, not piece by piece. Without a graphics card Qt paints such a picture upside down, and then
         // reads beyond small pieces in it, which ended the game now and then.
         layer.enabled: panel.opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software
-        // small screens show all of it
-        scale: Math.min(1, (panel.width - 48) / panel.w, (panel.height - 84) / panel.h)
+        scale: panel.shrunk
 
         FocusScope {
             objectName: "mainPanel"

@@ -63,6 +63,6 @@ std::string BuildingMode::refusal() const
     const IPoint at = ghost().GetMapPosition();
     const PlacementErrors fault =
         testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
-    if (!client.guide().allowsPlace(ghost().buildingType(), at)) return Loc::FTUE::key_FirstTheAdvisor();
-    return fault == PlacementErrors::NoError ? refusalOfDeed() : GetPlacementErrorLocalized(fault);
+    if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
+    return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfDeed() : Loc::FTUE::key_PlaceInArea();
 }
