@@ -120,6 +120,7 @@ void pnlFTUE::look()
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
+    m_skip.setText(key_SkipTutorial());  // the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("covered",
              canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || canvas.find("PnlPlayerInfoAndRankUp"));
@@ -223,7 +224,6 @@ void pnlFTUE::show(Advice next)
 void pnlFTUE::speak()
 {
     const Advice& now = *m_advice;
-    m_skip.setText(key_SkipTutorial());  // he may have changed the language meanwhile
     if (now.words.empty()) return m_advisor.ShouldShowAdvisor(false);
     m_pointer.set("pointing", now.isOneOfMany);
     ui::FTUEAdvisor::Message message{.advisor = now.advisor, .corner = now.corner, .words = now.words};
