@@ -6,8 +6,8 @@
 
 namespace ui {
 
-/// What all panels stand on. While the guide has switched them off, it knows what looks so, and tells of each tap that
-/// it swallows.
+/// What all panels stand on. While the guide has switched them off, buttons ask here whether they rest, too, and each
+/// tap that is swallowed is told.
 class Canvases : public Fader {
     Q_OBJECT
     QML_ELEMENT

@@ -151,8 +151,9 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
     const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? arrow : 24; };
-    const QRectF target = areaOf(advice.control).adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South),
-                                                          roomFor(Dircs::West), roomFor(Dircs::North)),
+    const QRectF target = areaOf(advice.control)
+                              .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
+                                        roomFor(Dircs::North)),
                  figures = areaOf(advice.figures);
     const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,

@@ -38,7 +38,7 @@ QtObject {
 
     property Item overlay  // above all panels; the stage knows
     property var canvases  // all panels
-    /// The guide points at something else: it looks as it is.
+    // Switched off, because the guide points at something else: then it looks so.
     function isHeld(control) { return !!canvases && !canvases.interactable && canvases.holdsBack(control) }
     property bool hints: true  // the player's choice
     property bool awake: true  // somebody has touched the game within the last minute; else nothing moves by itself
