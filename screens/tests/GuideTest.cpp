@@ -243,7 +243,9 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
         EXPECT_FALSE(guide()->advice().holds());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) EXPECT_TRUE(guide()->advice().leads()) << "he stays";
+        if (battle == Fight_Battle) {
+            EXPECT_TRUE(guide()->advice().leads()) << "he stays";
+        }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
