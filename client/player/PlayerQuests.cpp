@@ -66,6 +66,7 @@ int PlayerQuests::GetTotalNumQuestsCollectable() const
 bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
+    if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
     QuestActionParams request;
     request.questAction = action;
     request.stageName = stageName;

@@ -139,6 +139,7 @@ void PlayerSenate::worldIsTold()
 bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
+    if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
     return m_pause.isOver(m_client.clock, betweenQuestions) && DoSenateAction(SenateActions::GetInfo, m_lifetime);
 }
 

@@ -1,4 +1,6 @@
 #include "client/Act.h"
+#include "client/player/PlayerQuests.h"
+#include "client/politics/PlayerSenate.h"
 #include "client/politics/TributeHall.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
@@ -7,6 +9,7 @@
 #include "model/politics/Senator.h"
 #include "model/rules/Gods.h"
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/Statistics.h"
 #include "world/politics/Tribute.h"
 #include "world/tests/Empire.h"
 
@@ -101,6 +104,38 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
     world.senate.leave(anna.client.user.userID);
     for (int file = 0; file < 3; ++file) letPass(10);
     EXPECT_FALSE(anna.client.senate.IsUserInSenateOrAntechamber());
+}
+
+// The world's file names the fifty strongest who wait.
+TEST_F(SenateTest, whoWaitsBehindFiftyOthersStillFindsASeat)
+{
+    for (int other = 0; other < 56; ++other) {
+        world.senate.wait(1'000'000 + other, world.now());
+        world.senate.antechamber.back().power = 100;
+    }
+    EXPECT_TRUE(act(anna, EnterAntechamber));
+    for (int file = 0; file < 4; ++file) {
+        letPass(10);
+        ASSERT_TRUE(anna.client.senate.IsUserInAntechamber()) << file;
+    }
+    const int seat = SenateStructure::generateNodeID(5, 41);
+    EXPECT_TRUE(act(anna, Move, seat));
+    letPass(10);
+    EXPECT_EQ(anna.client.senate.GetMyNodeID(), seat);
+}
+
+// What the client asks for by itself nobody answers there.
+TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
+{
+    EXPECT_TRUE(act(anna, EnterAntechamber));
+    world.clock.calendar.epoch = world.settings().numEpochs + 1;
+    for (int file = 0; file < 3; ++file) letPass(10);
+    ASSERT_TRUE(world.hasEnded());
+    anna.client.user.isWorldEnded = true;
+    anna.client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
+    anna.client.senate.senateData->activeGod = SenateGods::none;  // the world's file tells of another one
+    letPass(20);
+    EXPECT_TRUE(anna.errors.empty());
 }
 
 TEST_F(SenateTest, hoursCostAndDaysBringSomething)

@@ -12,6 +12,7 @@
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Prizes.h"
 #include "ui/Colours.h"
 #include "ui/Dialogs.h"
@@ -19,6 +20,8 @@
 #include "ui/ways/Epochs.h"
 #include "ui/ways/Login.h"
 #include "ui/ways/Store.h"
+
+#include <QTimer>
 
 #include <set>
 
@@ -53,6 +56,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
+        if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();  // it would lie above the news
         canvas.client.cardCollection.refresh();  // the last prize is his now
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
         const int house = previous ? previous->house : -1;
@@ -111,6 +115,15 @@ void showEndOfWorldRewards(ui::UICanvasManager& canvas)
     });
 }
 
+/// Once he has read all the news that have come for him.
+static void askHowHeLikesIt(ui::UICanvasManager& canvas)
+{
+    QTimer::singleShot(0, &canvas, [&canvas] {
+        if (auto* news = canvas.find("pnlReward")) return news->onClose([&canvas] { askHowHeLikesIt(canvas); });
+        ui::ShowGameFeedbackPanel(canvas);
+    });
+}
+
 void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
 {
     const RegionWelcome welcome = welcomeTo(zone);
@@ -119,7 +132,7 @@ void greetInRegion(ui::UICanvasManager& canvas, ProvinceZones zone)
     reward.advisor = AdvType::milt;
     reward.heading = welcome.heading;
     reward.button = key_EnterRegion();
-    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { ui::ShowGameFeedbackPanel(canvas); };
+    if (zone == ProvinceZones::region1Homeland) reward.then = [&canvas] { askHowHeLikesIt(canvas); };
     reward.region = welcome;
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }

@@ -96,6 +96,7 @@ Item {
     Row {
         id: stepper
         objectName: "Stepper"
+        readonly property bool reads: true  // as the album above it
         anchors { horizontalCenter: parent.horizontalCenter; bottom: foot.top; bottomMargin: 8 }
         spacing: 24
         Arrow { objectName: "btnBefore"; turn: 180; size: 64; anchors.verticalCenter: parent.verticalCenter; onClicked: album.decrementCurrentIndex() }

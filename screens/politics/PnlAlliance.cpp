@@ -153,6 +153,7 @@ void PnlAlliance::setUpMembers()
 void PnlAlliance::setUpHouse()
 {
     m_house = {content, "house/rows"};
+    m_house.setEmptyText(key_NoAlliancesHere());
     m_house.onTap([this](const HouseAllianceRow& row) { ShowAlliance(int32_t(row.id)); });
     m_house.onAct([this](const HouseAllianceRow& row, const QString& deed) {
         if (!row.deeds.empty()) manage(row);

@@ -91,6 +91,7 @@ PanelFrame {
         Sheet {
             CellTable {
                 objectName: "house"
+                emptySprite: "IcnAllianceHouses64"
                 anchors { fill: parent; margins: 1 }
                 above: Box {}
                 columns: [

@@ -2,6 +2,7 @@
 #include "client/store/CardCollection.h"
 #include "loc/LocalizationManager.h"
 #include "net/AccountAnswer.h"
+#include "screens/epochs/Occasions.h"
 #include "screens/store/PnlStorefront.h"
 #include "screens/store/SubPnlCardPacks.h"
 #include "screens/store/pnlReward.h"
@@ -42,6 +43,25 @@ TEST(Store, rewardsWaitForEachOther)
     }
     EXPECT_EQ(happened, "first second ");
     EXPECT_FALSE(desk.canvas.find<pnlReward>());
+}
+
+// The question comes once he has read everything, not on top of what he reads.
+TEST(Store, newcomersAreAskedWhenTheirNewsAreRead)
+{
+    Desk desk;
+    LocalizationManager::loadLocalizations(desk.assets, desk.settings);
+    ui::registerFamilies(desk.canvas);
+    greetInRegion(desk.canvas, ProvinceZones::region1Homeland);
+    ui::Reward purchase;
+    purchase.heading = "Purchase complete";
+    desk.canvas.to<ui::ways::Store>().OpenRewardPanel(purchase);
+    for (int read = 0; read < 2; ++read) {
+        QTest::qWait(50);
+        EXPECT_FALSE(desk.canvas.find("BehaviourQuestionPanel")) << read;
+        ASSERT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("pnlReward"); })) << read;
+        desk.canvas.find("pnlReward")->DestroyPanel();
+    }
+    EXPECT_TRUE(QTest::qWaitFor([&] { return desk.canvas.find("BehaviourQuestionPanel"); }));
 }
 
 // Wheels at 0, 2 and 5 lay out 25 packs; what they cost and bring is green as long as he can pay them.
