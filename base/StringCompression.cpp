@@ -10,25 +10,11 @@ namespace {
 
 constexpr size_t longest = 64 << 20;
 
-std::span<const uint8_t> bytesOf(std::string_view text)
-{
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 std::optional<std::string> textOf(const std::optional<Bytes>& bytes)
 {
     return bytes ? std::optional<std::string>(std::in_place, bytes->begin(), bytes->end()) : std::nullopt;
 }
 
-}
-
-std::string Compress(std::string_view text)
-{
-    ByteWriter bytes;
-    bytes.int32(int32_t(text.size()));
-    const Bytes packed = gzip(bytesOf(text));
-    bytes.bytes.insert(bytes.bytes.end(), packed.begin(), packed.end());
-    return toBase64(bytes.bytes);
 }
 
 std::optional<std::string> Decompress(std::string_view compressedText)
@@ -45,6 +31,17 @@ std::optional<std::string> Decompress7Z(std::string_view compressedText)
 {
     const auto bytes = fromBase64(compressedText);
     return bytes ? textOf(unpackLzma(*bytes, longest)) : std::nullopt;
+}
+
+// The game doesn't use this yet.
+
+std::string Compress(std::string_view text)
+{
+    ByteWriter bytes;
+    bytes.int32(int32_t(text.size()));
+    const Bytes packed = gzip(bytesOf(text));
+    bytes.bytes.insert(bytes.bytes.end(), packed.begin(), packed.end());
+    return toBase64(bytes.bytes);
 }
 
 }

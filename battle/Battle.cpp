@@ -1,10 +1,10 @@
 #include "battle/Battle.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/ArmyCheck.h"
 #include "battle/simulation/Simulation.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 
 #include <algorithm>
 

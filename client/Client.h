@@ -7,32 +7,13 @@
 
 template <class Params> struct Call;
 
-class AccountSession;
-class CityMoves;
-class CityWatch;
-class ClientBattles;
 class ClientPart;
-class ClientUserData;
-class EmpireReader;
-class EmpireVillages;
-class Deeds;
-class EOWData;
-class GameTick;
 class Guide;
-class Monitors;
-class ReportsManager;
-class SceneUpdater;
 class Shard;
-class ShardHandling;
-class WorldLogin;
-class WorldManagement;
-enum class Researches : int32_t;
 struct AccountAnswer;
 struct CommonReturnData;
 struct EmpireChanges;
 struct EmpireStatus;
-struct Game;
-struct Things;
 struct WorldDefinition;
 
 /// One player's game without its pictures: all long-lived objects, joined. Whoever draws listens to `notices` and sets
@@ -40,8 +21,10 @@ struct WorldDefinition;
 ///     client.session.LoginAccount(name, password, m_lifetime, [&](const AccountAnswer& answer) { ... });
 ///     client.enterWorld(client.worlds.activeWorlds()[0], m_lifetime, [&] { ... });   // then Topic::CityShown
 class Client : public ClientContext {
-    struct Parts;
-    std::unique_ptr<Parts> m_parts;
+    std::vector<std::shared_ptr<void>> m_parts;  // each may use those before it
+    std::vector<ClientPart*> m_topics;           // those of them that hear of everything, in this order
+    /// Makes a part out of those it needs.
+    template <class Part, class... Needs> Part& add(Needs&&... needs);
 
 public:
     Client(Http& http, const Clock& clock, const ClientSetup& setup = {});
@@ -50,19 +33,14 @@ public:
     /// Works off what has arrived and asks for what is due. Once a frame.
     void update();
 
-    /// Changes something: the rules refuse it at once, or the server is asked. What he grants is taken over before
-    /// `then` hears the answer, while its owner lives. False when nothing was sent. Include client/Act.h.
+    // ---- What the player does and asks. client/Deeds.h explains it; include client/Act.h to use it.
     template <class Deed>
     bool act(typename Deed::Params request, const Lifetime& owner = Lifetime::forever(),
              std::function<void(const typename Deed::ReturnData&)> then = {});
-    /// An owner that is gone at once would never hear the answer.
-    template <class Deed>
+    template <class Deed>  // an owner that is gone at once would never hear the answer
     bool act(typename Deed::Params, Lifetime&&, std::function<void(const typename Deed::ReturnData&)>) = delete;
-    /// Would the server refuse it?
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
-    /// Why, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
     template <class Deed> std::string explain(const typename Deed::Params& request);
-    /// Asks what changes nothing. An answer younger than `milliseconds` is told again, at once.
     template <class Params>
     void ask(const Params& request, const Lifetime& owner,
              std::function<void(const typename Call<Params>::ReturnData&)> then, int64_t milliseconds = 0);
@@ -77,48 +55,33 @@ public:
     /// The world ends with the next round; told once on each machine.
     std::function<void()> lastRoundBegins = [] {};
 
-    Game& game;
-    ClientUserData& user;
-    class PlayerCities& cities;
-    class PlayerLegions& legions;
-    class PlayerExplorers& explorers;
-    class PlayerNames& names;   // of other players
-    class ForumStocks& stocks;  // of his other cities
-    class BuildingVault& vault;
-    class TutorialProgress& tutorial;
-    AccountSession& session;
-    WorldManagement& worlds;
-    ShardHandling& shards;
-    ReportsManager& reports;
-    EmpireVillages& empire;
-    EmpireReader& empireFiles;
-    WorldLogin& worldLogin;
-    CityWatch& cityWatch;
-    CityMoves& cityMoves;
-    Monitors& monitors;
-    EOWData& eowData;
-    GameTick& gameTick;
-    SceneUpdater& scenes;
-    ClientBattles& battles;
-    Things& things;
-    Deeds& deeds;
-
     /// Never none: who doesn't guide allows everything.
     Guide& guide() { return *m_guide; }
     /// None = nobody guides any more.
     void setGuide(std::unique_ptr<Guide> guide);
 
-private:
-    std::unique_ptr<Guide> m_guide;
-    std::vector<ClientPart*> m_topics;  // in the order in which they hear of everything
-    std::vector<std::unique_ptr<ClientPart>> m_ownTopics;
-    /// Makes a part out of those it needs.
-    template <class Part, class... Needs> Part& add(Needs&... needs);
-
-public:
-    // ---- The topics of the player's game: a line for each
+    // ---- The parts: a line for each
+    struct Game& game = add<Game>();
+    struct Things& things = add<Things>();
+    class ClientUserData& user = add<ClientUserData>(*this, game, things);
+    class AccountSession& session = add<AccountSession>(*this, user);
+    class WorldManagement& worlds = add<WorldManagement>(*this);
+    class ShardHandling& shards = add<ShardHandling>(*this, user, game);
+    class EmpireVillages& empire = add<EmpireVillages>(user);
+    class EmpireReader& empireFiles = add<EmpireReader>(*this);
+    class WorldLogin& worldLogin = add<WorldLogin>(*this, game, user, shards, empire);
+    class Deeds& deeds = add<Deeds>(*this, user, shards);
+    class GameTick& gameTick = add<GameTick>(clock);
+    class EOWData& eowData = add<EOWData>(settings);
+    class SceneUpdater& scenes = add<SceneUpdater>(*this);
+    class ClientBattles& battles = add<ClientBattles>(*this);
+    class ReportsManager& reports = add<ReportsManager>(*this);
+    class CityWatch& cityWatch = add<CityWatch>(user, empire);
+    class CityMoves& cityMoves = add<CityMoves>(user, shards, empire, cityWatch, deeds);
     class PlayerAlliance& alliance = add<PlayerAlliance>(*this);
     class PlayerSenate& senate = add<PlayerSenate>(*this);
+    class TributeHall& tributeHall = add<TributeHall>(*this);
+    class PlayerBalances& balances = add<PlayerBalances>(user);
     class PlayerCards& cards = add<PlayerCards>(user);
     class PlayerSkins& skins = add<PlayerSkins>(user);
     class PlayerQuests& quests = add<PlayerQuests>(user, deeds, shards);
@@ -136,8 +99,8 @@ private:
     void enterMainWorld();
     void showPlayer();
     void downloadEmpire(const Shard& shard);
-    void findMainWorldUpdate();
     void takeEmpire(const EmpireStatus& status, const EmpireChanges& changes);
 
+    std::unique_ptr<Guide> m_guide;
     Lifetime m_lifetime;
 };

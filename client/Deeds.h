@@ -21,14 +21,14 @@ class ClientUserData;
 class Shard;
 class ShardHandling;
 
-/// The road of every deed to the server. Include client/Act.h to use it.
+/// The road of every deed to the server. Client has these functions, too. Include client/Act.h to use them.
 class Deeds {
 public:
     Deeds(ClientContext& context, ClientUserData& user, ShardHandling& shards);
 
     /// May he? A button asks what the server will.
     template <class Deed> ErrorCodes check(const typename Deed::Params& request);
-    /// Why not, as the player reads it, with the figures that the deed has to tell; nothing when he may.
+    /// Why not, in the player's words: "This legion is still on the march. It arrives in 4h 12m." Nothing when he may.
     template <class Deed> std::string explain(const typename Deed::Params& request);
     /// For functions that ask the rules themselves.
     Moment moment() const;

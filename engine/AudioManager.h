@@ -29,7 +29,6 @@ public:
     /// City tracks follow each other at random, none twice in a row, until something else plays.
     void PlayRandomCityClip();
     void PlayBattleMusic();
-    bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
     /// Nothing is heard of them until the player turns them on.
     void PlaySoundEffect(SoundEffectTypes type);
@@ -46,6 +45,9 @@ public:
 
     /// In decibels below full: the ear hears steps of loudness, not of pressure.
     static double level(double volume);
+
+    // The game doesn't use this yet.
+    bool IsPlayingCityMusic() const { return m_cityClip >= 0; }
 
 private:
     struct Voice {

@@ -53,12 +53,6 @@ void WindowManager::ApplyChanges()
     place();
 }
 
-void WindowManager::RevertChanges()
-{
-    m_resolution = m_appliedResolution;
-    m_mode = m_appliedMode;
-}
-
 void WindowManager::show() { place(); }
 
 void WindowManager::place()
@@ -78,6 +72,14 @@ void WindowManager::place()
     m_window.showNormal();
     const QSize wanted = m_resolutions[size_t(m_appliedResolution)];
     m_window.resize(screen ? wanted.boundedTo(screen->availableSize()) : wanted);
+}
+
+// The game doesn't use this yet.
+
+void WindowManager::RevertChanges()
+{
+    m_resolution = m_appliedResolution;
+    m_mode = m_appliedMode;
 }
 
 }

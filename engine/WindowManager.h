@@ -29,23 +29,25 @@ public:
     Mode currentFullScreenMode() const { return m_mode; }
     void SetResolution(int index);
     void SetFullscreenMode(Mode mode) { m_mode = mode; }
-    void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
-    void SetPreviousResolution()
-    {
-        m_resolution = (m_resolution + int(m_resolutions.size()) - 1) % int(m_resolutions.size());
-    }
 
-    bool HasResolutionValueChanged() const { return m_resolution != m_appliedResolution; }
-    bool HasFullscreenValueChanged() const { return m_mode != m_appliedMode; }
     /// Shows it and keeps it for the next start.
     void ApplyChanges();
-    void RevertChanges();
 
     /// The window as it was left. At the first start it fills the screen but for the desktop's own bars.
     void show();
 
     /// Splits out what a screen offers, for tests without one.
     static std::vector<QSize> resolutionsOf(QSize screen);
+
+    // The game doesn't use these yet.
+    void SetNextResolution() { m_resolution = (m_resolution + 1) % int(m_resolutions.size()); }
+    void SetPreviousResolution()
+    {
+        m_resolution = (m_resolution + int(m_resolutions.size()) - 1) % int(m_resolutions.size());
+    }
+    bool HasResolutionValueChanged() const { return m_resolution != m_appliedResolution; }
+    bool HasFullscreenValueChanged() const { return m_mode != m_appliedMode; }
+    void RevertChanges();
 
 private:
     void place();

@@ -59,17 +59,6 @@ std::string GetTroopDescriptionLocalized(eTroopType type)
     return name ? battleText(name + std::string("Desc")) : "Missing eTroopType Key:" + wordOf(type);
 }
 
-std::string GetBattleArmyLeaderName(eRace army)
-{
-    switch (army) {
-    case eRace::Germanic: return GetTroopNameLocalized(eTroopType::germanicChief);
-    case eRace::Picts: return GetTroopNameLocalized(eTroopType::pictishChief);
-    case eRace::Roman: return GetTroopNameLocalized(eTroopType::romanLegate);
-    case eRace::ItalianPirates: return GetTroopNameLocalized(eTroopType::italianPiratesChief);
-    default: return wordOf(army) + " LEADER";
-    }
-}
-
 std::string GetLegionName(int legionNum)
 {
     if (legionNum < 1 || legionNum > 10) return "Missing LegionName for Legion Num " + std::to_string(legionNum);
@@ -86,4 +75,17 @@ std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, boo
     using namespace Loc::General;
     return fill(enemyLegion ? key_EnemyLegionUnlocksFromBattleIn() : key_YourLegionUnlocksFromBattleIn(),
                 {FormatTimeFromSeconds((until.ticks - now.ticks) / DateTime::ticksPerSecond)});
+}
+
+// The game doesn't use this yet.
+
+std::string GetBattleArmyLeaderName(eRace army)
+{
+    switch (army) {
+    case eRace::Germanic: return GetTroopNameLocalized(eTroopType::germanicChief);
+    case eRace::Picts: return GetTroopNameLocalized(eTroopType::pictishChief);
+    case eRace::Roman: return GetTroopNameLocalized(eTroopType::romanLegate);
+    case eRace::ItalianPirates: return GetTroopNameLocalized(eTroopType::italianPiratesChief);
+    default: return wordOf(army) + " LEADER";
+    }
 }

@@ -11,8 +11,6 @@ std::string GetTroopNameLocalized(eTroopType type);
 /// "Infantry"
 std::string GetTroopTypeLocalized(eEntType type);
 std::string GetTroopDescriptionLocalized(eTroopType type);
-/// Who leads an army of that people.
-std::string GetBattleArmyLeaderName(eRace army);
 
 /// "Wolf Legion"; the numbers go from 1 to 10.
 std::string GetLegionName(int legionNum);
@@ -21,3 +19,8 @@ std::string GetEnemyTypeName(EmpireEnemyTypes enemy);
 
 /// Why a legion that a battle holds can't do anything else, and until when.
 std::string GetLegionBattleLockTimeErrorString(DateTime until, DateTime now, bool enemyLegion = false);
+
+// The game doesn't use this yet.
+
+/// Who leads an army of that people.
+std::string GetBattleArmyLeaderName(eRace army);

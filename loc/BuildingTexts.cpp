@@ -117,11 +117,6 @@ std::string getBuildingName(const Building& building, int64_t shardID)
                                                          : "Buildings/key_Lesser_Stone_Circle");
 }
 
-std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
-{
-    return getBuildingName(buildingTypes(toInt(building.Type()) - building.isConstructing(gameTick)));
-}
-
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)
 {
     const std::string name = nameOfInformation(toInt(type), upgradeLevel >= 1, isInTown, isGreaterStoneCircle);
@@ -140,14 +135,6 @@ std::string getCommodityNameLocalized(Commodities commodity)
     return name.empty() ? name : LocalizationManager::GetTranslation("Commodities/key_" + name);
 }
 
-std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }
-
-std::string getCommodityNameKey(Commodities commodity)
-{
-    const std::string name = nameOfText(commodity);
-    return name.empty() ? name : "key_" + name;
-}
-
 std::string GetHousingBracketName(int bracket)
 {
     const std::string number = std::to_string(bracket);
@@ -160,4 +147,19 @@ std::string GetDockNameString(int dockInd)
     static constexpr const char* kDocks[] = {"North", "East", "West", "South"};
     if (dockInd < 0 || dockInd > 3) return {};
     return LocalizationManager::GetTranslation(std::string("General/key_") + kDocks[dockInd] + "Dock");
+}
+
+// The game doesn't use these yet.
+
+std::string getBuildingNameWithLevel(const Building& building, int64_t gameTick)
+{
+    return getBuildingName(buildingTypes(toInt(building.Type()) - building.isConstructing(gameTick)));
+}
+
+std::string getCommodityNameNonLocalized(Commodities commodity) { return nameOfText(commodity); }
+
+std::string getCommodityNameKey(Commodities commodity)
+{
+    const std::string name = nameOfText(commodity);
+    return name.empty() ? name : "key_" + name;
 }

@@ -44,12 +44,6 @@ std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsStat
     return coloured ? "<color=" + colour + ">" + word + "</color>" : word;
 }
 
-std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
-{
-    const std::string word = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
-    return word.starts_with('<') ? "<b>" + withColon(key_Status()) + "</b> " + word : word;
-}
-
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason)
 {
     switch (cLostReason) {
@@ -68,4 +62,12 @@ std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType)
 {
     return mEventType == MessageEventTypes::CityLost ? key_CityLost()
                                                      : "MessageEventType: " + std::to_string(toInt(mEventType));
+}
+
+// The game doesn't use this yet.
+
+std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState)
+{
+    const std::string word = GetStrongholdStateNOSTATUSString(thisStrongholdsState, true);
+    return word.starts_with('<') ? "<b>" + withColon(key_Status()) + "</b> " + word : word;
 }

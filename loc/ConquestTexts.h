@@ -11,8 +11,6 @@
 std::string getCityAttackTypeLocalized(CityAttackPrizeTypes cAttackType);
 std::string getCityAttackTypeExplanation(CityAttackPrizeTypes cAttackType);
 
-/// "Status: Lawless", with the state in its colour.
-std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);
 /// "Lawless"
 std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsState, bool coloured);
 
@@ -20,3 +18,8 @@ std::string GetStrongholdStateNOSTATUSString(strongholdState thisStrongholdsStat
 std::string GetLocalizedCityLostReason(CityLostReasons cLostReason);
 /// The heading over what happened while the player was away.
 std::string GetLocalizedMessageEventReason(MessageEventTypes mEventType);
+
+// The game doesn't use this yet.
+
+/// "Status: Lawless", with the state in its colour.
+std::string GetStrongholdStateStatusString(strongholdState thisStrongholdsState);

@@ -28,7 +28,6 @@ std::string leaveWarning(const std::string& message)
 
 std::string getHouseNameShort(SenateGods house) { return nameOfHouse(house, "", "HouseName"); }
 std::string getHouseGodNameShort(SenateGods house) { return nameOfHouse(house, "", "GodName"); }
-std::string getHouseNameShortVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "ShortVerbose"); }
 std::string getHouseNameFull(SenateGods house) { return nameOfHouse(house, "HouseOf", "Full"); }
 std::string getHouseNameVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "Verbose"); }
 
@@ -52,3 +51,7 @@ std::string GetGodSmallDescription(SenateGods god) { return textOfGod(god, "Sena
 
 std::string GetLeaveSenateMessage() { return leaveWarning(Loc::Senate::key_LeaveSenateMessage()); }
 std::string GetLeaveAntechamberMessage() { return leaveWarning(Loc::Senate::key_LeaveAntechamberMessage()); }
+
+// The game doesn't use this yet.
+
+std::string getHouseNameShortVerbose(SenateGods house) { return nameOfHouse(house, "HouseOf", "ShortVerbose"); }

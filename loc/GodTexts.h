@@ -8,7 +8,6 @@
 /// The gods and their houses by name, from short to long. No house reads "Unaligned"; what is no god, nothing.
 std::string getHouseNameShort(SenateGods house);
 std::string getHouseGodNameShort(SenateGods house);
-std::string getHouseNameShortVerbose(SenateGods house);
 std::string getHouseNameFull(SenateGods house);
 std::string getHouseNameVerbose(SenateGods house);
 
@@ -23,3 +22,6 @@ std::string GetGodSmallDescription(SenateGods god);
 /// Warnings before a senator gives up his seat, or his place in the antechamber.
 std::string GetLeaveSenateMessage();
 std::string GetLeaveAntechamberMessage();
+
+// The game doesn't use this yet.
+std::string getHouseNameShortVerbose(SenateGods house);

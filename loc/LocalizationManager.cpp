@@ -104,12 +104,6 @@ std::string LocRecord::GetLanguageNameLocalized(std::string_view langID)
     return language ? std::string(language->name) : std::string();
 }
 
-std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
-{
-    const auto found = std::ranges::find(kLanguages, languageName, &Language::englishName);
-    return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
-}
-
 void LocalizationManager::loadLocalizations(const Resources& resources, Settings& settings)
 {
     Table& texts = table();
@@ -140,12 +134,6 @@ std::string LocalizationManager::GetTranslation(std::string_view tag, std::strin
     return record && language >= 0 ? record->Localizations[language] : std::string(tag);
 }
 
-std::string LocalizationManager::GetLink(std::string_view tag)
-{
-    const LocRecord* record = table().find(tag);
-    return record ? record->Localizations[LocRecord::EN] : std::string(tag);
-}
-
 std::string LocalizationManager::CurrentLanguageCode()
 {
     return LocRecord::ConvertOffsetToCultureInfo(table().language);
@@ -168,4 +156,18 @@ std::string LocalizationManager::GetLanguageCodeFromSettings(const Settings& set
 bool LocalizationManager::hasTexts(int offsetID)
 {
     return offsetID >= 0 && offsetID < LocRecord::NUMLANGS && table().hasTexts[offsetID];
+}
+
+// The game doesn't use these yet.
+
+std::string LocRecord::ConvertLanguageNameToLanguageCode(std::string_view languageName)
+{
+    const auto found = std::ranges::find(kLanguages, languageName, &Language::englishName);
+    return std::string(found != std::end(kLanguages) ? found->code : kLanguages[EN].code);
+}
+
+std::string LocalizationManager::GetLink(std::string_view tag)
+{
+    const LocRecord* record = table().find(tag);
+    return record ? record->Localizations[LocRecord::EN] : std::string(tag);
 }

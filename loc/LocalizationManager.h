@@ -22,6 +22,9 @@ struct LocRecord {
     static std::string ConvertOffsetToCultureInfo(int offsetID);
     /// The language's own name for itself.
     static std::string GetLanguageNameLocalized(std::string_view langID);
+
+    // The game doesn't use this yet.
+
     /// "de" for "german"; English for every name that is no language.
     static std::string ConvertLanguageNameToLanguageCode(std::string_view languageName);
 };
@@ -40,8 +43,6 @@ public:
     static std::string GetTranslation(std::string_view tag);
     /// In one language, without English standing in.
     static std::string GetTranslation(std::string_view tag, std::string_view specificLangCode);
-    /// Web addresses are the same in every language: always the English text.
-    static std::string GetLink(std::string_view tag);
 
     static std::string CurrentLanguageCode();
     /// Takes effect with the next text that is read, and is stored. An unknown code chooses English.
@@ -49,4 +50,9 @@ public:
     static std::string GetLanguageCodeFromSettings(const Settings& settings);
     /// Whether anything is translated into a language: a choice without texts is no choice.
     static bool hasTexts(int offsetID);
+
+    // The game doesn't use this yet.
+
+    /// Web addresses are the same in every language: always the English text.
+    static std::string GetLink(std::string_view tag);
 };

@@ -170,6 +170,8 @@ std::string getQuestBranchLocalized(Quest_Branches qBranch)
     }
 }
 
+// The game doesn't use this yet.
+
 std::string getQuestTypeLocalized(Quest_Type qType)
 {
     const std::string text = LocalizationManager::GetTranslation("Quest_Types/key_" + wordOf(qType));

@@ -16,6 +16,9 @@ struct TimeStyle {
     bool spaceAroundColons = false;
 };
 
+/// "2h 3m", within a sentence.
+constexpr TimeStyle kInSentence{.showColons = false, .numSignificantvalues = 2, .spaceAroundColons = true};
+
 /// Nothing for 0 and for times that are over.
 std::string FormatTimeFromSeconds(int64_t seconds, const TimeStyle& style = {});
 

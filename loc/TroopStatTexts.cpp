@@ -52,6 +52,8 @@ std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, 
     return fill(text, {FormatDecimal(double(sEntParam.damage * sEntParam.chargeBonus * 60), "%.7g")});
 }
 
+// The game doesn't use this yet.
+
 std::string GetLocalizedPower(eTacticalPowers power)
 {
     return LocalizationManager::GetTranslation("TacticalPowers/key_" + std::string(nameOf(power)));

@@ -16,5 +16,7 @@ ENUM(TroopStatTypes,
 /// The text of such a line for a Roman troop; `sEntParam` as the troop is at its level.
 std::string GetTroopStatValueLocalized(eTroopType tType, TroopStatTypes tsType, const SEntityParameters& sEntParam);
 
+// The game doesn't use this yet.
+
 /// A power of the battle by name.
 std::string GetLocalizedPower(eTacticalPowers power);

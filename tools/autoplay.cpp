@@ -1,7 +1,6 @@
 #include "tools/autoplay.h"
 
 #include "client/Client.h"
-#include "client/account/AccountSession.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/WorldManagement.h"
 #include "ui/BehaviourPanel.h"

@@ -3,7 +3,6 @@
 #include "model/empire/MapDefinition.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <iostream>

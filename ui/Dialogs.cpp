@@ -3,8 +3,10 @@
 #include "base/Log.h"
 #include "client/Client.h"
 #include "client/account/WebPages.h"
+#include "client/battle/ClientBattles.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -32,6 +34,16 @@ BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Questio
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question)
 {
     return canvas.open<BehaviourQuestionPanel>(question);
+}
+
+void LeaveGame(UICanvasManager& canvas, const Action& leave)
+{
+    if (!canvas.client.battles.isAtStake()) return leave();
+    using namespace Loc::Battles;
+    CreateQuestionPanel(canvas, {.heading = key_LeaveBattleTitle(),
+                                 .message = key_LeaveBattleBody(),
+                                 .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true},
+                                             {.text = key_FightOn()}}});
 }
 
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)

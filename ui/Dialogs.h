@@ -38,6 +38,9 @@ BehaviourQuestionPanel& CreateQuestionPanel(BehaviourPanel& asker, const Questio
 /// The same for whoever is no panel: the answers must not use what may end before them.
 BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Question& question);
 
+/// Whoever goes in the middle of a battle loses it, so he is asked first. At other times he goes at once.
+void LeaveGame(UICanvasManager& canvas, const Action& leave);
+
 /// Tells something that the player has to put away. `closed` runs afterwards.
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
 

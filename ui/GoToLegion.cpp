@@ -18,8 +18,8 @@ namespace ui {
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 {
     const Client& client = canvas.client;
-    const Legion* legion = client.legions.getLegion(legionID);
-    if (!legion || !client.legions.isPlayerLegion(*legion)) return false;
+    const Legion* legion = client.user.legions.getLegion(legionID);
+    if (!legion || !client.user.legions.isPlayerLegion(*legion)) return false;
     const ways::Scenes& to = canvas.to<ways::Scenes>();
     if (legion->currentShardEntityID < 1) {
         if (to.FollowOnEmpireMap)
@@ -48,13 +48,13 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
 {
     const auto order = [&panel, legionID] {
-        if (const Legion* legion = panel.client.legions.getLegion(legionID))
+        if (const Legion* legion = panel.client.user.legions.getLegion(legionID))
             panel.client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion));
         panel.FadeAwayAndDestroyPanel();
     };
     if (!asksFirst) return order();
     using namespace Loc::General;
-    const Legion* legion = panel.client.legions.getLegion(legionID);
+    const Legion* legion = panel.client.user.legions.getLegion(legionID);
     const bool endsVisit = legion && ShardIdentifier::isSacredSpaceShard(legion->currentShard);
     CreateQuestionPanel(panel, {.heading = key_Confirmation(),
                                 .message = endsVisit ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()

@@ -113,7 +113,7 @@ QImage IconPictures::requestImage(const QString& id, QSize* size, const QSize& w
     const bool exists = !file.fileName().isEmpty() && file.open(QIODevice::ReadOnly);
     if (!exists) logOnce(LogLevel::Warning, "No icon " + name.toStdString());
     auto svg = exists ? file.readAll() : kNone;
-    if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).toLatin1());
+    if (id.contains('@')) svg.replace("#000", id.section('@', 1).section('*', 0, 0).section('~', 0, 0).toLatin1());
     // Painted things within are as large as this: what is smaller is made so as a whole, or they would look torn.
     const bool isPainted = svg.contains("<image");
     if (isPainted) {

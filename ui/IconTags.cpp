@@ -4,7 +4,6 @@
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 
-#include <algorithm>
 #include <array>
 
 namespace ui {

@@ -21,7 +21,7 @@ void openPlayerMenu(UICanvasManager& canvas, const Item& tapped, const Text& nam
     using namespace Loc::General;
     const auto& profile = canvas.to<ways::Profile>();
     const auto& comms = canvas.to<ways::Comms>();
-    const int64_t userID = canvas.client.names.getUserIDFromUserName(name.toStdString());
+    const int64_t userID = canvas.client.user.names.getUserIDFromUserName(name.toStdString());
     std::vector<SmallOptionsPanel::Option> options;
     if (userID > 0 && profile.OpenOtherPlayerInfoPanel)
         options.push_back({.text = key_Profile(),

@@ -120,9 +120,12 @@ QString richText(const QString& markup, double px, double density)
                 return markup.mid(beside, 1).isEmpty() || !markup[beside].isLetterOrNumber() ? "" : "&#8239;";
             };
             html += air(m.capturedStart() - 1);
+            const bool takesColour = attribute(m.captured(4), "tint") == "1" && !open["color"].isEmpty();
+            const QString tint = takesColour ? "@" + open["color"].last() : QString();
             html +=
                 QString("<img src=\"image://icon/%1/%2~%3\" height=\"%4\" align=\"middle\" style=\"font-size:%5px\">")
-                    .arg(isHidden() ? "UISheet" : value, isHidden() ? "emptySprite" : attribute(m.captured(4), "name"))
+                    .arg(isHidden() ? "UISheet" : value,
+                         isHidden() ? "emptySprite" : attribute(m.captured(4), "name") + tint)
                     .arg(qCeil(height * density))
                     .arg(height)
                     .arg(qRound(now * 3));

@@ -6,6 +6,7 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
+#include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
@@ -29,7 +30,6 @@
 #include <QQuickWindow>
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
 namespace ui {
@@ -372,6 +372,11 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         if (const auto* pointing = static_cast<QPointerEvent*>(event); pointing->pointCount())
             m_pointer = pointing->points().first().position();
         break;
+    case QEvent::Close:
+        if (!client.battles.isAtStake()) break;
+        event->ignore();
+        LeaveGame(*this, [] { QCoreApplication::exit(); });
+        return true;
     case QEvent::KeyPress:
         switch (static_cast<QKeyEvent*>(event)->key()) {
         case Qt::Key_F8:

@@ -27,7 +27,7 @@ std::string sealOf(const Client& client, int64_t userID)
     if (userID == client.user.userID) return designOf(client.user.shield.value_or(Bytes())).toStdString();
     ShieldDefinition read;
     const bool isGood = seal != told.end() && importFromBytes(seal->second, read);
-    return designOf(isGood ? seal->second : client.names.getShardShield(userID)).toStdString();
+    return designOf(isGood ? seal->second : client.user.names.getShardShield(userID)).toStdString();
 }
 
 Text leaderName(UserSealAndSurroundLeaderType leader)

@@ -20,7 +20,6 @@
 #include "world/news/Readers.h"
 #include "world/players/Progress.h"
 #include "world/politics/Membership.h"
-#include "world/politics/Senate.h"
 #include "world/war/Battles.h"
 
 #include <algorithm>

@@ -3,12 +3,6 @@ import fcntl, json, os, shutil, struct, subprocess, zlib
 import numpy as np
 
 
-def read_png(path):
-    """Any PNG as RGBA (wants the system's Python)."""
-    from PIL import Image
-    return np.asarray(Image.open(path).convert('RGBA'))
-
-
 def write_png(path, pixels, exact=False, later=False):
     """256 colours with alpha tell no difference at map size and weigh a third; `exact` keeps every colour, as tiles
     that meet without a seam need; `later` leaves it to art/draw to make the file small, outside Blender."""
@@ -46,14 +40,3 @@ def enter(folder, name, entry):
         entries[name] = entry
         with open(listed, 'w') as file:
             file.write('{\n' + ',\n'.join('%s: %s' % (json.dumps(k), json.dumps(v)) for k, v in sorted(entries.items())) + '\n}\n')
-
-
-def lay_over(ground, picture, left, top):
-    """Blends an RGBA picture over a float RGB ground (0 to 255), clipped at its edges."""
-    height, width = picture.shape[:2]
-    x0, y0 = max(0, left), max(0, top)
-    x1, y1 = min(ground.shape[1], left + width), min(ground.shape[0], top + height)
-    if x0 < x1 and y0 < y1:
-        part = picture[y0 - top:y1 - top, x0 - left:x1 - left].astype(np.float32)
-        alpha = part[..., 3:] / 255
-        ground[y0:y1, x0:x1] += (part[..., :3] - ground[y0:y1, x0:x1]) * alpha

@@ -1,6 +1,6 @@
 #include "battle/forts/FortArmy.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 

@@ -1,6 +1,6 @@
 #include "battle/forts/FortCosts.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"

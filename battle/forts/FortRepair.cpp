@@ -1,6 +1,6 @@
 #include "battle/forts/FortRepair.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Troops.h"
 

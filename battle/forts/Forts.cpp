@@ -1,6 +1,6 @@
 #include "battle/forts/Forts.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 

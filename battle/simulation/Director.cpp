@@ -2,8 +2,6 @@
 
 #include "battle/simulation/Simulation.h"
 
-#include <algorithm>
-
 namespace battle {
 
 void Director::startGameSimulation(int countdown, int duration, int inactivity)

@@ -2,7 +2,6 @@
 
 #include "battle/simulation/Simulation.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace battle {

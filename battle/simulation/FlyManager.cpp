@@ -3,7 +3,6 @@
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace battle {
 

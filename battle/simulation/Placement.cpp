@@ -2,7 +2,7 @@
 
 #include "battle/simulation/Simulation.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 #include "battle/forts/CityAttackPrizes.h"
 #include "battle/forts/FortDeeds.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/rules/Troops.h"
 

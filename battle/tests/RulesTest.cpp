@@ -1,4 +1,4 @@
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "battle/simulation/CombatRand.h"
 #include "battle/simulation/ExactMath.h"

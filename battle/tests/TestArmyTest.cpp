@@ -1,7 +1,6 @@
 #include "battle/TestArmy.h"
 
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "model/records/ArmyBytes.h"
 
 #include <gtest/gtest.h>
 

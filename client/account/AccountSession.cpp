@@ -31,6 +31,7 @@ constexpr int64_t fastInterval = minute;
 constexpr int64_t fastWindow = 10 * minute;
 constexpr int64_t tokenLife = 20 * minute;
 constexpr int64_t saleInterval = 60 * minute;
+constexpr int64_t vavurodInterval = minute / 2;
 constexpr const char* guestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
@@ -90,6 +91,7 @@ void AccountSession::logOut()
     m_tokenDies.reset();
     m_refreshAtFirstCity = false;
     m_erasure = {};
+    m_vavurodQuestions = 0;
     ++m_login;
 }
 
@@ -263,6 +265,32 @@ void AccountSession::update()
     }
     if (m_nextRefresh && now >= *m_nextRefresh) refreshToken();
     if (m_nextSale && now >= *m_nextSale) refreshSale();
+    if (m_vavurodQuestions > 0 && now >= m_nextVavurod) askForVavurod();
+}
+
+void AccountSession::externalVevovoPurchaseTriggered()
+{
+    m_vavurodQuestions = 20;
+    m_nextVavurod = 0;
+}
+
+void AccountSession::askForVavurod()
+{
+    --m_vavurodQuestions;
+    m_nextVavurod = m_context.clock.machineMilliseconds() + vavurodInterval;
+    m_context.accounts.profileCall(GetVavurod, m_lifetime, [this](const AccountAnswer& answer) {
+        if (!answer.success) return;
+        if (answer.vavurod >= 0 && answer.vavurod != m_user.vavurod) m_vavurodQuestions = 0;  // there it is
+        takeVavurod(answer.vavurod);
+    });
+}
+
+void AccountSession::takeVavurod(int32_t vavurod)
+{
+    const bool mayBuy = m_context.clock.machineMilliseconds() < m_fastUntil && m_user.vavurod > 0;
+    const int32_t more = vavurod - m_user.vavurod;
+    m_user.setVavurod(vavurod);
+    if (mayBuy && more > 0) purchased(more);
 }
 
 void AccountSession::refreshToken()
@@ -279,13 +307,7 @@ void AccountSession::refreshToken()
         RefreshToken, m_lifetime,
         [this, attempt = m_login](const AccountAnswer& answer) {
             if (attempt != m_login) return;
-            if (answer.success) {
-                const bool mayBuy = m_context.clock.machineMilliseconds() < m_fastUntil && m_user.vavurod > 0;
-                const int32_t more = answer.vavurod - m_user.vavurod;
-                m_user.setVavurod(answer.vavurod);
-                if (mayBuy && more > 0) purchased(more);
-                return;
-            }
+            if (answer.success) return takeVavurod(answer.vavurod);
             if (answer.httpStatusCode == 0) {  // the line is cut, the token is not: it has a life of its own
                 m_nextRefresh = m_context.clock.machineMilliseconds() + fastInterval;
                 return;
@@ -308,6 +330,7 @@ void AccountSession::openedPaymentPage()
     const int64_t now = m_context.clock.machineMilliseconds();
     m_fastUntil = now + fastWindow;
     m_nextRefresh = now + fastInterval;
+    externalVevovoPurchaseTriggered();
 }
 
 void AccountSession::GetEraseStatus(const Lifetime& owner, std::function<void()> then)

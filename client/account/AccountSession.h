@@ -44,6 +44,8 @@ public:
     void setInitialTokenRefresh();
     /// The player may be buying on a web page: his balance is asked for every minute for a while.
     void openedPaymentPage();
+    /// Until it has changed, every half minute.
+    void externalVevovoPurchaseTriggered();
     /// So many aurei have come meanwhile.
     std::function<void(int32_t aurei)> purchased = [](int32_t) {};
 
@@ -81,6 +83,8 @@ private:
     void askForDetails(const AccountAnswer& login, Lifetime::Watch owner, Handler done);
     void askForWorlds(const AccountAnswer& details, Lifetime::Watch owner, Handler done);
     void refreshToken();
+    void askForVavurod();
+    void takeVavurod(int32_t vavurod);
     void refreshSale();
     void processSaleInfo(const ProfileSaleInfo* info);
 
@@ -92,6 +96,8 @@ private:
     std::optional<int64_t> m_tokenDies;
     int64_t m_fastUntil = 0;
     std::optional<int64_t> m_nextSale;
+    int m_vavurodQuestions = 0;  // left to ask
+    int64_t m_nextVavurod = 0;
     bool m_refreshAtFirstCity = false;
     Sale m_sale;
     Erasure m_erasure;

@@ -15,6 +15,19 @@ void tell(Client& client, const AccountAnswer& answer)
     if (!answer.success) client.showError(ErrorCodes(answer.error_code), wordsOf(answer));
 }
 
+/// `then` hears whether it was granted.
+void order(Client& client, ProfileCommands command, std::string wish, const Lifetime& owner,
+           std::function<void(bool)> then)
+{
+    client.accounts.profileCall(
+        command, owner,
+        [&client, then = std::move(then)](const AccountAnswer& answer) {
+            tell(client, answer);
+            then(answer.success);
+        },
+        {}, std::move(wish));
+}
+
 }
 
 void askInviteLink(Client& client, const Lifetime& owner, std::function<void(const std::string&)> then)
@@ -38,13 +51,7 @@ void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std:
 {
     RemoveInvitedFriendPayload wish;
     wish.id = id;
-    client.accounts.profileCall(
-        RemoveInvitedFriend, owner,
-        [&client, then](const AccountAnswer& answer) {
-            tell(client, answer);
-            then(answer.success);
-        },
-        {}, toJson(wish));
+    order(client, RemoveInvitedFriend, toJson(wish), owner, std::move(then));
 }
 
 void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
@@ -73,11 +80,5 @@ void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::f
 {
     InviterClaimVavurodPayload wish;
     wish.id = id;
-    client.accounts.profileCall(
-        InviterClaimVavurod, owner,
-        [&client, then](const AccountAnswer& answer) {
-            tell(client, answer);
-            then(answer.success);
-        },
-        {}, toJson(wish));
+    order(client, InviterClaimVavurod, toJson(wish), owner, std::move(then));
 }

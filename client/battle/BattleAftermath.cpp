@@ -21,6 +21,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -87,11 +88,6 @@ void ClientBattles::send()
                         [this](const DoBattle_ReturnData& reply) { DoBattleCallback(reply); });
 }
 
-void ClientBattles::updateLine()
-{
-    if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
-}
-
 std::string ClientBattles::keyOfUnanswered() const
 {
     return "UnansweredBattle" + std::to_string(m_client.user.worldID) + "-" + std::to_string(m_client.user.userID);
@@ -138,7 +134,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     if (isShown && m_battle && map.gameOver() && map.attackerWins() != reply.attackerWins)
         logError("The server saw another winner in the battle against " + std::to_string(asked.targetX) + "," +
                  std::to_string(asked.targetY));
-    take(reply, asked.thisShardID);
+    take(reply, asked);
 
     constexpr int anInvasion = -11;
     if (asked.targetX == anInvasion) { m_client.empire.updateInvasionLock(asked.targetY, DateTime()); }
@@ -154,7 +150,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 }
 
 /// Everything the answer tells of the player and his cities.
-void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID)
+void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams& asked)
 {
     ClientUserData& user = m_client.user;
     user.takeOwn(reply);
@@ -175,19 +171,23 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, int64_t battleShardID
                                                   (*reply.randomRewardAmounts)[i]);
     }
     // A late answer may find him in another city.
-    if (battleShardID == m_client.game.PlayingShardID) changeCity(reply);
+    if (asked.thisShardID == m_client.game.PlayingShardID) changeCity(reply, asked);
     m_client.notices.changed(Topic::Legions);
     m_client.notices.changed(Topic::Balances);
     m_client.notices.changed(Topic::Quests);
 }
 
-void ClientBattles::changeCity(const DoBattle_ReturnData& reply) const
+void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const
 {
     const Shard* shown = m_client.shards.playingShard();
     if (!shown) return;
     const auto beaten = reply.defeatedBuildingID > 0 ? shown->getBuildingPtr(reply.defeatedBuildingID) : std::nullopt;
     if (beaten && IsStoneCircle(beaten->Type())) silenceStoneCircle(reply.updateID, beaten->X(), beaten->Y());
 
+    const auto fought = asked.entityID == toInt(Target::Building)
+                            ? getMapBuildingPtrXY(*shown, asked.targetX, asked.targetY)
+                            : std::nullopt;
+    const int freed = fought ? fought->buildingID : 0;  // who still stands there can be attacked at once
     const PlayerID player = shown->findPlayer(m_client.user.userID);
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
               defender = reply.clearLocks ? m_defendingEntityID : -1;
@@ -201,6 +201,8 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply) const
             deleteBuildingLogic(city, its->X(), its->Y(), getBuildingSize(its->Type()), its->Type(), true, player);
             its->Clear();
         }
+        if (auto its = freed > 0 ? city.getBuildingPtr(freed) : std::nullopt; its && its->exists())
+            its->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})
             if (auto its = city.getEPtr(fighter); its && its->exists()) its->set_E1_BattleLockedClock(0);

@@ -2,9 +2,6 @@
 
 #include "client/battle/FortPlans.h"
 
-/// The sides of what is being placed: left is growing x, down growing y, towards the attacker.
-enum class LeftRightUpDownEnum { none, left, right, up, down };
-
 /// What the player has in his hand over a fort's plan: something new, or something of the plan that he has picked up.
 /// It always stands where it may. A new wall is stretched to a rectangle of walls.
 class BattleFormationPlacementManager {

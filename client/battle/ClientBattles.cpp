@@ -51,7 +51,7 @@ ClientBattles::ClientBattles(Client& client) : m_client(client)
 bool ClientBattles::PreBattle(int64_t shardID, int32_t legionID, int mapX, int mapY, Target targetType)
 {
     const Shard* shard = m_client.shards.playingShard();
-    const Legion* legion = m_client.legions.getLegion(legionID);
+    const Legion* legion = m_client.user.legions.getLegion(legionID);
     if (!shard || shard->ShardID != shardID || !legion || legion->currentShard != shardID) return false;
     const auto marker = shard->getEPtr(legion->currentShardEntityID);
     if (!marker || canPlayerAttackLocationWithRangeCheck(*shard, *marker, mapX, mapY) != kAccepted) return false;
@@ -67,14 +67,14 @@ bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Targ
 
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
-    if (!m_client.legions.getLegion(legionID)) return false;
+    if (!m_client.user.legions.getLegion(legionID)) return false;
     start({shardID, legionID, onTheEmpireMap, targetLegionID, toInt(Target::Other)}, false);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
-    if (!m_client.legions.getLegion(legionID)) return false;
+    if (!m_client.user.legions.getLegion(legionID)) return false;
     start({shardID, legionID, anInvasion, invasionID, toInt(Target::Other)}, false);
     return true;
 }
@@ -189,7 +189,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
 
 bool ClientBattles::updateSetupLegion()
 {
-    const Legion* legion = m_client.legions.getLegion(m_legion.legionID);
+    const Legion* legion = m_client.user.legions.getLegion(m_legion.legionID);
     if (m_mode != ClientBattleMode::AttackSetup || m_isTest || !legion || !legion->formations ||
         toJson(*legion) == toJson(m_legion))
         return false;
@@ -319,9 +319,11 @@ void ClientBattles::update(double seconds)
     if (m_mode == ClientBattleMode::BattleRun) updateCards();
 }
 
-/// The enemy waits for no window. A lesson does, and so does who looks at the past.
-void ClientBattles::goOn()
+void ClientBattles::update()
 {
+    if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
+
+    // The enemy waits for no window. A lesson does, and so does who looks at the past.
     constexpr int64_t hidden = 250, asleep = 2'000;  // milliseconds without a frame
     const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
     if (!isBeingFought() || map.mayPause || since < hidden) return;

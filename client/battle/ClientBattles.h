@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/ClientPart.h"
 #include "client/battle/BattleMapCreator.h"
 #include "client/battle/CohortPlacementGroups.h"
 #include "model/city/Threats.h"
@@ -13,7 +14,7 @@ class Shard;
 /// One battle of the player's, from the order to attack to what the server makes of it. The client scouts and fights;
 /// the server fights the same battle again from the player's inputs and decides.
 ///     client.battles.PreBattle(shardID, legionID, x, y, ClientBattles::Target::Building);   // opens the battle scene
-class ClientBattles {
+class ClientBattles : public ClientPart {
 public:
     explicit ClientBattles(Client& client);
 
@@ -51,10 +52,12 @@ public:
     bool isAskingForLock() const { return m_isAskingForLock; }
     /// He fights just now. That needs no line, and nothing may take his place from him.
     bool isBeingFought() const { return isRunning() && !map.gameOver(); }
+    /// Who leaves the game now has lost it. A lesson costs nobody anything, nor does a test.
+    bool isAtStake() const { return isBeingFought() && !m_isTest && !m_setup.ftueBattle; }
     /// One frame.
     void update(double seconds);
-    /// The same for a battle that nobody draws: its window is hidden.
-    void goOn();
+    /// Asks for what came of the last one, and goes on with one that nobody draws: its window is hidden.
+    void update() override;
     /// Ends the countdown: with the first placement or power, or when it has run out.
     void ForceStartBattle();
 
@@ -77,11 +80,9 @@ public:
     /// The battle is fought, but the server has not answered yet. It is asked again until it does, also after a
     /// restart.
     bool isWaitingForResult() const { return m_unanswered.has_value(); }
-    /// Once a frame, in any scene.
-    void updateLine();
     /// The player is in his world again: whatever was left open there is asked for.
     void resume();
-    void forget();
+    void forget() override;
 
     /// Back to where he came from.
     void leave();
@@ -124,8 +125,8 @@ private:
     void sendBattleToServer();
     void send();
     void DoBattleCallback(const DoBattle_ReturnData& reply);
-    void take(const DoBattle_ReturnData& reply, int64_t battleShardID);
-    void changeCity(const DoBattle_ReturnData& reply) const;
+    void take(const DoBattle_ReturnData& reply, const DoBattleParams& asked);
+    void changeCity(const DoBattle_ReturnData& reply, const DoBattleParams& asked) const;
     void remember() const;
     std::string keyOfUnanswered() const;
 

@@ -2,13 +2,11 @@
 
 #include "base/Lifetime.h"
 #include "battle/forts/FortDeeds.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
+#include "client/ClientEnums.h"
 #include "client/scenes/SceneUpdater.h"
 
 class Client;
-
-/// What can be done with a fort just now.
-enum class FortPlanningState { editing, needsRepair, repairing };
 
 /// The plan of a fort on the player's table: what he places, moves and takes away, until he saves it. He may change
 /// what he likes; only what the rules allow is done, and only what they allow as a whole can be saved.

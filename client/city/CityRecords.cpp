@@ -31,7 +31,7 @@ std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& clien
     // Nobody has a forum in a town, so its book knows no names.
     if (ShardIdentifier::isResourceShard(shard->ShardID))
         for (ShardHistory& entry : entries)
-            if (entry.userID > 0) entry.userName = client.names.getUserName(entry.userID);
+            if (entry.userID > 0) entry.userName = client.user.names.getUserName(entry.userID);
     return entries;
 }
 
@@ -59,7 +59,7 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
     for (const CityGloryInfo& event : getGloryDonationEvents(*shard)) {
         GloryAuditEntry& entry = entries.emplace_back();
         static_cast<CityGloryInfo&>(entry) = event;
-        entry.userName = client.names.getUserName(event.userID);
+        entry.userName = client.user.names.getUserName(event.userID);
         if (event.eventType != GloryCityInfoEventTypes::steal) continue;
         if (const VillageMapData* place = client.empire.GetVillageMapDataFromXYID(event.shardXY))
             entry.shardID = place->shardID;

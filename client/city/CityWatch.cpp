@@ -23,8 +23,8 @@ void CityWatch::avoidNoCityCheckForAWhile() { m_quietUntil = m_user.context.cloc
 
 void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& currentUserShards)
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (now <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
+    const Clock& clock = m_user.context.clock;
+    if (clock.milliseconds() <= m_quietUntil || m_user.game.FakeRazuzivShardID > 0) return;
 
     const auto known = m_user.cities.getUserShardIDs();
     const bool isSame = currentUserShards.size() == known.size() &&
@@ -33,10 +33,7 @@ void CityWatch::updateUserShardsFromEmpireData(const std::vector<int64_t>& curre
                             return std::ranges::find(currentUserShards, shardID) != currentUserShards.end();
                         });
     if (isSame) m_hasTold = false;
-    if (isSame || (m_lastRefresh && now - *m_lastRefresh <= betweenRefreshes)) return;
-
-    m_lastRefresh = now;
-    refresh();
+    if (!isSame && m_pause.isOver(clock, betweenRefreshes)) refresh();
 }
 
 void CityWatch::refresh(std::function<void()> then)
@@ -94,6 +91,6 @@ void CityWatch::showEvictionWarnings() const
 void CityWatch::forget()
 {
     m_quietUntil = 0;
-    m_lastRefresh.reset();
+    m_pause.end();
     m_hasTold = false;
 }

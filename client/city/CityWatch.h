@@ -2,10 +2,10 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 
 #include <cstdint>
 #include <functional>
-#include <optional>
 #include <vector>
 
 class ClientUserData;
@@ -40,7 +40,7 @@ private:
     ClientUserData& m_user;
     const EmpireVillages& m_empire;
     int64_t m_quietUntil = 0;  // by the clock
-    std::optional<int64_t> m_lastRefresh;
-    bool m_hasTold = false;  // until he has a city again
+    Pause m_pause;             // between two questions
+    bool m_hasTold = false;    // until he has a city again
     Lifetime m_lifetime;
 };

@@ -33,7 +33,6 @@ public:
     std::vector<Marker> markers() const;
 
     int GetNumValidRoadTiles() const;
-    bool canConfirm() const { return GetNumValidRoadTiles() > 0 && GetNumValidRoadTiles() <= m_rules.affordable; }
     /// x, y, x, y … of the valid tiles, as the call wants them.
     std::vector<int32_t> GetRoadPositionsAsBatchArray() const;
 

@@ -6,7 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
+#include "loc/texts/Error.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/empire/MapDefinition.h"
@@ -29,11 +29,6 @@ constexpr size_t rememberedUpdates = 60;
 constexpr int64_t longestSilence = 120'000;
 constexpr int64_t longestFailure = 40'000;
 constexpr int64_t asleep = 15'000;  // no frame for so long: this machine slept, the servers did not
-
-std::span<const uint8_t> bytesOf(const std::string& text)
-{
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
 
 }
 
@@ -87,8 +82,7 @@ void ShardHandling::watchTheLine()
     if (now - m_lastSuccess <= (m_hasFailed ? longestFailure : longestSilence)) return;
     m_lastSuccess = now;
     if (m_context.needsNoLine()) return;
-    m_context.endSession(
-        [this] { m_context.announce(LocalizationManager::GetTranslation("Error/key_LostInternetConnection")); });
+    m_context.endSession([this] { m_context.announce(Loc::Error::key_LostInternetConnection()); });
 }
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)

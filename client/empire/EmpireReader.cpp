@@ -16,11 +16,6 @@ constexpr int64_t firstDelay = 1'000;
 constexpr int64_t laterDelay = 2'000;
 constexpr size_t slowToRead = 4'000;  // bytes; such a file is read beside the game
 
-std::span<const uint8_t> bytesOf(const std::string& text)
-{
-    return {reinterpret_cast<const uint8_t*>(text.data()), text.size()};
-}
-
 /// Brings a list up to date: what is told anew takes the place of what has the same id.
 template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& news, Id T::*id)
 {

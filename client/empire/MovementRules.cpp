@@ -6,7 +6,6 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
-#include "loc/LocalizationManager.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "model/empire/SacredSpaces.h"
@@ -49,14 +48,13 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
     const DateTime now = user.context.serverClock.getCurrentSystemTime();
     const DateTime again = nextSacredSpaceVisit(user);
     if (now < again)
-        return LocalizationManager::GetTranslation("Error/key_SacredSpaceEntryFail_ReentryTimer") + " " +
-               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                     {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
+        return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
+               FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit() > 15;
-    return LocalizationManager::GetTranslation(isFinished ? "Error/key_SacredSpaceEntryFail_Finished"
-                                                          : "Error/key_SacredSpaceEntryFail_NoSpace");
+    return isFinished ? Loc::Error::key_SacredSpaceEntryFail_Finished()
+                      : Loc::Error::key_SacredSpaceEntryFail_NoSpace();
 }
 
 int getSacredSpaceExpiryTimeLeftInSeconds(const ClientUserData& user)

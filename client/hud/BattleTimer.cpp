@@ -46,8 +46,10 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const auto attacked = attackedIn(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
     const bool isHisTurn = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
-    std::vector<std::string> deed;  // what to do comes first
-    if (!isHome && isHisTurn)
+    std::vector<std::string> deed;  // what happens, or what to do, comes first
+    if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
+        deed = {Loc::Battles::key_SuburbUnderAttack()};
+    else if (!isHome && isHisTurn)
         deed = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),

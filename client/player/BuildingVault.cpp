@@ -126,10 +126,8 @@ void BuildingVault::hear(const CommonReturnData& reply) { m_hasChanged |= isAnsw
 
 void BuildingVault::update()
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (!m_hasChanged || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
+    if (!m_hasChanged || !m_pause.isOver(m_user.context.clock, betweenQuestions)) return;
     m_hasChanged = false;
-    m_lastTime = now;
     m_user.context.calls.send(GetTransientItemListParams{}, m_lifetime,
                               [this](const GetTransientItemList_ReturnData& reply) {
                                   if (reply.Success) m_user.takeOwn(reply);
@@ -140,5 +138,5 @@ void BuildingVault::forget()
 {
     m_lastCount = 0;
     m_wasUnderAttack = m_hasChanged = false;
-    m_lastTime.reset();
+    m_pause.end();
 }

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Cities.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/MilitaryEnums.h"
@@ -53,6 +54,6 @@ private:
     int m_lastCount = 0;
     bool m_wasUnderAttack = false;
     bool m_hasChanged = false;  // behind his back
-    std::optional<int64_t> m_lastTime;
+    Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -13,15 +13,7 @@
 ClientUserData::ClientUserData(ClientContext& context, const Game& game, Things& things)
     : context(context),
       game(game),
-      things(things),
-      cities(*this),
-      legions(*this),
-      forts(*this),
-      names(*this),
-      tutorial(*this),
-      stocks(*this),
-      explorers(*this),
-      vault(*this)
+      things(things)
 {
 }
 

@@ -14,7 +14,7 @@
 #include "model/records/Alliances.h"
 #include "model/records/CommonReturnData.h"
 #include "model/records/Empire.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/records/Senate.h"
 #include "model/records/Users.h"
 #include "model/rules/GrowingPoints.h"
@@ -78,14 +78,18 @@ public:
     std::function<void()> hasChanged = [] {};
 
     // ---- What he has and does
-    PlayerCities cities;
-    PlayerLegions legions;
-    PlayerForts forts;
-    PlayerNames names;  // of other players
-    TutorialProgress tutorial;
-    ForumStocks stocks;  // of his other cities
-    PlayerExplorers explorers;
-    BuildingVault vault;
+    TutorialProgress tutorial{*this};
+    PlayerCities cities{*this};
+    PlayerNames names{*this};   // of other players
+    ForumStocks stocks{*this};  // of his other cities
+    BuildingVault vault{*this};
+    PlayerLegions legions{*this};
+    PlayerForts forts{*this};
+    PlayerExplorers explorers{*this};
+    std::vector<ClientPart*> parts()
+    {
+        return {&tutorial, &cities, &names, &stocks, &vault, &legions, &forts, &explorers};
+    }
 
     // ---- Balances. Those that grow are worked out for the moment of asking.
     double CommandPoints() const;

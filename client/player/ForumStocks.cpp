@@ -58,10 +58,7 @@ const ForumStocks::ForumCommodities* ForumStocks::getUserShardForumCommoditiesFr
 
 void ForumStocks::refresh(int64_t shardID, Entry& entry)
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (entry.lastRefresh && now - *entry.lastRefresh <= betweenRefreshes) return;
-    entry.lastRefresh = now;
-    ask(shardID);
+    if (entry.pause.isOver(m_user.context.clock, betweenRefreshes)) ask(shardID);
 }
 
 void ForumStocks::ask(int64_t shardID)
@@ -80,7 +77,7 @@ void ForumStocks::import(int64_t shardID, const ResourceShardParentInfo& info)
 {
     Entry& entry = m_cache[shardID];
     entry.validData = true;
-    entry.lastRefresh = m_user.context.clock.milliseconds();
+    entry.pause.begin(m_user.context.clock);
     entry.commodities.assign(info.commodities.begin(), info.commodities.end());
     entry.caps = info.commodityCaps;
     entry.battleRewardCaps = info.battleRewardCaps;
@@ -99,12 +96,8 @@ bool ForumStocks::canPlayerPlaceInResourceShard(const Shard& village, int64_t ow
         m_parent.reset();
         return false;
     }
-    const int64_t now = m_user.context.clock.milliseconds();
     const bool isKnown = m_parent && m_parent->resourceShardID == village.ShardID;
-    if (!isKnown && (!m_lastParentRefresh || now - *m_lastParentRefresh > betweenParentRefreshes)) {
-        m_lastParentRefresh = now;
-        ask(village.ShardID);
-    }
+    if (!isKnown && m_parentPause.isOver(m_user.context.clock, betweenParentRefreshes)) ask(village.ShardID);
     return true;
 }
 
@@ -127,5 +120,5 @@ void ForumStocks::forget()
 {
     m_cache.clear();
     m_parent.reset();
-    m_lastParentRefresh.reset();
+    m_parentPause.end();
 }

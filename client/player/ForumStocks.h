@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Empire.h"
 #include "model/rules/Store.h"
 
@@ -44,7 +45,7 @@ public:
 
 private:
     struct Entry : ForumCommodities {
-        std::optional<int64_t> lastRefresh;  // by the steady clock
+        Pause pause;  // since the server told
     };
     void refresh(int64_t shardID, Entry& entry);
     void ask(int64_t shardID);
@@ -53,6 +54,6 @@ private:
     ClientUserData& m_user;
     std::map<int64_t, Entry> m_cache;
     std::optional<ResourceShardParentInfo> m_parent;
-    std::optional<int64_t> m_lastParentRefresh;
+    Pause m_parentPause;
     Lifetime m_lifetime;
 };

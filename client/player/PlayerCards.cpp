@@ -55,10 +55,8 @@ void PlayerCards::update()
         card.expired = true;  // rules count it no longer; the server tells what else has ended with it
         m_haveChanged |= endsAtOnce(card);
     }
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (m_areAsked || !m_haveChanged || (m_lastTime && now - *m_lastTime <= betweenQuestions)) return;
+    if (m_areAsked || !m_haveChanged || !m_pause.isOver(m_user.context.clock, betweenQuestions)) return;
 
-    m_lastTime = now;
     m_haveChanged = false;
     m_areAsked = true;
     PlayCardParams request;  // no card: only what those in play still do
@@ -76,5 +74,5 @@ void PlayerCards::update()
 void PlayerCards::forget()
 {
     m_haveChanged = m_areAsked = false;
-    m_lastTime.reset();
+    m_pause.end();
 }

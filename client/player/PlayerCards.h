@@ -2,9 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
-
-#include <cstdint>
-#include <optional>
+#include "client/Pause.h"
 
 class ClientUserData;
 
@@ -24,6 +22,6 @@ private:
     ClientUserData& m_user;
     bool m_haveChanged = false;
     bool m_areAsked = false;
-    std::optional<int64_t> m_lastTime;  // by the steady clock
+    Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "net/Networking.h"
@@ -99,8 +100,26 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
     importFeedinSettlements(reply.feedInSettlements);
 }
 
+void PlayerExplorers::update()
+{
+    constexpr int64_t betweenQuestions = 40'000;
+    ClientContext& context = m_user.context;
+    if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
+        !m_pause.isOver(context.clock, betweenQuestions))
+        return;
+    GetFeedinEmpireStateParams request;
+    request.worldID2 = -1;
+    context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOwn(reply);
+        if (reply.seals) m_user.names.importShardShields(*reply.seals);
+    });
+}
+
 void PlayerExplorers::forget()
 {
+    m_lifetime.end();
+    m_pause.end();
     own().clear();
     m_settlements.reset();
 }

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Empire.h"
 
 #include <functional>
-#include <map>
 #include <optional>
 
 class ClientUserData;
@@ -34,6 +35,8 @@ public:
     std::function<void(const FeedInSettlements&)> settlementsChanged = [](const FeedInSettlements&) {};
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
+    /// No file tells how a newcomer's island fares: the server is asked.
+    void update() override;
     void forget() override;
 
 private:
@@ -42,4 +45,6 @@ private:
 
     ClientUserData& m_user;
     std::optional<FeedInSettlements> m_settlements;
+    Pause m_pause;
+    Lifetime m_lifetime;
 };

@@ -40,9 +40,8 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (!forced && m_lastTriggerFortUpdateTime && now - *m_lastTriggerFortUpdateTime < betweenRefreshes) return;
-    m_lastTriggerFortUpdateTime = now;
+    if (forced) m_pause.end();
+    if (!m_pause.isOver(m_user.context.clock, betweenRefreshes)) return;
     RefreshDefenseSetupsParams request;
     request.thisShardID = shardID;
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
@@ -92,5 +91,5 @@ void PlayerForts::forget()
     m_buildings.clear();
     m_entities.clear();
     m_watchedCity = -1;
-    m_lastTriggerFortUpdateTime.reset();
+    m_pause.end();
 }

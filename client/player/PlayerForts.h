@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Legions.h"
 
 #include <optional>
@@ -36,6 +37,6 @@ private:
     ClientUserData& m_user;
     std::vector<int32_t> m_buildings, m_entities;  // seen in a battle
     int64_t m_watchedCity = -1;
-    std::optional<int64_t> m_lastTriggerFortUpdateTime;  // by the steady clock
+    Pause m_pause;
     Lifetime m_lifetime;
 };

@@ -10,6 +10,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
 #include "net/Networking.h"
 
 #include <algorithm>
@@ -18,6 +19,7 @@ namespace {
 
 constexpr int64_t betweenPanelRefreshes = 60'000;
 constexpr int64_t betweenForcedRefreshes = 18'000;
+constexpr int64_t betweenHomeLegions = 3'000;
 
 }
 
@@ -77,11 +79,6 @@ std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return own(); }
 std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 {
     return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
-}
-
-std::vector<Legion> PlayerLegions::CurrentLegionsInShard(int64_t shardID) const
-{
-    return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.currentShard == shardID; });
 }
 
 int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
@@ -231,8 +228,55 @@ void PlayerLegions::forceLegionRefillRefresh()
     });
 }
 
+void PlayerLegions::watchBarracks(const Shard& shard)
+{
+    if (m_barracksID > 0 && m_barracksShardID == shard.ShardID) {
+        const auto barracks = shard.getBuildingPtr(m_barracksID);
+        const bool stands = barracks && barracks->Type() == buildingTypes::Barracks;
+        m_isLegionDue |= stands && barracks->B5_CompletionTime() <= shard.gameTick();
+        if (stands && !m_isLegionDue) return;
+    }
+    m_barracksID = 0;
+    const auto player = PlayerID(m_user.cities.getUserShardPlayerID(shard.ShardID));
+    if (toInt(player) < 1) return;
+    // One that waited outside the gate has entered with its barracks from the vault.
+    const auto hasEntered = [&](const Building& barracks) {
+        const Legion* legion = getLegion(barracks.B4_LegionID());
+        for (int id = 1; legion && legion->currentShard <= 0 && id < shard.entityScanEnd(); ++id)
+            if (const auto marker = shard.getEPtr(id); marker && marker->exists() &&
+                                                       marker->E1_Type() == entityType::LegionMarker &&
+                                                       marker->E4_LegionOrArmyID() == legion->legionID)
+                return true;
+        return false;
+    };
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const auto building = shard.getBuildingPtr(id);
+        if (building->Type() != buildingTypes::Barracks || building->Player() != player) continue;
+        if (building->B5_CompletionTime() <= shard.gameTick()) {
+            if (hasEntered(*building)) m_isLegionDue = true, m_barracksShardID = shard.ShardID;
+            continue;
+        }
+        m_barracksID = id;
+        m_barracksShardID = shard.ShardID;
+        return;
+    }
+}
+
+void PlayerLegions::askForHomeLegion()
+{
+    GetHomeShardLegionParams request;
+    request.thisShardID = m_barracksShardID;
+    m_isLegionDue = false;
+    m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
+        if (!reply.Success) return;
+        if (reply.legion) m_user.takeOwn(reply);
+        else m_isLegionDue = true;  // not yet mustered
+    });
+}
+
 void PlayerLegions::update()
 {
+    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, betweenHomeLegions)) askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
     for (Legion& legion : own()) {
@@ -265,6 +309,10 @@ void PlayerLegions::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerLegions::forget()
 {
+    m_lifetime.end();
+    m_isLegionDue = false;
+    m_barracksID = 0;
+    m_pauseForLegion.end();
     own().clear();
     m_newest.clear();
     m_repairing.clear();

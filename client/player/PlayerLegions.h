@@ -2,11 +2,13 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Legions.h"
 
 #include <map>
 
 class ClientUserData;
+class Shard;
 
 /// All legions that the client has heard of: the player's own, which the server's replies tell whole and which stand in
 /// Player, and those of others, which stand in Things.
@@ -23,7 +25,6 @@ public:
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;
     std::vector<Legion> GetAllMyLegions() const;
     std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
-    std::vector<Legion> CurrentLegionsInShard(int64_t shardID) const;
     /// Its place among the legions of its home, from 0.
     int getLocalLegionDisplayID(const Legion& legion) const;
     bool isPlayerLegion(const Legion& legion) const;
@@ -51,6 +52,9 @@ public:
     bool canRefreshLegions() const;
     void forceLegionRefillRefresh();
 
+    /// After each update of the city that is shown: a new barracks brings a legion.
+    void watchBarracks(const Shard& shard);
+
     /// Lets time pass for legions on the march and forts under repair. Once a frame.
     void update() override;
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
@@ -65,11 +69,17 @@ private:
     void updateLegionFromEmpire(const Legion& told);
     void show();
     void changed();
+    void askForHomeLegion();
 
     ClientUserData& m_user;
     std::map<int32_t, int32_t> m_newest;      // by legion, the number of the answer that told of it
     std::vector<int32_t> m_repairing;         // whose fort was seen under repair
     std::optional<int64_t> m_lastSetLegions;  // by the steady clock
     std::optional<int64_t> m_lastForcedRefresh;
+
+    int m_barracksID = 0;  // under construction; 0 = none
+    int64_t m_barracksShardID = -1;
+    bool m_isLegionDue = false;
+    Pause m_pauseForLegion;
     Lifetime m_lifetime;
 };

@@ -3,7 +3,7 @@
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "loc/LocalizationManager.h"
+#include "loc/texts/General.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"
@@ -16,8 +16,6 @@ namespace {
 constexpr int64_t betweenDownloads = 60'000;
 
 }
-
-PlayerNames::PlayerNames(ClientUserData& user) : m_user(user), m_legionNamesLock(user.context.clock) {}
 
 std::string PlayerNames::getUserName(int64_t userID) const
 {
@@ -83,16 +81,11 @@ std::string PlayerNames::getLegionUserName(int32_t legionID, int64_t shardID)
 
 void PlayerNames::getLegionNames(int64_t shardID, int32_t legionID)
 {
-    const int64_t now = m_user.context.clock.milliseconds();
-    if (m_lastLegionNamesDownload && now - *m_lastLegionNamesDownload <= betweenDownloads) return;
-    if (!m_legionNamesLock.canCall()) return;
-    m_lastLegionNamesDownload = now;
-
+    if (!m_pause.isOver(m_user.context.clock, betweenDownloads)) return;
     LegionNamesParams request;
     request.shardID = shardID;
     request.legionID = legionID;
     m_user.context.calls.send(request, m_lifetime, [this](const LegionNames_ReturnData& reply) {
-        m_legionNamesLock.called();
         if (!reply.Success || !reply.legionIDs || !reply.usernames) return;
         for (size_t i = 0; i < std::min(reply.legionIDs->size(), reply.usernames->size()); ++i)
             m_legionNames[(*reply.legionIDs)[i]] = (*reply.usernames)[i];
@@ -125,17 +118,15 @@ void PlayerNames::populateShardLegionNames(const Shard& shard)
         const int forum = shard.findForum(entity->E2_Player());
         if (forum == 0) continue;
         const std::string name = shard.getShardResourcePtr(forum)->SR80_Username();
-        m_legionNames[entity->E4_LegionOrArmyID()] =
-            name == "AI" ? LocalizationManager::GetTranslation("General/key_AncientForum") : name;
+        m_legionNames[entity->E4_LegionOrArmyID()] = name == "AI" ? Loc::General::key_AncientForum() : name;
     }
 }
 
 void PlayerNames::forget()
 {
-    m_legionNamesLock.called();
     m_names.clear();
     m_ranks.clear();
     m_seals.clear();
     m_legionNames.clear();
-    m_lastLegionNamesDownload.reset();
+    m_pause.end();
 }

@@ -2,11 +2,10 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
-#include "client/ClickLock.h"
+#include "client/Pause.h"
 #include "model/records/Cities.h"
 
 #include <map>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,7 +16,7 @@ class Shard;
 /// them where they enter markup.
 class PlayerNames : public ClientPart {
 public:
-    explicit PlayerNames(ClientUserData& user);
+    explicit PlayerNames(ClientUserData& user) : m_user(user) {}
 
     std::string getUserName(int64_t userID) const;                   // empty = unknown
     int32_t getUserRank(int64_t userID) const;                       // -1 = unknown
@@ -54,7 +53,6 @@ private:
     std::map<int64_t, int32_t> m_ranks;
     std::map<int64_t, Bytes> m_seals;
     std::map<int32_t, std::string> m_legionNames;  // of the owner, by legion
-    ClickLock m_legionNamesLock;
-    std::optional<int64_t> m_lastLegionNamesDownload;
+    Pause m_pause;                                 // between two questions for them
     Lifetime m_lifetime;
 };

@@ -59,8 +59,8 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
         entry.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
             numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID);
         entry.data = numberIn(std::string_view(line).substr(colon + 1));
-        entry.name =
-            entry.userID == m_client.user.userID ? m_client.user.m_userName : m_client.names.getUserName(entry.userID);
+        entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName
+                                                          : m_client.user.names.getUserName(entry.userID);
         const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
         entry.allianceID = alliance ? alliance->AllianceID : 0;
     }

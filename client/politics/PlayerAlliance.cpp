@@ -213,9 +213,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t asked = concerned();
-    const int64_t now = m_client.clock.milliseconds();
-    if (asked < 0 || (m_lastRefresh > 0 && now - m_lastRefresh < betweenRefreshes)) return;
-    m_lastRefresh = now;
+    if (asked < 0 || !m_pause.isOver(m_client.clock, betweenRefreshes)) return;
     GetAllianceMemberDataParams request;
     request.allianceID = asked;
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
@@ -236,5 +234,5 @@ void PlayerAlliance::enter(const LoginUserAccountToken_ReturnData& reply)
 void PlayerAlliance::forget()
 {
     m_outline = {};
-    m_lastRefresh = 0;
+    m_pause.end();
 }

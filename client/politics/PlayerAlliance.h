@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/politics/Alliances.h"
 #include "model/rules/AllianceEnums.h"
 
@@ -55,6 +56,6 @@ private:
 
     Client& m_client;
     std::array<int32_t, 3> m_outline{};
-    int64_t m_lastRefresh = 0;  // by the clock
+    Pause m_pause;  // between two questions
     Lifetime m_lifetime;
 };

@@ -139,10 +139,7 @@ void PlayerSenate::worldIsTold()
 bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
-    const int64_t now = m_client.clock.milliseconds();
-    if (m_lastGetInfo > 0 && now - m_lastGetInfo < betweenQuestions) return false;
-    m_lastGetInfo = now;
-    return DoSenateAction(SenateActions::GetInfo, m_lifetime);
+    return m_pause.isOver(m_client.clock, betweenQuestions) && DoSenateAction(SenateActions::GetInfo, m_lifetime);
 }
 
 /// Every hour, and when another god rules.
@@ -183,8 +180,8 @@ void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
 void PlayerSenate::forget()
 {
     senateData.reset();
-    m_lastGetInfo = m_nextRefresh = 0;
-    m_failureCount = 0;
+    m_pause.end();
+    m_nextRefresh = m_failureCount = 0;
 }
 
 ClientSenateLocation getSenateLocation(int place)

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/politics/Senate.h"
 #include "model/records/PoliticsCalls.h"
 
@@ -46,9 +47,9 @@ private:
     const Senate& senate() const;
 
     Client& m_client;
-    int64_t m_lastGetInfo = 0;  // by the clock, as the next one
-    int64_t m_nextRefresh = 0;
-    int m_failureCount = 0;  // answers that were out of date already
+    Pause m_pause;              // between two questions
+    int64_t m_nextRefresh = 0;  // by the clock
+    int m_failureCount = 0;     // answers that were out of date already
     Lifetime m_lifetime;
 };
 

@@ -1,44 +1,104 @@
 #include "client/politics/TributeHall.h"
 
 #include "client/Act.h"
+#include "client/world/ServerClock.h"
 #include "model/actions/TributeHall.h"
+#include "model/empire/EmpireFile.h"
+#include "model/records/SessionCalls.h"
+
+template <class Reply> static TributeTurn turnOf(const Reply& reply)
+{
+    TributeTurn turn;
+    turn.nextCollectionTime = reply.TributeHall_NextCollectionTime;
+    turn.allocatedRow = reply.TributeHall_AllocatedRow;
+    turn.voteType3 = reply.TributeHall_VoteType3;
+    turn.voteType4 = reply.TributeHall_VoteType4;
+    return turn;
+}
 
 /// The city on the screen is read from its image, the others from what was last heard of them.
-static void putInto(Client& client, int64_t cityID, Commodities commodity, int amount)
+void TributeHall::putInto(int64_t cityID, Commodities commodity, int amount)
 {
-    const Shard* shown = client.shards.playingShard();
+    const Shard* shown = m_client.shards.playingShard();
     if (shown && shown->ShardID == cityID)
-        return client.user.addCommoditiesToCurrentShard(shown->updateID, commodity, amount);
-    std::optional<Store> store = client.deeds.storeIn(cityID);
+        return m_client.user.addCommoditiesToCurrentShard(shown->updateID, commodity, amount);
+    std::optional<Store> store = m_client.deeds.storeIn(cityID);
     if (!store) return;
     store->put(commodity, amount);
-    client.user.stocks.take(*store);
+    m_client.user.stocks.take(*store);
 }
 
-bool collectTribute(Client& client, const TributeHall_CollectCommodityParams& request, const Lifetime& owner,
-                    std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then)
+bool TributeHall::collect(const TributeHall_CollectCommodityParams& request, const Lifetime& owner,
+                          std::function<void(const TributeHall_CollectCommodity_ReturnData&)> then)
 {
-    return client.act<CollectTribute>(request, Lifetime::forever(),
-                                      [&client, watch = owner.watch(), then = std::move(then)](const auto& reply) {
-                                          if (reply.Success)
-                                              putInto(client, reply.thisShardID, reply.commodity, reply.amount);
-                                          if (!watch.isOver()) then(reply);
-                                      });
+    return m_client.act<CollectTribute>(request, m_lifetime,
+                                        [this, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+                                            if (reply.Success)
+                                                putInto(reply.thisShardID, reply.commodity, reply.amount);
+                                            if (!watch.isOver()) then(reply);
+                                        });
 }
 
-bool voteForTribute(Client& client, const TributeHall_CastVoteParams& request, const Lifetime& owner,
-                    std::function<void(const TributeHall_CastVote_ReturnData&)> then)
+bool TributeHall::vote(const TributeHall_CastVoteParams& request, const Lifetime& owner,
+                       std::function<void(const TributeHall_CastVote_ReturnData&)> then)
 {
-    return client.act<CastTributeVote>(
-        request, Lifetime::forever(),
-        [&client, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
+    return m_client.act<CastTributeVote>(
+        request, m_lifetime, [this, request, watch = owner.watch(), then = std::move(then)](const auto& reply) {
             const int shelf = request.slot - 3;  // the third and fourth
             const auto choice = size_t(toInt(request.commodity));
-            if (const auto& votes = client.things.tributeVotes[shelf]; reply.Success && choice < votes.size())
-                client.things.write([=, count = votes[choice] + 1](Things& things) {
+            if (const auto& votes = m_client.things.tributeVotes[shelf]; reply.Success && choice < votes.size())
+                m_client.things.write([=, count = votes[choice] + 1](Things& things) {
                     if (choice < things.tributeVotes[shelf].size())
                         things.tributeVotes[shelf][choice] = std::max(things.tributeVotes[shelf][choice], count);
                 });
             if (!watch.isOver()) then(reply);
         });
+}
+
+void TributeHall::takeOver(const EmpireStatus& status)
+{
+    if (!m_client.user.gameSettingsData) return;
+    GameSettingsDataCore& settings = *m_client.user.gameSettingsData;
+    const auto set = [](auto& values, size_t slot, auto value) {
+        if (slot < values.size()) values[slot] = value;
+    };
+    for (size_t i = 0; i < std::size(status.tributeHall); ++i) {
+        const TributeHallSlot& slot = status.tributeHall[i];
+        set(settings.TributeHall_Slot_Commodity, i + 1, slot.commodity);
+        set(settings.TributeHall_Slot_StartingAmount, i + 1, slot.startingAmount);
+        set(settings.TributeHall_Slot_CurrentAmount, i + 1, slot.currentAmount);
+        set(settings.TributeHall_Slot_AmountDecrementer, i + 1, slot.decrementer);
+        set(settings.TributeHall_Slot_CollectionCounter, i + 1, slot.collectionCounter);
+        set(settings.TributeHall_Slot_CollectionCounterTarget, i + 1, slot.collectionCounterTarget);
+    }
+    settings.TributeHall_NextReset = status.tributeHallNextReset;
+    settings.TributeHall_LastReset = status.tributeHallLastReset;
+}
+
+void TributeHall::enter(const LoginUserAccountToken_ReturnData& reply) { m_client.user.tribute = turnOf(reply); }
+
+void TributeHall::update()
+{
+    const DateTime now = m_client.serverClock.getCurrentSystemTime();
+    if (m_nextQuestion == DateTime()) {
+        // Not everybody at once: each player has his own second within two minutes.
+        constexpr int64_t firstMinute = 60, spread = 120;
+        const auto& settings = m_client.user.gameSettingsData;
+        const DateTime reset = settings ? settings->TributeHall_NextReset : DateTime();
+        if (reset >= now && reset > DateTime())
+            m_nextQuestion = reset.plusSeconds(firstMinute + m_client.user.userID % spread);
+        return;
+    }
+    if (now < m_nextQuestion) return;
+    m_nextQuestion = {};
+    m_client.calls.send(TributeHall_RefreshInfoParams{}, m_lifetime,
+                        [this](const TributeHall_RefreshInfo_ReturnData& reply) {
+                            if (reply.Success) m_client.user.tribute = turnOf(reply);
+                        });
+}
+
+void TributeHall::forget()
+{
+    m_lifetime.end();
+    m_nextQuestion = {};
 }

@@ -79,7 +79,7 @@ void SceneUpdater::changeShard(int64_t newShardID)
 void SceneUpdater::cityHasArrived()
 {
     if (m_kind == SceneKind::Login && m_client.shards.playingShard()) {
-        const bool hasPlace = m_client.cities.isUserShard(m_client.game.PlayingShardID);
+        const bool hasPlace = m_client.user.cities.isUserShard(m_client.game.PlayingShardID);
         return hasPlace || !canOpen(SceneKind::Empire) ? OpenShardScene(true) : OpenEmpireMap();
     }
     const bool isLeaving = m_covering == m_switches;

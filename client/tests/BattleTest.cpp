@@ -108,7 +108,7 @@ TEST_F(BattleTest, aLostAnswerIsHeardLaterAndCountsOnce)
     EXPECT_FALSE(anna->client.settings.read("UnansweredBattle0-" + std::to_string(citizen().userID)));
     EXPECT_NE(told, "") << "he isn't on the battlefield any more";
     EXPECT_EQ(int(citizen().coinBase), paid);
-    EXPECT_EQ(anna->client.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
+    EXPECT_EQ(anna->client.user.legions.getLegion(legionID)->healthPercent, decided.healthPercent);
 }
 
 // Barbarians in his suburb keep a legion at home, so whoever has beaten them all has time to march out.
@@ -199,7 +199,7 @@ TEST_F(BattleTest, isFoughtWithWhomTheServerKnows)
     (*citizen().legions.front().formations)[0].currentOccupancy = 1;  // a defence abroad of which she hasn't heard
     scoutAndLock();
     EXPECT_EQ((*battles().currentSetupLegion().formations)[0].currentOccupancy, 1);
-    EXPECT_EQ((*anna->client.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
+    EXPECT_EQ((*anna->client.user.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
 }
 
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)

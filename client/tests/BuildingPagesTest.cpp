@@ -1,36 +1,19 @@
-#include "base/Resources.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/UpgradePage.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "loc/BuildingTexts.h"
-#include "loc/LocalizationManager.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchRules.h"
 
 #include <filesystem>
-#include <gtest/gtest.h>
 
 namespace {
 
-/// A player with a forum, whose city the tests build as they like.
-struct BuildingPagesTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
-    MemorySettings settings;
-    Shard* shard = nullptr;
-
-    void SetUp() override
-    {
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-        world.tick();
-        anna.update();
-        shard = anna.client.shards.playingShard();
-        ASSERT_TRUE(shard && store());
-    }
+/// The tests build her city as they like.
+struct BuildingPagesTest : OnePlayer {
     std::optional<ShardResources> store() { return shard->getUserShardResources(anna.client.user.userID); }
 
     Building build(buildingTypes type, int rank)

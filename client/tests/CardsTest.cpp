@@ -1,57 +1,28 @@
 #include "client/player/PlayerQuests.h"
 #include "client/store/AccountGifts.h"
 #include "client/store/CardCollection.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/PlayCard.h"
 #include "model/city/CityCards.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
-#include "net/AccountAnswer.h"
-
-#include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 
 namespace {
 
-/// A player with an account, in his city.
-struct CardsTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalHttp http{world};
-    MemoryCredentials credentials;
-    Client client{http, clock, {.credentials = &credentials}};
-    Lifetime panel;
+struct CardsTest : OneAccount {
     CardCollection& cards = client.cardCollection;
     std::vector<int> errors;
 
-    void frames()
-    {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    }
-    void tick()
-    {
-        world.tick();
-        clock.now += 12'000;
-        frames();
-    }
     void SetUp() override
     {
+        OneAccount::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) { errors.push_back(toInt(code)); };
-        ASSERT_TRUE(world.admit("Anna", "secret"));
         clock.now = 10'000;
-        world.tick();
-        client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
-        frames();
-        client.enterWorld(client.worlds.activeWorlds().at(0), panel, [] {});
-        frames();
-        tick();
-        ASSERT_TRUE(client.shards.playingShard());
+        OneAccount::play();
     }
-    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
     Account account() { return *world.accounts.logIn("Anna", "secret"); }
     void give(Cards card, int count)
     {

@@ -391,10 +391,10 @@ TEST(CityTilesTest, roadsAreDrawnInStraightStrokes)
     lines.SetFirstRoadPoint({44, 40});  // the next stroke begins where the first one ended
     lines.SetRoadEndPoint({44, 41});
     EXPECT_EQ(lines.GetNumValidRoadTiles(), 5);
-    EXPECT_FALSE(lines.canConfirm());  // one more than he can pay
+    EXPECT_FALSE(lines.markers().back().isGood);  // one more than he can pay
     EXPECT_THAT(lines.GetRoadPositionsAsBatchArray(), ElementsAre(40, 40, 41, 40, 42, 40, 44, 40, 44, 41));
     lines.SetRoadEndPoint({44, 40});
-    EXPECT_TRUE(lines.canConfirm());
+    EXPECT_TRUE(lines.markers().back().isGood);
 }
 
 TEST(CityTilesTest, aBuildingLooksForTheNearestPlace)

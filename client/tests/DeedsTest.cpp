@@ -40,7 +40,7 @@ struct Deeds {
         for (int i = 0; i < 40; ++i) tick();  // the well is finished
         UserShardEntry home;
         home.ShardID = world.cityID(), home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.cities.importUserShardEntries({home});
+        client.user.cities.importUserShardEntries({home});
         anna.errors.clear();
     }
 

@@ -55,7 +55,7 @@ struct EmpireTest : testing::Test {
         client.user.currentDisplayMapDefinition = map;
         client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T00:00:00").value());
         client.user.userID = encodeUserID(1, 3, 77);
-        client.cities.importUserShardEntries({entry(city)});
+        client.user.cities.importUserShardEntries({entry(city)});
         client.empire.init(map, city);
         client.empireFiles.typeOf = [this](int32_t xyID) { return getType(map->getShardIDFromXY(xyID)); };
 
@@ -116,9 +116,9 @@ TEST(EmpireSearch, countsNumbersWithinNames)
 
 TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
 {
-    client.names.setUserNames({{1, "Élodie"}, {2, "Жанна"}, {3, "Bruno"}});
+    client.user.names.setUserNames({{1, "Élodie"}, {2, "Жанна"}, {3, "Bruno"}});
     for (const char* text : {"ÉLOD", "жАН", "bRUNO"})
-        EXPECT_EQ(searchEmpire(client.empire, client.names, text).size(), 1u) << text;
+        EXPECT_EQ(searchEmpire(client.empire, client.user.names, text).size(), 1u) << text;
 }
 
 TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
@@ -144,9 +144,9 @@ TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
     EXPECT_EQ(client.empire.GetHouseGod(at(village)), SenateGods::Mars);
     EXPECT_EQ(client.empire.alliances.getAllianceForUserID(client.user.userID)->AllianceID, 9);
     EXPECT_EQ(client.empire.alliances.currentRound(), 4);
-    EXPECT_EQ(client.names.getUserName(client.user.userID), "Anna");
-    EXPECT_EQ(client.names.getUserRank(client.user.userID), 12);
-    ASSERT_TRUE(client.legions.getLegion(5));
+    EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
+    EXPECT_EQ(client.user.names.getUserRank(client.user.userID), 12);
+    ASSERT_TRUE(client.user.legions.getLegion(5));
     const auto standsThere = [&] {
         return client.empire.movers.getMovingMSD(MMVO::LEGION, 5)
             ->standsAt(village, client.serverClock.getCurrentSystemTime());
@@ -182,7 +182,7 @@ TEST_F(EmpireTest, differencesEndWhereWholeFilesDo)
         if (refreshBase) base = writeStatus(status, now());
         ASSERT_EQ(at(village).known().ownerShardID, step % 2 ? city : stronghold) << step;
         ASSERT_EQ(client.empire.movers.all().size(), 2u) << step;
-        ASSERT_EQ(client.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
+        ASSERT_EQ(client.user.names.getUserName(encodeUserID(1, 3, 8)), "Bruno");
         if (step == 3) {  // a file was missed: the base is fetched again
             ++number;
             base = writeStatus(status, now());
@@ -213,20 +213,20 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
     Legion mine = legion(5, me, city, village), theirs = legion(6, other, city, -1);
     theirs.currentShard = city;  // he has come to the player's city to fight
     mine.healthPercent = 100;
-    client.legions.setLegions(std::vector{mine}, true);
-    client.legions.setOtherUserLegion(theirs);
+    client.user.legions.setLegions(std::vector{mine}, true);
+    client.user.legions.setOtherUserLegion(theirs);
     changes.legions = {mine, theirs};
     changes.explorers.resize(1);
     std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, me);
     changes.explorers[0].AmountRemaining = 7;
-    client.explorers.import(std::vector<Explorer>{changes.explorers[0]});
+    client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
     changes.explorers[0].AmountRemaining = 4;
     status.tributeHall[2].currentAmount = 60;
     status.tributeHallNextReset = client.serverClock.getCurrentSystemTime().plusSeconds(500);
     client.user.gameSettingsData.emplace();
     for (int i = 0; i < 3; ++i) tick();
-    EXPECT_EQ(client.legions.getLegion(6)->currentShard, city);
-    EXPECT_EQ(client.explorers.ShardExplorers().at(0).AmountRemaining, 4);
+    EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
+    EXPECT_EQ(client.user.explorers.ShardExplorers().at(0).AmountRemaining, 4);
     EXPECT_EQ(client.user.gameSettingsData->TributeHall_Slot_CurrentAmount.at(3), 60);
     EXPECT_GT(client.user.gameSettingsData->TributeHall_NextReset, DateTime());
 
@@ -245,14 +245,14 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     other.healthPercent = 40;
 
     // He leads it out while a list is on its way that was asked for before.
-    client.legions.setLegions(std::vector{inside}, true);
-    client.legions.setLocalUserLegion(outside, 8);
-    client.legions.setLegions(std::vector{inside, other}, false, 7);
-    EXPECT_EQ(client.legions.getLegion(5)->destShard, village);
-    EXPECT_EQ(client.legions.getLegion(6)->healthPercent, 40) << "of this one nothing newer is known";
+    client.user.legions.setLegions(std::vector{inside}, true);
+    client.user.legions.setLocalUserLegion(outside, 8);
+    client.user.legions.setLegions(std::vector{inside, other}, false, 7);
+    EXPECT_EQ(client.user.legions.getLegion(5)->destShard, village);
+    EXPECT_EQ(client.user.legions.getLegion(6)->healthPercent, 40) << "of this one nothing newer is known";
 
     // Its time in the place is over, and the world has led it out.
-    client.legions.setLocalUserLegion(inside, 9);
+    client.user.legions.setLocalUserLegion(inside, 9);
     changes.legions = {outside};
     tick(), tick();
     EXPECT_FALSE(asksForLegions()) << "these files may be older";
@@ -285,9 +285,9 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
         std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
         std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
         fort.repairEndTime = now.plusSeconds(seconds);
-        client.legions.setLegions(std::vector{mine});
-        EXPECT_EQ(client.legions.getLegion(5)->fortHealthPercent, health) << name;
-        EXPECT_EQ(client.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
+        client.user.legions.setLegions(std::vector{mine});
+        EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
+        EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
     }
 }
 
@@ -309,12 +309,12 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     FeedInSettlements own;
     own.village_Amount = {-5, -5, 7, 1};
     own.village_Commodity.assign(4, Commodities::Clay);
-    client.explorers.importFeedinSettlements(own);
-    EXPECT_EQ(client.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
+    client.user.explorers.importFeedinSettlements(own);
+    EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
     std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);
     party.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(600);
-    client.explorers.import(std::vector{party});
+    client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 
     EXPECT_EQ(at(island).activePlayerCount(), 1);

@@ -1,5 +1,5 @@
 #include "battle/forts/FortDeeds.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "client/battle/ClientBattles.h"
 #include "client/comms/CityChat.h"
 #include "client/empire/EmpireVillages.h"

@@ -1,31 +1,22 @@
 #include "client/player/LootCaps.h"
 #include "client/tests/Believed.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Vault.h"
 #include "model/actions/PlanningPermissions.h"
-#include "net/AccountAnswer.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-struct FailuresTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
+struct FailuresTest : OnePlayer {
     Lifetime panel;
 
     void SetUp() override
     {
-        world.tick();
-        clock.now = 10'000;
-        anna.update();
-        ASSERT_TRUE(anna.client.shards.playingShard());
-
+        OnePlayer::SetUp();
         anna.client.calls.patience = 0;  // each call ends at once
+        anna.client.calls.accountToken = "hers";
 
         // Something of everything, so that a lost answer has something to spoil.
         ClientUserData& user = anna.client.user;
@@ -92,7 +83,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"managecapturedbuildings",
          [&] { client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Take(1)); }},
         {"tutorialaction", [&] { user.tutorial.startTutorial(TutorialSections::Explorer, panel, [] { FAIL(); }); }},
-        {"getusercurrencies, playcard", [&] { client.monitors.currencyChanges(), client.cards.lookAgain(); }},
+        {"getusercurrencies, playcard", [&] { client.balances.lookAgain(), client.cards.lookAgain(); }},
         {"getreports", [&] { client.reports.refreshHeaders(); }},
         {"getreport", [&] { client.reports.getFullReport(7, panel, [](const Report&) { FAIL(); }); }},
         {"deletereport", [&] { client.reports.deleteReport(7); }},
@@ -102,7 +93,7 @@ TEST_F(FailuresTest, noLostAnswerChangesThePlayer)
         {"forwardreport", [&] { client.reports.forwardReport(7, 1, "Bruno"); }},
         {"moveshards",
          [&] { client.game.FeedInHomeShardID = -1, client.cityMoves.relocateCity(world.cityID(), world.cityID(), 1); }},
-        {"getvavurod", [&] { client.monitors.externalVevovoPurchaseTriggered(); }},
+        {"getvavurod", [&] { client.session.externalVevovoPurchaseTriggered(); }},
         {"refreshcityownership", [&] { clock.now += 200'000, client.cityWatch.updateUserShardsFromEmpireData({}); }},
         {"setentityunittarget",
          [&] { client.act<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(user.Player::legions.front())); }},

@@ -1,31 +1,16 @@
-#include "base/Resources.h"
 #include "client/city/Collecting.h"
 #include "client/hud/BattleTimer.h"
 #include "client/epochs/EpochNow.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
-#include "client/tests/LocalGame.h"
-#include "loc/LocalizationManager.h"
-
-#include <gtest/gtest.h>
+#include "client/tests/OnePlayer.h"
 
 namespace {
 
-/// A player with a forum.
-struct HudTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalPlayer anna{world, clock, "Anna"};
-    MemorySettings settings;
-    Shard* shard = nullptr;
-
+struct HudTest : OnePlayer {
     void SetUp() override
     {
-        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
-        world.tick();
-        anna.update();
-        shard = anna.client.shards.playingShard();
-        ASSERT_TRUE(shard && shard->getUserShardResources(user().userID));
+        OnePlayer::SetUp();
         UserShardEntry home;
         home.ShardID = shard->ShardID, home.thisPlayerID = toInt(shard->findPlayer(user().userID));
         user().cities.importUserShardEntries({home});
@@ -145,10 +130,11 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     slot.set_SR5_Under_Attack_Timeout(now + 3'725'000);
     slot.set_SR5_Under_Attack_Attackable_Timeout(now + 65'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
-              (std::vector<std::string>{"Attacker can't be harmed for 01m : 05s", "Attack ends in 01h : 02m : 05s"}));
-    EXPECT_EQ(
-        battleTimerLines(user(), *shard, now + 65'000),
-        (std::vector<std::string>{"Your legions may strike the attacker now.", "Attack ends in 01h : 01m : 00s"}));
+              (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
+                                        "Attack ends in 01h : 02m : 05s"}));
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
+              (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
+                                        "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 }
 

@@ -301,7 +301,7 @@ TEST_F(Island, NobodyNeedsFishThatHeCannotKeep)
     his.player.update();
     his.citizen().tutorialState = Build_Research_Fish_Storage;
     his.citizen().researchPoints = his.client.user.researchPoints = 0;
-    his.client.monitors.currencyChanges();
+    his.client.balances.lookAgain();
     his.player.update(), his.player.update();
     EXPECT_EQ(his.state(), Build_Fish_Farm_1);
     for (const Player* player :

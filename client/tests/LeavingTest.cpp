@@ -1,4 +1,5 @@
 #include "client/tests/Believed.h"
+#include "client/tests/Visitor.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -33,36 +34,6 @@ void enrich(HttpAnswer& answer)
     answer.body = toJson(login);
 }
 
-struct Visitor {
-    Visitor(World& world, const Clock& clock) : http(world), client(http, clock)
-    {
-        client.showMessage = [](const auto&, const auto&, const std::function<void()>& closed) {
-            if (closed) closed();
-        };
-    }
-    void frames()
-    {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    }
-    void enter(const char* name)
-    {
-        client.session.LoginAccount(name, "secret", panel, [](const AccountAnswer&) {});
-        frames();
-        client.worlds.refreshWorldsList(panel, [](bool) {});
-        frames();
-        ASSERT_FALSE(client.worlds.activeWorlds().empty());
-        client.enterWorld(WorldDefinition(client.worlds.activeWorlds()[0]), panel, [] {});
-        frames();
-        ASSERT_TRUE(client.shards.playingShard());
-    }
-
-    LocalHttp http;
-    Client client;
-    Lifetime panel;
-};
-
 TEST(Leaving, leavesNothingBehindForTheNextPlayer)
 {
     FakeClock clock;
@@ -72,7 +43,8 @@ TEST(Leaving, leavesNothingBehindForTheNextPlayer)
 
     Visitor shared(world, clock);
     shared.http.spoil = enrich;
-    shared.enter("Anna");
+    shared.logIn("Anna");
+    ASSERT_TRUE(shared.enter());
     EXPECT_EQ(shared.client.alliance.UserAlliance()->AllianceID, 7);
     EXPECT_EQ(shared.client.user.coinBase, 12'345);
     shared.client.logOut();
@@ -80,8 +52,10 @@ TEST(Leaving, leavesNothingBehindForTheNextPlayer)
     Visitor fresh(world, clock);
     EXPECT_EQ(believed(shared.client), believed(fresh.client));
 
-    shared.enter("Bruno");
-    fresh.enter("Bruno");
+    for (Visitor* visitor : {&shared, &fresh}) {
+        visitor->logIn("Bruno");
+        ASSERT_TRUE(visitor->enter());
+    }
     EXPECT_EQ(believed(shared.client), believed(fresh.client));
 }
 

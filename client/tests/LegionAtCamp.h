@@ -65,7 +65,7 @@ struct LegionAtCamp {
             told = heading;
         };
         publish();
-        client.legions.setLegions(citizen().legions);
+        client.user.legions.setLegions(citizen().legions);
     }
 
 private:

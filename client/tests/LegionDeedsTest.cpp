@@ -68,7 +68,7 @@ TEST_F(LegionDeedsTest, cohorts)
     setCoins(1000);
     EXPECT_TRUE(client.act<ApplyFormations>(fill));
     anna->update();
-    EXPECT_EQ(client.legions.getLegion(legion.legionID)->formations->front().currentOccupancy,
+    EXPECT_EQ(client.user.legions.getLegion(legion.legionID)->formations->front().currentOccupancy,
               legion.formations->front().currentOccupancy);
     EXPECT_LT(client.user.coinBase, 1000);
     fill.legionID = 1;

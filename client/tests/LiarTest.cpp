@@ -93,9 +93,9 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                     if (!client.shards.playingShard()) break;
                 }
             }
-            client.monitors.currencyChanges();
+            client.balances.lookAgain();
             client.cards.lookAgain();
-            client.legions.forceLegionRefillRefresh();
+            client.user.legions.forceLegionRefillRefresh();
             client.reports.NewReportsAvailable = true;
             client.reports.refreshHeaders();
             world.tick();

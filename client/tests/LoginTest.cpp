@@ -1,26 +1,16 @@
 #include "base/Log.h"
 #include "client/account/PlayersMessage.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingsDelete.h"
-#include "net/AccountAnswer.h"
-
-#include <gtest/gtest.h>
 
 namespace {
 
-/// A client that knows nothing but a name and a password.
-struct LoginTest : testing::Test {
-    FakeClock clock;
-    World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
-    LocalHttp http{world};
-    MemoryCredentials credentials;
-    Client client{http, clock, {.credentials = &credentials}};
-    Lifetime panel;
-    std::vector<std::string> log;
+struct LoginTest : OneAccount {
+    std::vector<std::string> log;  // what she was told
 
     void SetUp() override
     {
-        ASSERT_TRUE(world.admit("Anna", "secret"));
+        OneAccount::SetUp();
         client.showError = [this](ErrorCodes code, const std::string&) {
             log.push_back("error " + std::to_string(toInt(code)));
         };
@@ -30,38 +20,9 @@ struct LoginTest : testing::Test {
         };
         client.returnToLogin = [this] { log.push_back("login screen"); };
     }
-    void frames()
-    {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    }
-    AccountAnswer logIn(const std::string& name, const std::string& password)
-    {
-        AccountAnswer outcome;
-        client.session.LoginAccount(name, password, panel, [&](const AccountAnswer& answer) { outcome = answer; });
-        frames();
-        return outcome;
-    }
     bool enter()
     {
-        const bool isEntering =
-            client.enterWorld(client.worlds.activeWorlds().at(0), panel, [this] { log.push_back("still outside"); });
-        frames();
-        return isEntering && client.shards.playingShard();
-    }
-    void tick()
-    {
-        world.tick();
-        clock.now += 12'000;
-        frames();
-    }
-    void play()
-    {
-        world.tick();
-        logIn("Anna", "secret");
-        ASSERT_TRUE(enter()) << testing::PrintToString(log);
-        tick();  // his forum is in the city's next update
+        return Visitor::enter([this] { log.push_back("still outside"); });
     }
 };
 
@@ -131,10 +92,10 @@ TEST_F(LoginTest, fromNameAndPasswordIntoTheCity)
 
     EXPECT_EQ(client.user.m_userName, "Anna");
     EXPECT_EQ(client.game.PlayingShardID, world.cityID());
-    EXPECT_TRUE(client.cities.isUserShard(world.cityID()));
-    EXPECT_EQ(client.cities.NumPlayerCities(), 1);
+    EXPECT_TRUE(client.user.cities.isUserShard(world.cityID()));
+    EXPECT_EQ(client.user.cities.NumPlayerCities(), 1);
     EXPECT_EQ(client.user.coinBase, world.citizens.find(client.user.userID)->coinBase);
-    EXPECT_EQ(client.names.getUserName(client.user.userID), "Anna");
+    EXPECT_EQ(client.user.names.getUserName(client.user.userID), "Anna");
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 
     client.act<PlaceBuilding>(placement(buildingTypes::Well, 10, 10));
@@ -204,7 +165,7 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
 
     world.tick();
     ASSERT_TRUE(enter());
-    EXPECT_TRUE(client.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
+    EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
@@ -321,7 +282,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     tick();
     const double coins = client.user.coinBase;
     const Bytes city = client.shards.playingShard()->innerSpace;
-    const size_t kept = client.vault.getAvailableTransferredBuildings(world.cityID()).size();
+    const size_t kept = client.user.vault.getAvailableTransferredBuildings(world.cityID()).size();
     ASSERT_GT(kept, 0u);
 
     client.leaveWorld();  // to choose another one: the account stays open
@@ -337,7 +298,7 @@ TEST_F(LoginTest, findsEverythingAsItWasWhenHeComesBack)
     ASSERT_TRUE(enter());
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == city);
     EXPECT_EQ(client.user.coinBase, coins);
-    EXPECT_EQ(client.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
+    EXPECT_EQ(client.user.vault.getAvailableTransferredBuildings(world.cityID()).size(), kept);
     EXPECT_EQ(log, std::vector<std::string>{});
 }
 

@@ -37,7 +37,7 @@ struct Writer : LocalPlayer {
     {
         UserShardEntry home;
         home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.cities.importUserShardEntries({home});
+        client.user.cities.importUserShardEntries({home});
     }
     void listen()
     {

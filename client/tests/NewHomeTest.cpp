@@ -35,7 +35,7 @@ struct NewHomeTest : SharedEmpire {
         recordOf(player).cityData[size_t(cityID)].allowedProvinceLevel = level;
         recordOf(player).relocationFund = fund;
         auto& client = const_cast<Client&>(player.client);
-        client.cities.cityData = recordOf(player).cityData;
+        client.user.cities.cityData = recordOf(player).cityData;
         client.user.relocationFund = fund;
     }
 };
@@ -59,8 +59,8 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
 
     EXPECT_EQ(anna.client.user.relocationFund, 7);
     EXPECT_EQ(anna.client.game.PlayingShardID, target);
-    EXPECT_TRUE(anna.client.cities.isUserShard(target));
-    EXPECT_FALSE(anna.client.cities.isUserShard(home));
+    EXPECT_TRUE(anna.client.user.cities.isUserShard(target));
+    EXPECT_FALSE(anna.client.user.cities.isUserShard(home));
     const auto seen = seenIn(anna.client, target);
     EXPECT_EQ(seen[size_t(mapForumSlotToDisplaySlot(3, false))], anna.client.user.userID);
     readNews();
@@ -79,7 +79,7 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     }
 
     // The legion waits at the gate, and knows its barracks again.
-    const Legion& its = *anna.client.legions.getLegion(legion);
+    const Legion& its = *anna.client.user.legions.getLegion(legion);
     EXPECT_EQ(its.homeShard, target);
     EXPECT_EQ(its.destShard, target);
     EXPECT_EQ(its.currentShard, -1);
@@ -166,7 +166,7 @@ TEST_F(NewHomeTest, oneOfTwoGetsThePlotThatBothWant)
     readNews();
     EXPECT_EQ(seenIn(anna.client, target), seenIn(bruno.client, target));
     for (const EmpirePlayer* player : {&anna, &bruno}) {
-        EXPECT_EQ(player->client.cities.NumPlayerCities(), 2);
+        EXPECT_EQ(player->client.user.cities.NumPlayerCities(), 2);
         const auto store = world.city(target)->shard.getUserShardResources(player->client.user.userID);
         ASSERT_TRUE(store);
         EXPECT_GT(store->getCommodity(Commodities::Wood), 0);

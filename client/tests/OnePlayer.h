@@ -1,21 +1,55 @@
 #pragma once
 
-#include "client/tests/LocalGame.h"
+#include "base/Resources.h"
+#include "client/tests/Visitor.h"
+#include "loc/LocalizationManager.h"
 
 #include <gtest/gtest.h>
 
-/// A new world with one player, who has seen his city.
-struct OnePlayer : testing::Test {
+/// A new world and a machine to play it on.
+struct OneWorld {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
+    MemorySettings settings;
+    MemoryCredentials credentials;
+};
+
+/// She has a name, a password, and a city that waits for her.
+struct OneAccount : testing::Test, OneWorld, Visitor {
+    OneAccount() : Visitor(world, clock, {.credentials = &credentials}) {}
+
+    void SetUp() override { ASSERT_TRUE(world.admit("Anna", "secret")); }
+    void tick()
+    {
+        world.tick();
+        clock.now += 12'000;
+        frames();
+    }
+    void play()
+    {
+        world.tick();
+        logIn("Anna");
+        ASSERT_TRUE(enter());
+        tick();  // her forum is in the city's next update
+    }
+    /// As the server has her.
+    Citizen& citizen() { return *world.citizens.find(client.user.userID); }
+};
+
+/// She has seen her city already.
+struct OnePlayer : testing::Test, OneWorld {
     LocalPlayer anna{world, clock, "Anna"};
     Client& client = anna.client;
+    Shard* shard = nullptr;  // as she sees it
 
     void SetUp() override
     {
+        LocalizationManager::loadLocalizations(Resources(Resources::defaultFolder()), settings);
         world.tick();
         clock.now = 10'000;
         anna.update();
+        shard = client.shards.playingShard();
+        ASSERT_TRUE(shard && shard->getUserShardResources(client.user.userID));
     }
     /// As the server has her.
     Citizen& citizen() { return *world.citizens.find(client.user.userID); }

@@ -96,7 +96,7 @@ TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
                  {0, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 2},  // he still lives at home
                  {5, 1e6, ErrorCodes::ERROR_CODE__URBAN_UPGRADE__UPGRADE_NOT_AVAILABLE, 0}};
     citizen.cityData[0].allowedProvinceLevel = 1;
-    client.cities.setCityData(citizen.cityData);
+    client.user.cities.setCityData(citizen.cityData);
     for (const auto& [city, points, answer, level] : steps) {
         SCOPED_TRACE(city);
         citizen.relocationPoints = client.user.relocationPoints = points;
@@ -105,7 +105,7 @@ TEST_F(PlayerDeedsTest, planningPermissionsFollowTheRoadFromTheHomeland)
         EXPECT_EQ(client.check<SpendUrbanPoints>(request), answer);
         client.act<SpendUrbanPoints>(request);
         anna.update();
-        EXPECT_EQ(toJson(client.cities.cityData[0]), toJson(citizen.cityData[0]));
+        EXPECT_EQ(toJson(client.user.cities.cityData[0]), toJson(citizen.cityData[0]));
         if (city < 5) { EXPECT_EQ(citizen.cityData[size_t(city)].allowedProvinceLevel, level); }
         EXPECT_EQ(client.user.relocationPoints, citizen.relocationPoints);
     }

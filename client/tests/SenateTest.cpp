@@ -173,7 +173,7 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
         request.slot = slot, request.commodity = commodity;
         anna.errors.clear();
         Lifetime panel;
-        voteForTribute(anna.client, request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });
+        anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });
         panel.end();
         anna.update();
         return anna.errors.empty() ? ErrorCodes{} : anna.errors.front();

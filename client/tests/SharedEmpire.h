@@ -1,9 +1,8 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/Visitor.h"
 #include "model/empire/MapDefinition.h"
-#include "net/AccountAnswer.h"
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
@@ -11,10 +10,9 @@
 #include <thread>
 
 /// A person with a client of his own, in a world with its whole map.
-struct EmpirePlayer {
+struct EmpirePlayer : Visitor {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
-        : http(world),
-          client(http, clock, ClientSetup{.resources = &resources})
+        : Visitor(world, clock, {.resources = &resources})
     {
         client.showError = [this](ErrorCodes code, const std::string&) { refusals.push_back(code); };
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
@@ -26,27 +24,9 @@ struct EmpirePlayer {
         EXPECT_TRUE(world.admit(name, "secret"));
         world.tick();
         logIn(name);
-    }
-    void logIn(const std::string& name)
-    {
-        client.session.LoginAccount(name, "secret", panel, [](const AccountAnswer&) {});
-        frames();
-        client.worlds.refreshWorldsList(panel, [](bool) {});
-        frames();
-        client.enterWorld(WorldDefinition(client.worlds.activeWorlds().at(0)), panel, [] {});
-        frames();
+        enter();
     }
 
-    void frames()
-    {
-        do client.update();
-        while (http.deliver());
-        client.update();
-    }
-
-    LocalHttp http;
-    Client client;
-    Lifetime panel;
     std::vector<ErrorCodes> refusals;
     int filesRead = 0;
 };

@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "client/city/CityRecords.h"
-#include "client/tests/LocalGame.h"
+#include "client/tests/Visitor.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -46,8 +46,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
-    std::unique_ptr<LocalHttp> http;
-    std::unique_ptr<Client> client;
+    std::unique_ptr<Visitor> anna;
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 chance{1};
@@ -63,7 +62,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
     void TearDown() override
     {
-        client.reset();
+        anna.reset();
         world.reset();
         removeFile();
     }
@@ -80,9 +79,9 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
     void startClient()
     {
-        http = std::make_unique<LocalHttp>(*world);
-        http->spoil = [this](HttpAnswer& answer) {
-            if (http->path.starts_with("/shards/empire/"))
+        anna = std::make_unique<Visitor>(*world, clock, ClientSetup{.resources = &resources});
+        anna->http.spoil = [this](HttpAnswer& answer) {
+            if (anna->http.path.starts_with("/shards/empire/"))
                 return;  // a thread reads these: no test would run like the last one
             if (GetParam().lostAnswer == 0 || chance() % GetParam().lostAnswer) return;
             switch (chance() % 4) {
@@ -92,50 +91,44 @@ struct StoryTest : testing::TestWithParam<Line> {
             case 3: answer.body.clear(); break;
             }
         };
-        client = std::make_unique<Client>(*http, clock, ClientSetup{.resources = &resources});
-        client->showError = [this](ErrorCodes code, const std::string&) {
+        anna->client.showError = [this](ErrorCodes code, const std::string&) {
             if (toInt(code) > 100) refusals.push_back(code);  // below are the line's own
         };
-        client->showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
+        anna->client.showMessage = [](const std::string&, const std::string&, const std::function<void()>& closed) {
             if (closed) closed();
         };
-        client->scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
-        client->scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
+        anna->client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });
+        anna->client.scenes.provide(SceneKind::Battle, [] { return std::make_unique<RScene>(); });
     }
 
-    void frames()
-    {
-        do client->update();
-        while (http->deliver());
-        client->update();
-    }
     /// Time goes by, for the player and in the world.
     void wait(int seconds)
     {
         for (; seconds > 0; --seconds) {
             clock.now += 1'000;
             if (clock.now % 10'000 == 0) world->tick();
-            frames();
+            anna->frames();
         }
     }
 
     Shard& truth() { return world->city(world->cityID())->shard; }
-    const Shard& seen() { return *client->shards.playingShard(); }
+    const Shard& seen() { return *anna->client.shards.playingShard(); }
     Citizen& citizen() { return *world->citizens.findByName("Anna"); }
     PlayerID me() { return truth().findPlayer(citizen().userID); }
 
-    bool isInside() { return client->shards.playingShard() && client->user.userID > 0; }
+    bool isInside() { return anna->client.shards.playingShard() && anna->client.user.userID > 0; }
     void enter()
     {
-        if (!client->session.isLoggedIn())
-            client->session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
-        frames();
-        if (client->session.isLoggedIn() && client->worlds.activeWorlds().empty())
-            client->worlds.refreshWorldsList(panel, [](bool) {});
-        frames();
-        if (client->session.isLoggedIn() && !client->worlds.activeWorlds().empty() && client->game.PlayingShardID < 1)
-            client->enterWorld(WorldDefinition(client->worlds.activeWorlds()[0]), panel, [] {});
-        frames();
+        if (!anna->client.session.isLoggedIn())
+            anna->client.session.LoginAccount("Anna", "secret", panel, [](const AccountAnswer&) {});
+        anna->frames();
+        if (anna->client.session.isLoggedIn() && anna->client.worlds.activeWorlds().empty())
+            anna->client.worlds.refreshWorldsList(panel, [](bool) {});
+        anna->frames();
+        if (anna->client.session.isLoggedIn() && !anna->client.worlds.activeWorlds().empty() &&
+            anna->client.game.PlayingShardID < 1)
+            anna->client.enterWorld(WorldDefinition(anna->client.worlds.activeWorlds()[0]), panel, [] {});
+        anna->frames();
         for (int i = 0; i < 3 && !isInside(); ++i) wait(10);
     }
 
@@ -148,7 +141,7 @@ struct StoryTest : testing::TestWithParam<Line> {
             ASSERT_TRUE(isInside()) << what;
             if (isDone()) break;
             attempt();
-            frames();
+            anna->frames();
             do wait(1);
             while (clock.now % 10'000 != 5'000);  // the news of this moment have arrived
             wait(10);
@@ -160,17 +153,17 @@ struct StoryTest : testing::TestWithParam<Line> {
     /// The first tile on the player's ground that a deed is allowed on.
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
     {
-        client->user.settlePoints();
+        anna->client.user.settlePoints();
         for (wish.atY = 1; wish.atY < ShardLayout::mapHeight; ++wish.atY)
             for (wish.atX = 1; wish.atX < ShardLayout::mapWidth; ++wish.atX)
-                if (Action::check(seen(), client->user, wish) == kAccepted) return wish;
+                if (Action::check(seen(), anna->client.user, wish) == kAccepted) return wish;
         return {};
     }
     template <class Action> void actSomewhere(typename Action::Params wish)
     {
         const auto found = findPlace<Action>(wish);
         ASSERT_TRUE(found);
-        client->act<Action>(*found);
+        anna->client.act<Action>(*found);
     }
 
     void fightCamp();
@@ -186,7 +179,7 @@ int countRoads(const Shard& shard)
 
 void StoryTest::fightCamp()
 {
-    const Legion* legion = client->user.legions.getThisPlayersLegionInShard(seen().ShardID);
+    const Legion* legion = anna->client.user.legions.getThisPlayersLegionInShard(seen().ShardID);
     ASSERT_TRUE(legion);
     const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
     IPoint camp;
@@ -206,24 +199,24 @@ void StoryTest::fightCamp()
                 march.legionID = legionID;
                 march.atX = x;
                 march.atY = y;
-                if (SetEntityUnitTarget::check(seen(), client->user, march) != kAccepted) continue;
-                client->act<SetEntityUnitTarget>(march);
-                frames();
+                if (SetEntityUnitTarget::check(seen(), anna->client.user, march) != kAccepted) continue;
+                anna->client.act<SetEntityUnitTarget>(march);
+                anna->frames();
                 wait(GetParam().lostAnswer ? 5 : 0);  // for so long a lost order holds the next one back
             }
     ASSERT_TRUE(isNear());
     wait(20);
 
-    ClientBattles& battles = client->battles;
+    ClientBattles& battles = anna->client.battles;
     until(
         "the camp is beaten", [&] { return battles.result() && !getMapBuildingPtrXY(truth(), camp.x, camp.y); },
         [&] {
             if (battles.isWaitingForResult()) return;
             battles.PreBattle(seen().ShardID, legionID, camp.x, camp.y, ClientBattles::Target::Building);
-            frames();
-            if (!client->scenes.IsInBattleScene()) return;
+            anna->frames();
+            if (!anna->client.scenes.IsInBattleScene()) return;
             battles.DoBattle();
-            frames();
+            anna->frames();
             if (battles.currentBattleMode() != ClientBattleMode::BattleRun) return battles.leave();
             for (const CohortPlacementGroup& card : std::vector(battles.cohortPlacementGroups())) {
                 TacticalSetup place;
@@ -235,7 +228,7 @@ void StoryTest::fightCamp()
             for (int frame = 0; frame < 100'000 && !battles.map.gameOver(); ++frame) battles.update(.05);
             for (int frame = 0; frame < 100; ++frame) battles.update(.05);
             for (int i = 0; i < 10 && battles.isWaitingForResult(); ++i) {
-                frames();
+                anna->frames();
                 wait(3);
             }
             if (battles.result()) battles.leave();
@@ -263,9 +256,9 @@ TEST_P(StoryTest, theFirstHour)
         [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
     refusals.clear();
     const IPoint forum = seen().findForumXYForUserID(citizen().userID);
-    client->act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
+    anna->client.act<PlaceBuilding>(placement(buildingTypes::Well, forum.x, forum.y));
     EXPECT_EQ(refusals.size(), 1u);
-    EXPECT_FALSE(http->deliver());
+    EXPECT_FALSE(anna->http.deliver());
 
     // He fetches what has grown meanwhile.
     const auto water = [&] {
@@ -282,7 +275,7 @@ TEST_P(StoryTest, theFirstHour)
                 fetch.sourceBuildingID = well.buildingID;
                 fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
                 fetch.commodity = Commodities::Water;
-                return void(client->act<CreateWorkerCommand>(fetch));
+                return void(anna->client.act<CreateWorkerCommand>(fetch));
             }
         });
 
@@ -296,7 +289,7 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "a better house", [&] { return upgraded() > upgradedBefore; },
         [&] {
-            client->user.settlePoints();
+            anna->client.user.settlePoints();
             for (const Building& house : seen().getPlayerBuildings(me())) {
                 MoveBuildingParams wish;
                 wish.thisBuildingID = house.buildingID;
@@ -305,22 +298,22 @@ TEST_P(StoryTest, theFirstHour)
                 wish.upgrade = true;
                 wish.atX = wish.atY = -1;
                 if (house.Type() == buildingTypes::House &&
-                    MoveBuilding::check(seen(), client->user, wish) == kAccepted)
-                    return void(client->act<MoveBuilding>(wish));
+                    MoveBuilding::check(seen(), anna->client.user, wish) == kAccepted)
+                    return void(anna->client.act<MoveBuilding>(wish));
             }
         });
 
     // He fills his legion up.
     citizen().legions.front().formations->front().currentOccupancy = 1;
-    client->user.legions.forceLegionRefillRefresh();
+    anna->client.user.legions.forceLegionRefillRefresh();
     until(
         "recruits", [&] { return citizen().legions.front().formations->front().currentOccupancy > 1; },
         [&] {
             ApplyFormationsParams recruit;
             recruit.thisShardID = seen().ShardID;
             recruit.legionID = citizen().legions.front().legionID;
-            client->calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
-                if (reply.Success) client->user.legions.setLegions(reply.legions);
+            anna->client.calls.send(recruit, panel, [this](const ApplyFormations_ReturnData& reply) {
+                if (reply.Success) anna->client.user.legions.setLegions(reply.legions);
             });
         });
 
@@ -334,48 +327,51 @@ TEST_P(StoryTest, theFirstHour)
         [&] {
             RankUpParams rise;
             rise.thisShardID = seen().ShardID;
-            client->act<RankUp>(rise);
+            anna->client.act<RankUp>(rise);
         });
     const Researches wanted = getResearchOrder(citizen().rank, citizen().researches, false, false).front();
-    const int level = client->research.getResearchLevel(wanted);
+    const int level = anna->client.research.getResearchLevel(wanted);
     until(
         "a research",
-        [&] { return client->user.currentResearch == wanted || client->research.getResearchLevel(wanted) > level; },
-        [&] { client->research.doResearch(wanted, panel, [] {}); });
+        [&] {
+            return anna->client.user.currentResearch == wanted ||
+                   anna->client.research.getResearchLevel(wanted) > level;
+        },
+        [&] { anna->client.research.doResearch(wanted, panel, [] {}); });
 
     // The report tells of it, and the battle can be seen once more.
     const Report* report = nullptr;
     until(
         "the report", [&] { return report != nullptr; },
         [&] {
-            client->reports.refreshHeaders();
-            frames();
-            const auto attacks = client->reports.getReports(ReportSections::Attacks);
+            anna->client.reports.refreshHeaders();
+            anna->frames();
+            const auto attacks = anna->client.reports.getReports(ReportSections::Attacks);
             if (attacks.empty()) return;
             const int64_t id = attacks.front()->reportID;
-            client->reports.getFullReport(id, panel, [](const Report&) {});
-            frames();
-            report = client->reports.getFullReport(id, panel, [](const Report&) {});
+            anna->client.reports.getFullReport(id, panel, [](const Report&) {});
+            anna->frames();
+            report = anna->client.reports.getFullReport(id, panel, [](const Report&) {});
         });
     const auto battle = ReportsCommonFunctions::DecodeBattleData(*report);
     ASSERT_TRUE(battle);
     EXPECT_TRUE(isBattleReportWin(battle->reportType));
-    openBattleReport(*client, battle->reportID);
-    ASSERT_EQ(client->battles.currentBattleMode(), ClientBattleMode::BattleRunFromReport);
-    for (int frame = 0; frame < 100'000 && !client->battles.result(); ++frame) client->battles.update(.05);
-    ASSERT_TRUE(client->battles.result());
-    EXPECT_TRUE(client->battles.result()->attackerWins && client->battles.map.attackerWins());
-    client->battles.leave();
+    openBattleReport(anna->client, battle->reportID);
+    ASSERT_EQ(anna->client.battles.currentBattleMode(), ClientBattleMode::BattleRunFromReport);
+    for (int frame = 0; frame < 100'000 && !anna->client.battles.result(); ++frame) anna->client.battles.update(.05);
+    ASSERT_TRUE(anna->client.battles.result());
+    EXPECT_TRUE(anna->client.battles.result()->attackerWins && anna->client.battles.map.attackerWins());
+    anna->client.battles.leave();
 
     // He goes, the world is shut down, and on another day everything is as it was.
     until(
         "he is there", [&] { return true; }, [] {});
-    client->logOut();
-    client->update();
+    anna->client.logOut();
+    anna->client.update();
     EXPECT_FALSE(isInside());
     const Bytes city = truth().innerSpace;
     Citizen left = citizen();
-    client.reset();
+    anna.reset();
     world.reset();
     startWorld();
     startClient();
@@ -383,13 +379,13 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "he is back", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_EQ(client->user.legions.GetAllMyLegions().size(), left.legions.size());
-    EXPECT_EQ(client->user.prestigeLevel, left.prestigeLevel);
-    EXPECT_EQ(client->user.coinBase, left.coinBase);
-    EXPECT_EQ(client->user.currentResearch, left.currentResearch);
-    EXPECT_EQ(client->research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
+    EXPECT_EQ(anna->client.user.legions.GetAllMyLegions().size(), left.legions.size());
+    EXPECT_EQ(anna->client.user.prestigeLevel, left.prestigeLevel);
+    EXPECT_EQ(anna->client.user.coinBase, left.coinBase);
+    EXPECT_EQ(anna->client.user.currentResearch, left.currentResearch);
+    EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
     EXPECT_EQ(countHouses(seen(), me()), countHouses(truth(), me()));
-    EXPECT_EQ(client->reports.countReports(ReportSections::Attacks), 1);
+    EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Lines, StoryTest, testing::Values(Line{"good", 0}, Line{"bad", 4}),

@@ -149,7 +149,7 @@ TEST_F(TownTest, isBuiltWithWhatHasComeIntoItsCityMeanwhile)
 {
     enter(anna);
     const auto known = [&] {
-        return anna.client.stocks.resourceShardParentInfo()->commodities[size_t(toInt(Commodities::Stone))];
+        return anna.client.user.stocks.resourceShardParentInfo()->commodities[size_t(toInt(Commodities::Stone))];
     };
     EXPECT_EQ(known(), 500);
     storeOf(anna).setCommodity(Commodities::Stone, 620);

@@ -9,8 +9,8 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/WorldManagement.h"
-#include "loc/LocalizationManager.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
@@ -78,14 +78,26 @@ void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
         request, m_lifetime, [this, login, attempt = m_attempt](const GetInitialShardInfo_ReturnData& reply) {
             if (attempt != m_attempt) return;
             if (reply.Success && reply.updateID < 1)  // a refusal has told why itself
-                m_context.showMessage(LocalizationManager::GetTranslation("General/key_Error"),
-                                      LocalizationManager::GetTranslation("Error/key_ProblemsConnectingToGameServers"),
+                m_context.showMessage(Loc::General::key_Error(), Loc::Error::key_ProblemsConnectingToGameServers(),
                                       [] {});
             if (!reply.Success || reply.updateID < 1) return stayOutside();
             if (!reply.mapName.empty()) m_futureMap = reply.mapName;
             m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
             import(login);
         });
+}
+
+void WorldLogin::findMainWorldUpdate()
+{
+    constexpr int64_t betweenQuestions = 120'000;
+    if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, betweenQuestions))
+        return;
+    GetInitialShardInfoParamsCW request;
+    request.thisShardID = m_game.RealWorldID;
+    m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
+        if (reply.Success && reply.updateID > 0)
+            m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());
+    });
 }
 
 void WorldLogin::import(const LoginUserAccountToken_ReturnData& reply)

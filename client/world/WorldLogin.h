@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "client/Pause.h"
 
 #include <functional>
 #include <memory>
@@ -27,6 +28,10 @@ public:
     /// Told what the login told, once the empire's map is there and before a city is shown.
     std::function<void(const LoginUserAccountToken_ReturnData& reply)> entered = [](const auto&) {};
 
+    /// The main world's updates are counted here while he is on his island. When its file can't be read, the count may
+    /// have gone astray: that world is asked, every two minutes at most.
+    void findMainWorldUpdate();
+
     /// Makes a city the one that is played.
     void playShard(int64_t shardID);
 
@@ -47,5 +52,6 @@ private:
     std::string m_futureMap = "EmpireMap2";  // of the main world, until it tells
     std::function<void()> m_failed;
     int m_attempt = 0;
+    Pause m_pause;  // between two questions to the main world
     Lifetime m_lifetime;
 };

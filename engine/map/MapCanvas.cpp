@@ -24,12 +24,6 @@ void MapPin::moveTo(QPointF ground, double height)
     parentItem()->parentItem()->update();  // the canvas, which puts the pins in place before each frame
 }
 
-void MapPin::setScaling(bool scales)
-{
-    m_scales = scales;
-    parentItem()->parentItem()->update();
-}
-
 void MapPin::remove()
 {
     setParentItem(nullptr);
@@ -90,7 +84,6 @@ void MapCanvas::placePins()
         const QPointF place = QPointF(at.x() / at.w(), at.y() / at.w()).toPoint();
         pin->setVisible(at.w() > 0 && near.contains(place));
         pin->setPosition(place);
-        pin->setScale(pin->m_scales ? m_camera.pose().zoom / at.w() : 1);
     }
 }
 

@@ -10,11 +10,10 @@
 
 namespace engine {
 
-/// An empty item at a point of the map. What is put into it follows the map.
+/// An empty item at a point of the map. What is put into it follows the map and keeps its size.
 class MapPin : public QQuickItem {
 public:
     void moveTo(QPointF ground, double height = 0);
-    void setScaling(bool scales);  // with the map's zoom; otherwise it keeps its size
     /// It leaves the map. A button on it may be the one that is being tapped, so its memory goes a little later.
     void remove();
 
@@ -23,7 +22,6 @@ private:
     explicit MapPin(QQuickItem* pins) : QQuickItem(pins) {}
     ~MapPin() override = default;
     QVector3D m_at;
-    bool m_scales = false;
 };
 
 /// Shows layers through a camera, inside any Qt Quick scene, and turns mouse and fingers into dragging, zooming and

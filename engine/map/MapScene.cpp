@@ -64,7 +64,6 @@ void Sprite::setGrey(bool grey) { change(&Look::grey, grey); }
 void Sprite::setMirrored(bool mirrored) { change(&Look::mirrored, mirrored); }
 void Sprite::setVisible(bool visible) { change(&Look::visible, visible); }
 void Sprite::setGroup(int group) { change(&Look::group, quint8(group)); }
-void Sprite::setSubject(quint64 subject) { change(&Look::subject, subject); }
 
 Sprite MapScene::add(PicturePtr picture, QPointF at, float depth, quint64 subject)
 {

@@ -46,7 +46,6 @@ public:
     void setMirrored(bool mirrored);
     void setVisible(bool visible);
     void setGroup(int group);
-    void setSubject(quint64 subject);
 
 private:
     friend MapScene;

@@ -11,8 +11,6 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 
-#include <algorithm>
-
 using enum ErrorCodes;
 
 namespace {

@@ -1,6 +1,5 @@
 #include "model/actions/CreateWorkerCommand.h"
 
-#include "model/actions/Placement.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Towns.h"

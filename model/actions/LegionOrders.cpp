@@ -214,7 +214,8 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 
-ErrorCodes CancelMoveLegion::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+ErrorCodes CancelMoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                                   ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
@@ -224,6 +225,7 @@ ErrorCodes CancelMoveLegion::grant(Player& player, const Moment& moment, const P
     legion.startTime = {moment.now.ticks - rest, moment.now.kind};
     legion.arrivalTime = {moment.now.ticks + walked, moment.now.kind};
     legion.cancelled = true;
+    legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
     reply.legion = legion;
     return kAccepted;
 }

@@ -66,5 +66,6 @@ struct CancelMoveLegion {
     static constexpr Topic topic = Topic::Legions;
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+    static ErrorCodes grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                            ReturnData& reply);
 };

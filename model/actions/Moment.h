@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/empire/MapDefinition.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 
 /// What rules ask of the world besides the things a deed works on. Each side fills it from what it has; it lives as
 /// long as one call.

@@ -3,7 +3,6 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchRules.h"

@@ -37,7 +37,7 @@ bool isTown(const Shard& shard) { return ShardIdentifier::isResourceShard(shard.
 ShardHistoryEntry entryOf(const Shard& shard, int slot)
 {
     return isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->entry()
-                            : *shard.variables().VAR8_ShardHistory(slot);
+                         : *shard.variables().VAR8_ShardHistory(slot);
 }
 
 /// What an image names may lie outside the ring.
@@ -131,13 +131,6 @@ void wipeShardHistoryForForumID(Shard& shard, int forumID)
             entry.set_forumSlotID(kNotShown);
 }
 
-void wipeShardHistory(Shard& shard)
-{
-    if (isTown(shard)) return;
-    for (int slot = 0; slot < capacityOf(shard); ++slot) entryOf(shard, slot).Clear();
-    shard.variables().set_VAR4_ShardHistoryNextSlot(0);
-}
-
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 {
     Bytes data;
@@ -146,7 +139,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
         const Bytes entry = isTown(shard) ? shard.variables().VAR8_TownShardHistory(slot)->getAsByteArray()
-                                             : entryOf(shard, slot).getAsByteArray();
+                                          : entryOf(shard, slot).getAsByteArray();
         data.insert(data.end(), entry.begin(), entry.end());
     }
     return data;
@@ -189,4 +182,13 @@ void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
     if (forumID < 1 || forumID > ShardLayout::numPlayerSlots) return;
     for (int commodity = 0; commodity < perSlot; ++commodity)
         shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * perSlot + commodity, 0);
+}
+
+// The game doesn't use this yet.
+
+void wipeShardHistory(Shard& shard)
+{
+    if (isTown(shard)) return;
+    for (int slot = 0; slot < capacityOf(shard); ++slot) entryOf(shard, slot).Clear();
+    shard.variables().set_VAR4_ShardHistoryNextSlot(0);
 }

@@ -38,7 +38,6 @@ int addDonationUnlock(Shard& shard, int64_t userID, buildingTypes type, int buil
 std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID = -1);
 /// Nobody reads any more what a player has done here.
 void wipeShardHistoryForForumID(Shard& shard, int forumID);
-void wipeShardHistory(Shard& shard);
 
 /// Entries as replies carry them. Data of another length changes nothing.
 Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots);
@@ -53,3 +52,6 @@ struct YesterdayCommodities {
 };
 std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& shard, PlayerID player);
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID);
+
+// The game doesn't use this yet.
+void wipeShardHistory(Shard& shard);

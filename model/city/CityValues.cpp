@@ -68,30 +68,6 @@ std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, Player
     return types;
 }
 
-std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
-{
-    std::vector<TransientUserData> items;
-    forEachBuilding(shard, [&](const Building& building) {
-        if (building.Player() != player || building.Type() == buildingTypes::ExitArch) return;
-        TransientUserData& item = items.emplace_back();
-        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
-        item.ItemType = toInt(building.Type());
-        item.level = building.buildingUpgradeRank();
-        item.data = building.buildingID;
-        if (building.isConstructing(shard.gameTick()))
-            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
-    });
-    return items;
-}
-
-std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
-{
-    return collect(shard, [](const Building& building) {
-        return isBarbBuilding(building.Type()) ||
-               isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
-    });
-}
-
 bool isHousePaying(const Building& house)
 {
     return house.B1_GotRoadRoute() && house.B1_NumServicesShort() <= kNumServiceLayers;
@@ -155,11 +131,6 @@ int getCityLevel(const Shard& shard)
     return level;
 }
 
-std::vector<Building> getCentreFireBuildings(const Shard& shard)
-{
-    return collect(shard, [](const Building& building) { return isBuildingFireRiotDestroyable(building.Type()); });
-}
-
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgraded)
 {
     std::array<int, kNumServiceLayers> percents;
@@ -176,4 +147,35 @@ std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, 
             rank * getBuildingCentreBoostvalue(building.Type()) + (service == Commodities::Beauty ? 0 : 10);
     });
     return percents;
+}
+
+// The game doesn't use these yet.
+
+std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player)
+{
+    std::vector<TransientUserData> items;
+    forEachBuilding(shard, [&](const Building& building) {
+        if (building.Player() != player || building.Type() == buildingTypes::ExitArch) return;
+        TransientUserData& item = items.emplace_back();
+        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
+        item.ItemType = toInt(building.Type());
+        item.level = building.buildingUpgradeRank();
+        item.data = building.buildingID;
+        if (building.isConstructing(shard.gameTick()))
+            item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
+    });
+    return items;
+}
+
+std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
+{
+    return collect(shard, [](const Building& building) {
+        return isBarbBuilding(building.Type()) ||
+               isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
+    });
+}
+
+std::vector<Building> getCentreFireBuildings(const Shard& shard)
+{
+    return collect(shard, [](const Building& building) { return isBuildingFireRiotDestroyable(building.Type()); });
 }

@@ -13,10 +13,6 @@ int countHouses(const Shard& shard, PlayerID player);
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
 /// Types of the player's working buildings that use a commodity, one entry a building.
 std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity);
-/// What a player takes along when he moves to another city.
-std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);
-/// Camps and treasures of a sacred space.
-std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard);
 
 /// Has a road and lacks no more services than there are: only such houses pay.
 bool isHousePaying(const Building& house);
@@ -30,7 +26,14 @@ double getTotalHouseSenateCapacity(const Shard& shard, PlayerID player);
 /// Percent of what wells make: 100 without a cistern.
 int getCisternBonus(const Shard& shard);
 int getCityLevel(const Shard& shard);
-/// Buildings of the centre that fire and riots can destroy.
-std::vector<Building> getCentreFireBuildings(const Shard& shard);
 /// Percent of each service, Entertainment … Justice. `upgraded` names a building that counts with a rank more.
 std::array<int, kNumServiceLayers> getCityCentreBuildValues(const Shard& shard, int upgraded = 0);
+
+// The game doesn't use these yet.
+
+/// What a player takes along when he moves to another city.
+std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerID player);
+/// Camps and treasures of a sacred space.
+std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard);
+/// Buildings of the centre that fire and riots can destroy.
+std::vector<Building> getCentreFireBuildings(const Shard& shard);

@@ -55,17 +55,6 @@ std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget)
     return {};
 }
 
-std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock)
-{
-    std::vector<int> ids;
-    if (dock.Type() != buildingTypes::Docks) return ids;
-    ids.push_back(dock.buildingID);
-    // Its two arms lead along the inner sides of its quarter.
-    for (const Building& wharf : findAllWharfBuildings(shard, true))
-        if (getDockTarget(wharf) == getDockTarget(dock)) ids.push_back(wharf.buildingID);
-    return ids;
-}
-
 void storeLastDockTrade(Shard& shard, bool import, Commodities commodity, int amount, int dockTarget)
 {
     ShardVariables variables = shard.variables();
@@ -117,18 +106,6 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
             goods.userName = sender->SR80_Username();
     }
     return queue;
-}
-
-std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount)
-{
-    if (getWharfLevel(shard, commodity) <= 0) return "None of this commodity in wharfs";
-    const auto dock = shard.getBuildingPtr(buildingID);
-    const int rank = dock ? rankOf(shard, *dock) : 0;
-    if (rank < 1) return "Building is not a dock";
-    if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity))
-        return "Tried to send more than possible at a time";
-    const int place = findFreeDockSlot(shard, getDockTarget(*dock));
-    return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
 }
 
 int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods)
@@ -194,4 +171,29 @@ void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_
     for (int place = 0; place < kSlots; ++place)
         slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * size, size));
     setDockExportNextTime(shard, dockTarget, nextDockTime);
+}
+
+// The game doesn't use these yet.
+
+std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock)
+{
+    std::vector<int> ids;
+    if (dock.Type() != buildingTypes::Docks) return ids;
+    ids.push_back(dock.buildingID);
+    // Its two arms lead along the inner sides of its quarter.
+    for (const Building& wharf : findAllWharfBuildings(shard, true))
+        if (getDockTarget(wharf) == getDockTarget(dock)) ids.push_back(wharf.buildingID);
+    return ids;
+}
+
+std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount)
+{
+    if (getWharfLevel(shard, commodity) <= 0) return "None of this commodity in wharfs";
+    const auto dock = shard.getBuildingPtr(buildingID);
+    const int rank = dock ? rankOf(shard, *dock) : 0;
+    if (rank < 1) return "Building is not a dock";
+    if (amount > getDockNumSendCargosFromDockRank(rank) * getCargoSizes(commodity))
+        return "Tried to send more than possible at a time";
+    const int place = findFreeDockSlot(shard, getDockTarget(*dock));
+    return place >= 0 && place < getNumDockSlotsFromDockRank(rank) ? "" : "No free export slot at this dock";
 }

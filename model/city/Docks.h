@@ -10,8 +10,6 @@
 
 int getDockTarget(const Building& dock);
 std::optional<Building> getDockOfTarget(const Shard& shard, int dockTarget);
-/// The dock and the wharves that line it.
-std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);
 
 void storeLastDockTrade(Shard& shard, bool import, Commodities commodity, int amount, int dockTarget);
 struct DockTrades {
@@ -39,8 +37,6 @@ std::vector<WaitingGoods> getUIDockExportSlots(const Shard& shard, const Buildin
 int64_t getDockExportNextTime(const Shard& shard, int dockTarget);
 void setDockExportNextTime(Shard& shard, int dockTarget, int64_t time);
 
-/// May goods be sent from a dock? If not, the reason.
-std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);
 /// Puts goods at the end of the queue; -1 = it is full.
 int addDockExport(Shard& shard, int dockTarget, const WaitingGoods& goods);
 /// The ship has left: the others move up. What is next to leave; `nothing` = the queue is empty.
@@ -61,3 +57,10 @@ std::vector<DockDeparture> manageDockExports(Shard& shard);
 Bytes getDockExportSlotsData(const Shard& shard, int dockTarget);
 /// Data of another length changes nothing.
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime);
+
+// The game doesn't use these yet.
+
+/// The dock and the wharves that line it.
+std::vector<int> getDockConnectedWharfs(const Shard& shard, const Building& dock);
+/// May goods be sent from a dock? If not, the reason.
+std::string canDoDockExport(const Shard& shard, int buildingID, Commodities commodity, int amount);

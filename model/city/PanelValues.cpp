@@ -108,6 +108,8 @@ CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cist
     return {counts ? boost * (rank + rankAbove) : 0, getCisternBonus(shard) - 100 + boost * std::max(rankAbove, 0)};
 }
 
+// The game doesn't use this yet.
+
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building)
 {
     const Commodities service = getCommodityTypeFromBuildingType(building.Type());

@@ -41,4 +41,6 @@ struct CityCenterBuildingValues {
     int totalProductionBoost = 0;
 };
 CityCenterBuildingValues getCisternInfo(const Shard& shard, const Building& cistern, int rankAbove);
+
+// The game doesn't use this yet.
 CityCenterBuildingValues getCityCentreInfo(const Shard& shard, const Building& building);

@@ -16,14 +16,6 @@ bool isCanal(const Shard& shard, int x, int y)
     return isRiver(shard, x, y) || (Shard::isOnMap(x, y) && shard.tile(x, y).type() == logicType::BridgeRoad);
 }
 
-bool isDock(const Shard& shard, int x, int y)
-{
-    const Tile tile = shard.tile(x, y);
-    if (!tile.isBuilding()) return false;
-    const auto building = shard.getBuildingPtr(tile.building());
-    return building && building->Type() == buildingTypes::Docks;
-}
-
 }
 
 Dircs FindForumSector(const Shard& shard, const Building& forum)
@@ -33,6 +25,44 @@ Dircs FindForumSector(const Shard& shard, const Building& forum)
     if (isCanal(shard, x + 8, y + 1)) return NW;
     if (isCanal(shard, x + 1, y - 6)) return SW;
     return isCanal(shard, x + 1, y + 8) ? NE : None;
+}
+
+IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)
+{
+    const IPoint centre(forum.X() + 1, forum.Y() + 1);
+    switch (FindForumSector(shard, forum)) {
+    case NE: return centre + IPoint(distance.y, -distance.x);
+    case SE: return centre + distance;
+    case SW: return centre + IPoint(-distance.y, distance.x);
+    case NW: return centre - distance;
+    default: return centre;
+    }
+}
+
+IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance, buildingTypes type)
+{
+    const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
+    const int back = getBuildingSize(type) - 1;
+    switch (FindForumSector(shard, forum)) {
+    case NE: return tile - IPoint(back, back);
+    case SE: return tile - IPoint(0, back);
+    case NW: return tile - IPoint(back, 0);
+    default: return tile;
+    }
+}
+
+// The game doesn't use these yet.
+
+namespace {
+
+bool isDock(const Shard& shard, int x, int y)
+{
+    const Tile tile = shard.tile(x, y);
+    if (!tile.isBuilding()) return false;
+    const auto building = shard.getBuildingPtr(tile.building());
+    return building && building->Type() == buildingTypes::Docks;
+}
+
 }
 
 Dircs FindBuildingSector(const Building& building)
@@ -65,30 +95,6 @@ Dircs FindCentreBuildingSector(const Shard& shard, const Building& centreBuildin
     if (isRiver(shard, x + 11, y + 1)) return NW;
     if (isRiver(shard, x + 1, y + 11)) return NE;
     return isRiver(shard, x - 9, y + 1) ? SE : None;
-}
-
-IPoint GetMapPosRelativeToForum(const Shard& shard, const Building& forum, IPoint distance)
-{
-    const IPoint centre(forum.X() + 1, forum.Y() + 1);
-    switch (FindForumSector(shard, forum)) {
-    case NE: return centre + IPoint(distance.y, -distance.x);
-    case SE: return centre + distance;
-    case SW: return centre + IPoint(-distance.y, distance.x);
-    case NW: return centre - distance;
-    default: return centre;
-    }
-}
-
-IPoint GetBuildingTopTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance, buildingTypes type)
-{
-    const IPoint tile = GetMapPosRelativeToForum(shard, forum, distance);
-    const int back = getBuildingSize(type) - 1;
-    switch (FindForumSector(shard, forum)) {
-    case NE: return tile - IPoint(back, back);
-    case SE: return tile - IPoint(0, back);
-    case NW: return tile - IPoint(back, 0);
-    default: return tile;
-    }
 }
 
 IPoint GetBuildingLeftTileRelativeToForum(const Shard& shard, const Building& forum, IPoint distance,

@@ -7,7 +7,6 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -256,13 +255,6 @@ ServiceLayers::getCurrentServiceLevelsForHouse(const Building& house,
     return info;
 }
 
-bool hasAnyServiceLayerChanged(const Shard& shard)
-{
-    for (int layer = 0; layer < kNumServiceLayers; ++layer)
-        if (shard.variables().VAR1_ServiceLayerWasChanged(layer)) return true;
-    return false;
-}
-
 ServiceBuildingsOfHouse calcServicesSupplyingHouse(const Shard& shard, const Building& house)
 {
     ServiceBuildingsOfHouse found;
@@ -308,4 +300,13 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
         if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.outOfRangeHouseIDs, id);
     removeAll(houses.outOfRangeHouseIDs, houses.houseIDs);
     return houses;
+}
+
+// The game doesn't use this yet.
+
+bool hasAnyServiceLayerChanged(const Shard& shard)
+{
+    for (int layer = 0; layer < kNumServiceLayers; ++layer)
+        if (shard.variables().VAR1_ServiceLayerWasChanged(layer)) return true;
+    return false;
 }

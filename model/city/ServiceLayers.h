@@ -60,9 +60,6 @@ private:
     std::bitset<kNumServiceLayers> m_dirty;
 };
 
-/// Does the image say that service levels have changed?
-bool hasAnyServiceLayerChanged(const Shard& shard);
-
 // Who reaches whom. What misses by a tile is listed, too: it is shown as almost in range.
 
 struct ServiceBuildingsOfHouse {
@@ -87,3 +84,8 @@ struct HousesOfService {
 /// For a building that works.
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
                                      bool isCentre);
+
+// The game doesn't use this yet.
+
+/// Does the image say that service levels have changed?
+bool hasAnyServiceLayerChanged(const Shard& shard);

@@ -8,8 +8,6 @@
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Services.h"
 
-#include <algorithm>
-
 namespace {
 
 /// What waits in his buildings goes with him, also above the room that he has.

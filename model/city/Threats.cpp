@@ -76,27 +76,6 @@ bool isStrongholdPacified(const Shard& shard)
     return GetNumStoneCirclesInactive(shard) >= GameSettings::STRONGHOLD_NUMBER_OF_STONE_CIRCLES;
 }
 
-FireRisk countFireRiskBuildings(const Shard& shard)
-{
-    FireRisk risk;
-    for (const Building& building : collect(shard, [](const Building&) { return true; })) {
-        risk.numForums += isForum(building.Type());
-        if (!isBuildingFireRiotDestroyable(building.Type()) || building.buildingUpgradeRank() < 1) continue;
-        ++risk.buildings;
-        risk.levelCounts += building.buildingUpgradeRank();
-    }
-    return risk;
-}
-
-int getFireDepotBonus(const Shard& shard)
-{
-    int percent = 0;
-    for (const Building& depot :
-         collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
-        percent += 2 * std::max<int>(0, depot.buildingUpgradeRank());
-    return percent;
-}
-
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
 {
     for (int place = 0; place < kWatchPlaces; ++place) {
@@ -104,16 +83,6 @@ void cityWatchUpgraded(Shard& shard, const Building& watchBuilding)
         if (id == watchBuilding.buildingID) return;
         if (id == 0) return shard.variables().set_VAR2_CityWatchOrder(place, int16_t(watchBuilding.buildingID));
     }
-}
-
-void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
-{
-    ShardVariables variables = shard.variables();
-    int next = 0;
-    for (int place = 0; place < kWatchPlaces; ++place)
-        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
-            variables.set_VAR2_CityWatchOrder(next++, id);
-    while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
 }
 
 CityWatchLevels getCityWatchLevels(const Shard& shard)
@@ -177,34 +146,6 @@ bool isFoughtFor(const Shard& shard, const Building& building)
     return slot && slot->SR5_Under_Attack_Timeout() > 0;
 }
 
-bool validateBuildingUnderAttack(Shard& shard, Building building)
-{
-    if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
-        return false;
-    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
-    const bool holds = attacker && attacker->E1_State() == eStates::fighting &&
-                       Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
-                       shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
-    if (!holds) building.set_B4_UnderAttackFromEntityID(0);
-    return holds;
-}
-
-void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
-{
-    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY()))
-        return;
-    auto building = shard.getBuildingPtr(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
-    if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
-        building->B4_UnderAttackFromEntityID() != attacker.entityID())
-        return;
-    building->set_B4_UnderAttackFromEntityID(0);
-    attacker.set_E4_ActionDuration(1000);
-    attacker.set_E5_ActionStartTick(shard.gameTick());
-    attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
-    attacker.set_E2_TargetX(attacker.E2_X());
-    attacker.set_E2_TargetY(attacker.E2_Y());
-}
-
 void letLocksRunOut(Shard& shard)
 {
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
@@ -249,4 +190,65 @@ void clearPvPBattles(Shard& shard)
 void triggerSacredSpaceRespawn(Shard& shard, int hours)
 {
     shard.variables().set_VAR5_SacredSpaceRespawner(shard.gameTick() + int64_t{hours} * 3'600'000);
+}
+
+// The game doesn't use these yet.
+
+FireRisk countFireRiskBuildings(const Shard& shard)
+{
+    FireRisk risk;
+    for (const Building& building : collect(shard, [](const Building&) { return true; })) {
+        risk.numForums += isForum(building.Type());
+        if (!isBuildingFireRiotDestroyable(building.Type()) || building.buildingUpgradeRank() < 1) continue;
+        ++risk.buildings;
+        risk.levelCounts += building.buildingUpgradeRank();
+    }
+    return risk;
+}
+
+int getFireDepotBonus(const Shard& shard)
+{
+    int percent = 0;
+    for (const Building& depot :
+         collect(shard, [](const Building& building) { return building.Type() == buildingTypes::FireDepot; }))
+        percent += 2 * std::max<int>(0, depot.buildingUpgradeRank());
+    return percent;
+}
+
+void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding)
+{
+    ShardVariables variables = shard.variables();
+    int next = 0;
+    for (int place = 0; place < kWatchPlaces; ++place)
+        if (const int16_t id = variables.VAR2_CityWatchOrder(place); id != watchBuilding.buildingID)
+            variables.set_VAR2_CityWatchOrder(next++, id);
+    while (next < kWatchPlaces) variables.set_VAR2_CityWatchOrder(next++, 0);
+}
+
+bool validateBuildingUnderAttack(Shard& shard, Building building)
+{
+    if (!canAiDestroyOrLegionPillageBuilding(building.Type()) || building.B4_UnderAttackFromEntityID() == 0)
+        return false;
+    const auto attacker = shard.getEPtr(building.B4_UnderAttackFromEntityID());
+    const bool holds = attacker && attacker->E1_State() == eStates::fighting &&
+                       Shard::isOnMap(attacker->E2_TargetX(), attacker->E2_TargetY()) &&
+                       shard.tile(attacker->E2_TargetX(), attacker->E2_TargetY()).building() == building.buildingID;
+    if (!holds) building.set_B4_UnderAttackFromEntityID(0);
+    return holds;
+}
+
+void cancelBuildingUnderAttack(Shard& shard, EPtr attacker)
+{
+    if (attacker.E1_State() != eStates::fighting || !Shard::isOnMap(attacker.E2_TargetX(), attacker.E2_TargetY()))
+        return;
+    auto building = shard.getBuildingPtr(shard.tile(attacker.E2_TargetX(), attacker.E2_TargetY()).building());
+    if (!building || !canAiDestroyOrLegionPillageBuilding(building->Type()) ||
+        building->B4_UnderAttackFromEntityID() != attacker.entityID())
+        return;
+    building->set_B4_UnderAttackFromEntityID(0);
+    attacker.set_E4_ActionDuration(1000);
+    attacker.set_E5_ActionStartTick(shard.gameTick());
+    attacker.set_E1_State(attacker.E1_Type() == entityType::Barbarian ? eStates::workingAtJob : eStates::onMap);
+    attacker.set_E2_TargetX(attacker.E2_X());
+    attacker.set_E2_TargetY(attacker.E2_Y());
 }

@@ -18,18 +18,8 @@ int GetNumStoneCirclesInactive(const Shard& shard);
 /// A stronghold gives in when its stone circles have fallen silent.
 bool isStrongholdPacified(const Shard& shard);
 
-struct FireRisk {
-    int buildings = 0;
-    int levelCounts = 0;
-    int numForums = 0;
-};
-FireRisk countFireRiskBuildings(const Shard& shard);
-/// Percent.
-int getFireDepotBonus(const Shard& shard);
-
 // The city watch: up to four buildings, in the order in which they joined.
 void cityWatchUpgraded(Shard& shard, const Building& watchBuilding);
-void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding);
 struct CityWatchLevels {
     int totalLevels = 0;
     int numCohorts = 0;
@@ -48,10 +38,6 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building);
 bool isLockedInBattle(const Building& building);
 /// The same, or an enemy has come to the suburb for its houses: nobody puts it away.
 bool isFoughtFor(const Shard& shard, const Building& building);
-/// Is somebody still tearing the building down? If not, it is free again.
-bool validateBuildingUnderAttack(Shard& shard, Building building);
-/// The attacker lets go of his building.
-void cancelBuildingUnderAttack(Shard& shard, EPtr attacker);
 
 /// Ten seconds pass: whoever was locked in a battle is free some time.
 void letLocksRunOut(Shard& shard);
@@ -64,3 +50,19 @@ void clearPvPBattles(Shard& shard);
 
 /// A sacred space comes to life again some hours later.
 void triggerSacredSpaceRespawn(Shard& shard, int hours);
+
+// The game doesn't use these yet.
+
+struct FireRisk {
+    int buildings = 0;
+    int levelCounts = 0;
+    int numForums = 0;
+};
+FireRisk countFireRiskBuildings(const Shard& shard);
+/// Percent.
+int getFireDepotBonus(const Shard& shard);
+void cityWatchDowngradedTo0(Shard& shard, const Building& watchBuilding);
+/// Is somebody still tearing the building down? If not, it is free again.
+bool validateBuildingUnderAttack(Shard& shard, Building building);
+/// The attacker lets go of his building.
+void cancelBuildingUnderAttack(Shard& shard, EPtr attacker);

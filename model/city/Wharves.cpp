@@ -59,12 +59,6 @@ std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodit
     return isWharf(type) ? findByBuildingTypeList(shard, type) : std::vector<Building>();
 }
 
-int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
-{
-    const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
-    return wharves.empty() ? -1 : wharves.front().buildingID;
-}
-
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount)
 {
     redistributeWharfGoods(getWharfBuildings(shard, commodity), amount);
@@ -173,4 +167,12 @@ int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipm
 void clearWharfDeliveryData(Shard& shard, int slotID)
 {
     shard.variables().set_VAR2_WharfShipmentCommodity_base(slotID, nothing);
+}
+
+// The game doesn't use this yet.
+
+int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity)
+{
+    const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
+    return wharves.empty() ? -1 : wharves.front().buildingID;
 }

@@ -10,8 +10,6 @@
 std::vector<Building> findAllWharfBuildings(const Shard& shard, bool includeEmpty);
 /// In the order in which goods fill them.
 std::vector<Building> getWharfBuildings(const Shard& shard, Commodities commodity);
-/// -1 = none.
-int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);
 
 /// Tenths of a unit. What finds no room is lost.
 void distributeWharfGoods(Shard& shard, Commodities commodity, int amount);
@@ -49,3 +47,8 @@ std::vector<ResourceShardWharfDeliveryData> getActiveWharfDeliveries(const Shard
 /// The place that it takes; -1 = all are in use.
 int registerIncomingWharfDelivery(Shard& shard, Commodities commodity, int shipmentSize, int dockTarget);
 void clearWharfDeliveryData(Shard& shard, int slotID);
+
+// The game doesn't use this yet.
+
+/// -1 = none.
+int getWharfBuildingIDFromCommodityType(const Shard& shard, Commodities commodity);

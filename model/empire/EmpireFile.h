@@ -61,7 +61,6 @@ struct EmpireChanges {
 namespace EmpireFile {
 
 constexpr int32_t newestVersion = 66;
-constexpr int32_t oldestVersion = 23;  // whatever is older reads like it
 
 /// What the numbers in a file refer to.
 struct Context {

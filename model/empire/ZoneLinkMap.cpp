@@ -13,12 +13,6 @@ void ZoneLinkMap::addNewLink(int64_t shardID1, int64_t shardID2)
     }
 }
 
-std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
-{
-    const auto& links = getShardLinks(shardID);
-    return {links.begin(), links.end()};  // the low half is the xyID
-}
-
 std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t> userShards, int depth) const
 {
     std::vector<int64_t> found;
@@ -33,6 +27,14 @@ std::vector<int64_t> ZoneLinkMap::getNeighbouringShards(std::span<const int64_t>
         frontier = std::move(next);
     }
     return found;
+}
+
+// The game doesn't use these yet.
+
+std::vector<int32_t> ZoneLinkMap::getXYLinks(int64_t shardID) const
+{
+    const auto& links = getShardLinks(shardID);
+    return {links.begin(), links.end()};  // the low half is the xyID
 }
 
 int ZoneLinkMap::routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const

@@ -16,14 +16,14 @@ public:
 
     const std::vector<int64_t>& getShardLinksFromXY(int32_t xyID) const { return m_places[xyID].links; }
     const std::vector<int64_t>& getShardLinks(int64_t shardID) const { return getShardLinksFromXY(int32_t(shardID)); }
-    std::vector<int32_t> getXYLinks(int64_t shardID) const;
 
     /// All shards within so many steps of a player's, without his own.
     std::vector<int64_t> getNeighbouringShards(std::span<const int64_t> userShards, int depth) const;
 
+    // The game doesn't use these yet.
+    std::vector<int32_t> getXYLinks(int64_t shardID) const;
     /// How many places lie between a shard and the nearest destination; -1 when there is no way.
     int routeToTargetZone(int64_t targetShardID, std::span<const int32_t> destinationXYs) const;
-
     /// The shards on the way from one place to another through `waypoints`, without the first. None for an unknown
     /// place.
     std::optional<std::vector<int64_t>> generateRoute(int32_t startXYID, int32_t endXYID,

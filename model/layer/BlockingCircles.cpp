@@ -98,6 +98,20 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     return circles;
 }
 
+bool canLegionExitCity(const Shard& shard, const Building& forum) { return !isBarbHutPresentInZone(shard, forum); }
+
+IPoint getCityEntryExitLocation(const Building& forum, bool archLocation)
+{
+    return outwards(forum, archLocation ? kToArch : kToEntry);
+}
+
+std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
+{
+    return {outwards(forum, kToEntry), outwards(forum, 46), outwards(forum, 47), outwards(forum, 48)};
+}
+
+// The game doesn't use these yet.
+
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
     constexpr int hutReach = 4;
@@ -147,16 +161,4 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
                                      : Step::Skip;
                       })
         .has_value();
-}
-
-bool canLegionExitCity(const Shard& shard, const Building& forum) { return !isBarbHutPresentInZone(shard, forum); }
-
-IPoint getCityEntryExitLocation(const Building& forum, bool archLocation)
-{
-    return outwards(forum, archLocation ? kToArch : kToEntry);
-}
-
-std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
-{
-    return {outwards(forum, kToEntry), outwards(forum, 46), outwards(forum, 47), outwards(forum, 48)};
 }

@@ -93,24 +93,6 @@ void addToCombatLayer(Shard& shard, const EPtr& entity)
     tile.set_combat(int16_t(entity.rawEntityID));
 }
 
-void updateCombatLayer(Shard& shard, const EPtr& entity)
-{
-    removeFromCombatLayer(shard, entity);
-    addToCombatLayer(shard, entity);
-}
-
-void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
-{
-    leaveTile(shard, entity, orig);
-    leaveTile(shard, entity, target);
-}
-
-void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
-{
-    removeFromCombatLayerClient(shard, entity, orig, target);
-    if (Shard::isOnMap(target.x, target.y)) shard.tile(target.x, target.y).set_combat(int16_t(entity.rawEntityID));
-}
-
 void arriveAtTarget(EPtr entity)
 {
     entity.set_E2_X(entity.E2_TargetX());
@@ -257,6 +239,26 @@ ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr&
     const ErrorCodes answer = canPlayerAttackLocation(shard, attacker, mapX, mapY, &blockingCircle);
     if (answer != kAccepted || isAttackInRange(shard, attacker, mapX, mapY, blockingCircle)) return answer;
     return ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
+}
+
+// The game doesn't use these yet.
+
+void updateCombatLayer(Shard& shard, const EPtr& entity)
+{
+    removeFromCombatLayer(shard, entity);
+    addToCombatLayer(shard, entity);
+}
+
+void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
+{
+    leaveTile(shard, entity, orig);
+    leaveTile(shard, entity, target);
+}
+
+void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target)
+{
+    removeFromCombatLayerClient(shard, entity, orig, target);
+    if (Shard::isOnMap(target.x, target.y)) shard.tile(target.x, target.y).set_combat(int16_t(entity.rawEntityID));
 }
 
 int countSurroundingInvaders(const Shard& shard, const Building& building)

@@ -12,10 +12,6 @@
 // Every tile knows the entity on it. One that walks stands already where it goes.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
-void updateCombatLayer(Shard& shard, const EPtr& entity);
-/// The client moves a legion before the server's update comes: from one tile to another.
-void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);
-void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target = IPoint::minusOne());
 void arriveAtTarget(EPtr entity);
 /// At one stroke; the client lets it walk there.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
@@ -48,9 +44,6 @@ ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int
 ErrorCodes canPlayerAttackLocationWithRangeCheck(const Shard& shard, const EPtr& attacker, int mapX, int mapY);
 bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle);
 
-/// Barbarians of invasions around a fort, barracks or a forum.
-int countSurroundingInvaders(const Shard& shard, const Building& building);
-
 // Shared with the searches for ways and targets
 
 /// The largest reach that anybody can have.
@@ -73,3 +66,12 @@ template <class Visit> void forEachTileAround(IPoint centre, int range, Visit vi
     for (int x = std::max(1, centre.x - range); x <= std::min(last, centre.x + range); ++x)
         for (int y = std::max(1, centre.y - range); y <= std::min(last, centre.y + range); ++y) visit(IPoint(x, y));
 }
+
+// The game doesn't use these yet.
+
+void updateCombatLayer(Shard& shard, const EPtr& entity);
+/// The client moves a legion before the server's update comes: from one tile to another.
+void updateCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target);
+void removeFromCombatLayerClient(Shard& shard, const EPtr& entity, IPoint orig, IPoint target = IPoint::minusOne());
+/// Barbarians of invasions around a fort, barracks or a forum.
+int countSurroundingInvaders(const Shard& shard, const Building& building);

@@ -12,11 +12,7 @@
 
 constexpr std::array<int, 8> dircXAdjusts = {0, 1, 0, -1, 1, 1, -1, -1};
 constexpr std::array<int, 8> dircYAdjusts = {-1, 0, 1, 0, -1, 1, 1, -1};
-/// Steps between tile indexes (y · 162 + x). They wrap round the map's sides: stay one tile away from its edge.
-constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
 constexpr std::array<int, 8> reverseDirections = {2, 3, 0, 1, 6, 7, 4, 5};
-/// Which picture of a walking figure: clockwise from the north-east.
-constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
 
 /// The order in which somebody who wants to go one way tries all eight: that way, then ever further from it,
 /// clockwise first.
@@ -30,7 +26,6 @@ constexpr auto bestDircTable = [] {
 }();
 
 constexpr IPoint stepOf(Dircs direction) { return {dircXAdjusts[toInt(direction)], dircYAdjusts[toInt(direction)]}; }
-constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
 
 /// How many tiles touch a building's sides, and where they lie from its corner: clockwise, from above the north-west
 /// tile.
@@ -50,9 +45,6 @@ constexpr IPoint getBuildingOfset(int size, int count)
 constexpr int apart(int a, int b) { return a > b ? a - b : b - a; }
 constexpr int getDistance(IPoint a, IPoint b) { return apart(a.x, b.x) + apart(a.y, b.y); }
 constexpr int getDistToTarget(IPoint a, IPoint b) { return std::max(apart(a.x, b.x), apart(a.y, b.y)); }
-constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
-constexpr int getVerticalDistanceFromCentre(int y) { return apart(y, 81); }
-constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::mapHeight); }
 
 /// `None` from a tile to itself.
 constexpr Dircs getDircToTarget(IPoint from, IPoint to)
@@ -62,3 +54,14 @@ constexpr Dircs getDircToTarget(IPoint from, IPoint to)
         if (dircXAdjusts[i] == dx && dircYAdjusts[i] == dy) return Dircs(i);
     return Dircs::None;
 }
+
+// The game doesn't use these yet.
+
+/// Steps between tile indexes (y · 162 + x). They wrap round the map's sides: stay one tile away from its edge.
+constexpr std::array<int, 8> sdircOfsets = {-162, 1, 162, -1, -161, 163, 161, -163};
+/// Which picture of a walking figure: clockwise from the north-east.
+constexpr std::array<int, 8> dircAnimOfsets = {7, 1, 3, 5, 0, 2, 4, 6};
+constexpr int getDircOfset(Dircs direction) { return dircAnimOfsets[toInt(direction)]; }
+constexpr int getDistanceFromCentre(IPoint tile) { return getDistance(tile, {81, 81}); }
+constexpr int getVerticalDistanceFromCentre(int y) { return apart(y, 81); }
+constexpr int getVerticalDistanceFromBottom(int y) { return apart(y, ShardLayout::mapHeight); }

@@ -52,8 +52,6 @@ enum class Step { Skip, Enter, Found };
 inline constexpr std::array kMainDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West};
 inline constexpr std::array kAllDirections = {Dircs::North, Dircs::East, Dircs::South, Dircs::West,
                                               Dircs::NE,    Dircs::SE,   Dircs::SW,    Dircs::NW};
-inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
-                                          Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};
 constexpr int kNoLimit = 0xFFFF;
 
 /// Asks `look(from, tile, ofset)` about the neighbours of every tile that it enters. Where that says Found, the search
@@ -92,3 +90,7 @@ inline std::vector<IPoint> squareOf(int x, int y, int size)
     for (int i = 0; i < size * size; ++i) tiles.emplace_back(x + i % size, y + i / size);
     return tiles;
 }
+
+// The game doesn't use this yet.
+inline constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::SE,
+                                          Dircs::South, Dircs::SW, Dircs::West, Dircs::NW};

@@ -30,6 +30,7 @@ struct IPoint {
         return std::sqrt(dx * dx + dy * dy);
     }
 
+    // The game doesn't use these yet.
     constexpr int32_t GetHashCode() const { return 8993 + 23 * x + y; }
     std::string ToString() const { return "Point, x:" + std::to_string(x) + ", y:" + std::to_string(y); }
     std::string ToShortString() const { return std::to_string(x) + ", " + std::to_string(y); }
@@ -56,6 +57,8 @@ inline IPoint::IPoint(const FPoint& point)
     x = whole(point.x);
     y = whole(point.y);
 }
+
+// The game doesn't use this yet.
 
 /// The tiles around something, as steps from its corner.
 struct RouteBounds {

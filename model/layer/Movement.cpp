@@ -56,15 +56,6 @@ bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || w
 
 }
 
-bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
-{
-    return from == to ||
-           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
-               if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
-               return tile == to ? Step::Found : Step::Enter;
-           }).has_value();
-}
-
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to)
 {
     constexpr int patience = 1000;
@@ -194,6 +185,17 @@ std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Sha
             return isMapLocationValidForLegionPlacement(shard, tile.x, tile.y) ? Step::Found : Step::Enter;
         });
     return from ? std::optional(found) : std::nullopt;
+}
+
+// The game doesn't use these yet.
+
+bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
+{
+    return from == to ||
+           spreadFrom(data, std::span(&from, 1), kClockwise, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+               if (!isWalkable(typeAt(shard, ofset))) return Step::Skip;
+               return tile == to ? Step::Found : Step::Enter;
+           }).has_value();
 }
 
 bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size)

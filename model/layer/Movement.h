@@ -7,7 +7,6 @@
 // Ways over a city map. A search numbers the tiles from the start on; `tracebackRoute` then reads the way back from the
 // target. Nothing else may search in between.
 
-bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
 /// Goes straight for the target and feels its way around obstacles: quick, but not always the shortest way, and it
 /// gives up in a maze.
 bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint to);
@@ -26,5 +25,9 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 
 /// The nearest tile on which a legion's marker may stand; never the tile itself.
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base);
+
+// The game doesn't use these yet.
+
+bool spreadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
 /// Does the player own a building near a square, in the same area?
 bool placeNearOwn(LayerData& data, const Shard& shard, PlayerID player, IPoint corner, int maxRange, int size);

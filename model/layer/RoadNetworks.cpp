@@ -90,23 +90,6 @@ void rebuildHouseConnections(LayerData& data, Shard& shard)
     });
 }
 
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
-                               PlayerID player)
-{
-    return spreadOverRoads(
-        data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
-            if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
-            return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
-        });
-}
-
-bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
-{
-    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
-               return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
-           });
-}
-
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction)
 {
     constexpr int fromOthers = 10, atLeast = 2, ownGoods = 1;
@@ -147,4 +130,23 @@ std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX
         if (isRoad(type) || isForumTile(shard, place, type)) starts.push_back(place);
     }
     return starts;
+}
+
+// The game doesn't use these yet.
+
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
+                               PlayerID player)
+{
+    return spreadOverRoads(
+        data, shard, squareOf(x, y, getBuildingSize(houseType)), kNoLimit, [&](IPoint tile, logicType type) {
+            if (isForumTile(shard, tile, type) && buildingOn(shard, tile)->Player() == player) return Step::Found;
+            return type == logicType::Road1 || type == logicType::BuildingRoad ? Step::Enter : Step::Skip;
+        });
+}
+
+bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum)
+{
+    return from == to || spreadOverRoads(data, shard, std::span(&from, 1), maximum, [&](IPoint tile, logicType type) {
+               return !isRoad(type) ? Step::Skip : tile == to ? Step::Found : Step::Enter;
+           });
 }

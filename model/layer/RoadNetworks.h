@@ -21,12 +21,6 @@ BuildingSet calcConnectedProductionBuildings(LayerData& data, const Shard& shard
 /// Tells every house whether it has a road, if the shard asks for it (VAR1_HouseConnectionsRecalc).
 void rebuildHouseConnections(LayerData& data, Shard& shard);
 
-/// Would a house there reach a forum of the player?
-bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
-                               PlayerID player);
-
-bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);
-
 /// Command points for fetching goods from a building to another: those of neighbours cost more.
 int getCommandPointCostOfGoods(const Building& startBuilding, const Building& destBuilding, int cpReduction);
 /// The same, if a road leads there.
@@ -35,3 +29,10 @@ int calcCommandPointCost(LayerData& data, const Shard& shard, const Building& st
 
 /// The road tiles beside a building, from where its people set out. A forum's own tiles count.
 std::vector<IPoint> getBuildingRoadStartsForWalkers(const Shard& shard, int mapX, int mapY, int size);
+
+// The game doesn't use these yet.
+
+/// Would a house there reach a forum of the player?
+bool spreadHouseToForumViaRoad(LayerData& data, const Shard& shard, buildingTypes houseType, int x, int y,
+                               PlayerID player);
+bool spreadRoadMovement(LayerData& data, const Shard& shard, IPoint from, IPoint to, int maximum);

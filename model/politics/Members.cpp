@@ -31,11 +31,6 @@ std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance)
     return deputies;
 }
 
-int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
-{
-    return getMemberData(alliance, userID) ? electPrinceps(alliance).countVotes(userID) : 0;
-}
-
 int AverageRank(const Alliance& alliance)
 {
     return alliance.NumMembers < 1 ? 0 : alliance.Points_TotalRank / alliance.NumMembers;
@@ -46,4 +41,11 @@ bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID)
     return alliance.userApplications &&
            std::ranges::find(*alliance.userApplications, userID, &AllianceUserApplication::UserID) !=
                alliance.userApplications->end();
+}
+
+// The game doesn't use this yet.
+
+int GetNumVotesForMember(const Alliance& alliance, int64_t userID)
+{
+    return getMemberData(alliance, userID) ? electPrinceps(alliance).countVotes(userID) : 0;
 }

@@ -25,8 +25,6 @@ const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID);
 const AllianceMember* GetPrincep(const Alliance& alliance);
 /// In the order of the members, three at most.
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance);
-/// Who names nobody is for the present Princeps.
-int GetNumVotesForMember(const Alliance& alliance, int64_t userID);
 
 int AverageRank(const Alliance& alliance);
 bool IsUserIdInApplicants(const Alliance& alliance, int64_t userID);
@@ -42,3 +40,8 @@ constexpr bool leadsHouse(const Alliance& alliance)
     return alliance.alliancePositionWithinHouse == AlliancePositions::HouseDux ||
            alliance.alliancePositionWithinHouse == AlliancePositions::HouseDuxDeputy;
 }
+
+// The game doesn't use this yet.
+
+/// Who names nobody is for the present Princeps.
+int GetNumVotesForMember(const Alliance& alliance, int64_t userID);

@@ -6,14 +6,6 @@
 
 using enum SenateSection;
 
-SenateCircleRingBracket SenateNode::ringBracket() const
-{
-    if (!isInCircle()) return SenateCircleRingBracket::none;
-    return y < 2   ? SenateCircleRingBracket::bracket1
-           : y < 4 ? SenateCircleRingBracket::bracket2
-                   : SenateCircleRingBracket::bracket3;
-}
-
 namespace SenateStructure {
 
 namespace {
@@ -148,4 +140,14 @@ int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int nu
 
 int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(antechamberRow); }
 
+}
+
+// The game doesn't use this yet.
+
+SenateCircleRingBracket SenateNode::ringBracket() const
+{
+    if (!isInCircle()) return SenateCircleRingBracket::none;
+    return y < 2   ? SenateCircleRingBracket::bracket1
+           : y < 4 ? SenateCircleRingBracket::bracket2
+                   : SenateCircleRingBracket::bracket3;
 }

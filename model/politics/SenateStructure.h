@@ -19,6 +19,8 @@ struct SenateNode {
 
     bool isInCircle() const { return sectionInSenate == SenateSection::innerChamber; }
     bool IsEmperor() const { return y == 0; }
+
+    // The game doesn't use this yet.
     SenateCircleRingBracket ringBracket() const;
 };
 
@@ -34,7 +36,6 @@ constexpr int antechamberRow = SENATE_MAX_HEIGHT;  // where the cost tables have
 
 constexpr int generateNodeID(int x, int y) { return x * 1000 + y + 1; }
 constexpr bool isNodeIDInCircle(int id) { return id % 1000 < 6; }
-constexpr bool isNodeIDInUpper(int id) { return id % 1000 >= 6 && id % 1000 < 18; }
 constexpr bool isNodeIDInUpperOrCircle(int id) { return id % 1000 < 18; }
 
 /// None for a number or a place without a seat.
@@ -59,5 +60,8 @@ int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int nu
 int getEnterAntechamberSenatePointMinLimit();
 /// Each active god costs as much again as the seat.
 constexpr int GetActiveGodsMultiplier(int numActiveGods) { return numActiveGods + 1; }
+
+// The game doesn't use this yet.
+constexpr bool isNodeIDInUpper(int id) { return id % 1000 >= 6 && id % 1000 < 18; }
 
 }

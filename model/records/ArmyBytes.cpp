@@ -10,7 +10,6 @@ namespace {
 
 constexpr size_t troopsWithDamage = 4;  // a cohort tells the damage of so many
 constexpr size_t cohortSize = 5 + troopsWithDamage;
-constexpr size_t basicTypes = 14;
 constexpr size_t researchLevels = 20;
 
 constexpr std::optional<Bytes> ShardArmy_Army::*buildingLists[] = {
@@ -31,27 +30,6 @@ std::span<const uint8_t> bytesOf(const std::optional<Bytes>& bytes)
 int damageOf(const ShardArmy_Cohorts& cohort, size_t troop)
 {
     return troop < bytesOf(cohort.damage).size() ? std::min<int>((*cohort.damage)[troop], 100) : 0;
-}
-
-int countAlive(const ShardArmy_Cohorts& cohort)
-{
-    int alive = 0;
-    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
-        alive += damageOf(cohort, size_t(troop)) < 100;
-    return alive;
-}
-
-/// Levels that nobody has told are set by the others.
-void fillResearch(std::vector<int32_t>& research)
-{
-    int sum = 0, known = 0;
-    for (int32_t& level : research) {
-        sum += level;
-        known += level != 0;
-        if (level == 0) level = 1;
-    }
-    const int average = known > 0 ? std::max(sum / known, 1) : 1;
-    std::fill(research.begin() + basicTypes, research.end(), average);
 }
 
 }
@@ -95,6 +73,44 @@ std::optional<ShardArmy_Army> FromArray(std::span<const uint8_t> bytes)
     return reader.failed() ? std::nullopt : std::optional(std::move(army));
 }
 
+bool isDamaged(const ShardArmy_Army& army)
+{
+    const auto isHurt = [](uint8_t damage) { return damage != 0; };
+    return std::ranges::any_of(bytesOf(army.buildings_Damage), isHurt) ||
+           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) {
+               return std::ranges::any_of(bytesOf(cohort.damage), isHurt);
+           });
+}
+
+// The game doesn't use these yet.
+
+namespace {
+
+constexpr size_t basicTypes = 14;
+
+int countAlive(const ShardArmy_Cohorts& cohort)
+{
+    int alive = 0;
+    for (int troop = 0; troop < getFormationNumTroops(eTroopType(cohort.type)); ++troop)
+        alive += damageOf(cohort, size_t(troop)) < 100;
+    return alive;
+}
+
+/// Levels that nobody has told are set by the others.
+void fillResearch(std::vector<int32_t>& research)
+{
+    int sum = 0, known = 0;
+    for (int32_t& level : research) {
+        sum += level;
+        known += level != 0;
+        if (level == 0) level = 1;
+    }
+    const int average = known > 0 ? std::max(sum / known, 1) : 1;
+    std::fill(research.begin() + basicTypes, research.end(), average);
+}
+
+}
+
 ArmyHps getHps(const ShardArmy_Army& army)
 {
     ArmyHps hps;
@@ -108,15 +124,6 @@ ArmyHps getHps(const ShardArmy_Army& army)
         }
     }
     return hps;
-}
-
-bool isDamaged(const ShardArmy_Army& army)
-{
-    const auto isHurt = [](uint8_t damage) { return damage != 0; };
-    return std::ranges::any_of(bytesOf(army.buildings_Damage), isHurt) ||
-           std::ranges::any_of(cohortsOf(army), [&](const ShardArmy_Cohorts& cohort) {
-               return std::ranges::any_of(bytesOf(cohort.damage), isHurt);
-           });
 }
 
 std::optional<Bytes> getInvasionDamage(const ShardArmy_Army& army)

@@ -250,11 +250,6 @@ void writeResults(Writer& out, const Report_Battle& battle)
 
 namespace ReportsCommonFunctions {
 
-int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
-int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }
-double getDoubleFromString(std::string_view text) { return parse<double>(text); }
-float getFloatFromString(std::string_view text) { return static_cast<float>(parse<double>(text)); }
-
 Report EncodeBattleData(const Report_Battle& battle)
 {
     Writer out;
@@ -315,5 +310,12 @@ std::optional<Report_Battle> DecodeBattleData(const Report& report)
     if (reader.hasFailed() || found != required) return {};
     return battle;
 }
+
+// The game doesn't use these yet.
+
+int32_t getInt32FromString(std::string_view text) { return parse<int32_t>(text); }
+int64_t getInt64FromString(std::string_view text) { return parse<int64_t>(text); }
+double getDoubleFromString(std::string_view text) { return parse<double>(text); }
+float getFloatFromString(std::string_view text) { return static_cast<float>(parse<double>(text)); }
 
 }

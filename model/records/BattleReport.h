@@ -57,6 +57,8 @@ Report EncodeBattleData(const Report_Battle& report);
 /// Reads all forms since 0. None when a part is missing or cut off.
 std::optional<Report_Battle> DecodeBattleData(const Report& report);
 
+// The game doesn't use these yet.
+
 /// 0 for whatever is no number.
 int32_t getInt32FromString(std::string_view text);
 int64_t getInt64FromString(std::string_view text);

@@ -10,6 +10,8 @@ std::map<int, int> GetNumVotesForAlliances(std::span<const Alliance> alliances)
     return votes;
 }
 
+// The game doesn't use this yet.
+
 std::map<int, int> GetNumVotesForAlliancesInHouse(std::span<const Alliance> alliances, int houseID)
 {
     std::vector<Alliance> house;

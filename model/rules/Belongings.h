@@ -17,17 +17,10 @@ inline bool hasCityAt(const std::vector<PlayerCityData>& cities, int64_t shardID
            });
 }
 
+// The game doesn't use these yet.
+
 constexpr int maxProvinceLevel = 4;
 inline bool isAtMaxAllowedProvince(const PlayerCityData& city) { return city.allowedProvinceLevel >= maxProvinceLevel; }
-
 // A stored item's `data` can name a legion (low half) and a plan of its fort (high half).
 inline int32_t encodedLegionID(const TransientUserData& item) { return int32_t(item.data); }
-inline void setEncodedLegionID(TransientUserData& item, int32_t legionID)
-{
-    item.data = (item.data & ~int64_t{0xFFFFFFFF}) | int64_t{legionID};
-}
 inline int32_t encodedSetupID(const TransientUserData& item) { return int32_t(item.data >> 32 & 0x7FFFFFFF); }
-inline void setEncodedSetupID(TransientUserData& item, int32_t setupID)
-{
-    item.data = int64_t{setupID} << 32 | (item.data & 0xFFFFFFFF);
-}

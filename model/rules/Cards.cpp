@@ -124,17 +124,6 @@ const CardDefinitionData* getCardDefinition(Cards card)
     return row ? &getAllCards()[row - cardRows.rows().data()] : nullptr;
 }
 
-const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
-{
-    using enum CardEffectType;
-    if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities)
-        return nullptr;
-    const auto found = std::ranges::find_if(getAllCards(), [&](const CardDefinitionData& card) {
-        return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
-    });
-    return found != getAllCards().end() ? &*found : nullptr;
-}
-
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now)
 {
     std::vector<InPlayAccountCard> active;
@@ -150,16 +139,6 @@ const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType e
         if (definition && definition->effectType == effect) return definition;
     }
     return nullptr;
-}
-
-std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
-{
-    std::vector<Cards> found;
-    for (const InPlayAccountCard& card : cards) {
-        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
-        if (definition && definition->effectType == effect) found.push_back(card.cardType);
-    }
-    return found;
 }
 
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards)
@@ -205,14 +184,6 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
            card.commodity == ShardIdentifier::getCommodityFromShardID(shardID);
 }
 
-std::vector<Cards> getCardsForBarbTown(int64_t shardID)
-{
-    std::vector<Cards> cards;
-    for (const CardDefinitionData& card : getAllCards())
-        if (card.affectsShards && canPlayCardOnResourceShard(card, shardID)) cards.push_back(card.cardType);
-    return cards;
-}
-
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
     constexpr DateTime firstPossible = DateTime::fromUnixSeconds(365 * 86'400);
@@ -235,11 +206,6 @@ std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& ra
                           : getCards("random", false, numToGet, playerRank, random);
 }
 
-std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
-{
-    return getCards("premium", true, numToGet, playerRank, random);
-}
-
 std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random)
 {
     using enum CardPacksEnum;
@@ -256,4 +222,40 @@ std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& ra
             if (tierOf(drawn[place]) > tierOf(best[place])) best[place] = drawn[place];
     }
     return best;
+}
+
+// The game doesn't use these yet.
+
+const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level)
+{
+    using enum CardEffectType;
+    if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities)
+        return nullptr;
+    const auto found = std::ranges::find_if(getAllCards(), [&](const CardDefinitionData& card) {
+        return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
+    });
+    return found != getAllCards().end() ? &*found : nullptr;
+}
+
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)
+{
+    std::vector<Cards> found;
+    for (const InPlayAccountCard& card : cards) {
+        const CardDefinitionData* definition = card.expired ? nullptr : getCardDefinition(card.cardType);
+        if (definition && definition->effectType == effect) found.push_back(card.cardType);
+    }
+    return found;
+}
+
+std::vector<Cards> getCardsForBarbTown(int64_t shardID)
+{
+    std::vector<Cards> cards;
+    for (const CardDefinitionData& card : getAllCards())
+        if (card.affectsShards && canPlayCardOnResourceShard(card, shardID)) cards.push_back(card.cardType);
+    return cards;
+}
+
+std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random)
+{
+    return getCards("premium", true, numToGet, playerRank, random);
 }

@@ -39,8 +39,6 @@ using CardTypeList = std::span<const Cards>;
 
 /// None for a number that no card has.
 const CardDefinitionData* getCardDefinition(Cards card);
-/// The card that raises production or storage of a commodity, or gives it.
-const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level);
 /// All cards, in the order of their table.
 std::span<const CardDefinitionData> getAllCards();
 
@@ -48,7 +46,6 @@ std::span<const CardDefinitionData> getAllCards();
 std::vector<InPlayAccountCard> cardsActive(AccountCardList cards, DateTime now);
 /// The first card in play with an effect.
 const CardDefinitionData* findCardInPlay(AccountCardList cards, CardEffectType effect);
-std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect);
 
 /// Cards of one commodity multiply one after the other; whole numbers are cut after each.
 int applyCardsToProductionRate(Commodities commodity, int rate, CardTypeList cards);
@@ -62,11 +59,17 @@ double getDeliveredGoods(const CardDefinitionData& card, double cap);
 
 bool canPlayCardOnPlayerShard(const CardDefinitionData& card);
 bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID);
-std::vector<Cards> getCardsForBarbTown(int64_t shardID);
 
 /// Seconds until each daily card can be taken again; 0 = now, -1 = its slot was never opened.
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime);
 
 /// A pack of up to five cards, the later ones dearer; -1 = a single card, which premium packs don't have.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
+
+// The game doesn't use these yet.
+
+/// The card that raises production or storage of a commodity, or gives it.
+const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Commodities commodity, int level);
+std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect);
+std::vector<Cards> getCardsForBarbTown(int64_t shardID);
 std::vector<Cards> getRandomPremiumCards(int numToGet, int playerRank, std::mt19937& random);

@@ -11,8 +11,6 @@ RULE_ROW(Epoch, (int, epoch), (double, commandPointCapFactor))
 const RuleTable<Epoch> epochs("epochs");
 
 const RuleList cargoesToCP("cargoesToCP");
-const RuleList fireCPCosts("fireCPCosts");
-const RuleList fireRankUpCosts("fireRankUpCosts");
 const RuleList freeCardSlotCosts("GetVevovoCostForFreeCardSlot");
 
 }
@@ -48,9 +46,19 @@ void updatePointLimits(Player& player)
 }
 
 int getCommandPointsFromCollectionCargoes(int cargoes) { return int(cargoesToCP[cargoes]); }
+int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(freeCardSlotCosts[freeCardSlotTargeted]); }
+
+// The game doesn't use these yet.
+
+namespace {
+
+const RuleList fireCPCosts("fireCPCosts");
+const RuleList fireRankUpCosts("fireRankUpCosts");
+
+}
+
 int getFireCPCosts(int fireLevel, int percentReduction)
 {
     return percentReduction * int(fireCPCosts[std::max(fireLevel, 1)]) / 100;
 }
 int64_t getFireRankUpTime(int fireLevel) { return int64_t(fireRankUpCosts[std::max(fireLevel, 1)]) * 3'600'000; }
-int GetVevovoCostForFreeCardSlot(int freeCardSlotTargeted) { return int(freeCardSlotCosts[freeCardSlotTargeted]); }

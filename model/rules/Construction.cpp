@@ -26,8 +26,7 @@ const RuleGrid<Commodities> upgradeGrids[] = {
 };
 
 /// Types share a grid and enter it at different rows.
-RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep),
-         (int, rowStepInTown))
+RULE_ROW(UpgradePath, (buildingTypes, type), (UpgradeGrid, grid), (int, firstRow), (int, rowStep), (int, rowStepInTown))
 const RuleTable<UpgradePath> upgradePaths("upgrade-paths");
 
 RULE_ROW(UpgradeRank, (int, rank), (int, upgradeCoinPercent))
@@ -90,17 +89,6 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     return upgrade;
 }
 
-double calcProductionUpgradeCost(double cost, int upgradeLevel)
-{
-    constexpr int lastLevel = 48;
-    return cost * upgradeRanks[std::min(upgradeLevel, lastLevel)].upgradeCoinPercent / 100;
-}
-
-double getBuildingCoinCost(buildingTypes type, int upgradeLevel)
-{
-    return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel);
-}
-
 int getRelocationPointsForBuilding(buildingTypes type, int epoch)
 {
     return getRelocationPointsForBuildingUpgrade(type, 0, epoch);
@@ -124,4 +112,17 @@ int numAllowedBuildTeams(CardTypeList cards)
 {
     const CardDefinitionData* card = cards.empty() ? nullptr : getCardDefinition(cards.front());
     return card ? card->iEffectValue : GameSettings::BASE_BUILD_TEAMS;
+}
+
+// The game doesn't use these yet.
+
+double calcProductionUpgradeCost(double cost, int upgradeLevel)
+{
+    constexpr int lastLevel = 48;
+    return cost * upgradeRanks[std::min(upgradeLevel, lastLevel)].upgradeCoinPercent / 100;
+}
+
+double getBuildingCoinCost(buildingTypes type, int upgradeLevel)
+{
+    return calcProductionUpgradeCost(getBuildingCoinCost(type), upgradeLevel);
 }

@@ -27,10 +27,6 @@ struct BuildingUpgradeCosts {
 BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int currentUpgradeRank, int64_t shardID,
                                                        int costReductionPercent);
 
-/// Coins for an upgrade of a producer.
-double calcProductionUpgradeCost(double cost, int upgradeLevel);
-double getBuildingCoinCost(buildingTypes type, int upgradeLevel);
-
 /// Points for moving house that placing a building and each of its upgrades earn. Late epochs give twice as many.
 int getRelocationPointsForBuilding(buildingTypes type, int epoch);
 int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildingRank, int epoch);
@@ -38,3 +34,9 @@ int getRelocationPointsForBuildingUpgrade(buildingTypes type, int currentBuildin
 int numAllowedBuildTeams(AccountCardList cards);
 /// By card type alone: the first card counts, whatever it does.
 int numAllowedBuildTeams(CardTypeList cards);
+
+// The game doesn't use these yet.
+
+/// Coins for an upgrade of a producer.
+double calcProductionUpgradeCost(double cost, int upgradeLevel);
+double getBuildingCoinCost(buildingTypes type, int upgradeLevel);

@@ -7,6 +7,18 @@ namespace {
 RULE_ROW(InvasionRow, (ShardType, stronghold), (int, armies), (int, mostArmies), (int, strength), (int, mostStrength))
 const RuleTable<InvasionRow> invasions("invasions");
 
+}
+
+Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
+{
+    const InvasionRow* row = invasions.find(ShardIdentifier::getType(strongholdShardID));
+    return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
+}
+
+// The game doesn't use these yet.
+
+namespace {
+
 const RuleList stoneCircleLevels("getTroopLevelFromStoneCircleMapLevel");
 
 }
@@ -32,9 +44,3 @@ std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vecto
 }
 
 int getTroopLevelFromStoneCircleMapLevel(int mapLevel) { return mapLevel < 0 ? 0 : int(stoneCircleLevels[mapLevel]); }
-
-Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
-{
-    const InvasionRow* row = invasions.find(ShardIdentifier::getType(strongholdShardID));
-    return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
-}

@@ -7,6 +7,17 @@
 
 // How legions are filled, and whom they meet.
 
+struct Invasion {
+    int numberOfArmies = 0;
+    int MaxNumberArmies = 0;
+    int armyStrength = 0;
+    int MaxStrength = 0;
+};
+/// What a stronghold sends out; nothing for other places.
+Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
+
+// The game doesn't use these yet.
+
 /// Cities, villages, strongholds and sacred spaces are open to legions.
 constexpr bool canLegionEnterThisShardType(int64_t shardID)
 {
@@ -19,15 +30,5 @@ constexpr bool canLegionEnterThisShardType(int64_t shardID)
 int addTroopsToFormations(std::vector<Cohort_FormationSetup>& formations, TroopTypes troop, int numToAdd);
 /// What it takes to fill all cohorts, a troop an entry.
 std::vector<TroopTypes> makeTroopCreateListFromLegionFormations(const std::vector<Cohort_FormationSetup>& formations);
-
 /// Research level of the barbarians at a stone circle; 0 for a level that no map has.
 int getTroopLevelFromStoneCircleMapLevel(int mapLevel);
-
-struct Invasion {
-    int numberOfArmies = 0;
-    int MaxNumberArmies = 0;
-    int armyStrength = 0;
-    int MaxStrength = 0;
-};
-/// What a stronghold sends out; nothing for other places.
-Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);

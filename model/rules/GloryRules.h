@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/rules/EmpireMapEnums.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/SenateEnums.h"
 #include "model/rules/ShardTypes.h"
 
@@ -17,7 +18,8 @@ int getGloryCapFromCityForumLevel(int cityForumLevel);
 /// Tens of percent, from 10 to 100.
 constexpr bool IsGloryDonationPercentageValid(int percent)
 {
-    return percent >= 10 && percent <= 100 && percent % 10 == 0;
+    return percent >= GameSettings::GLORY_MIN_DONATION_PERCENTAGE &&
+           percent <= GameSettings::GLORY_MAX_DONATION_PERCENTAGE && percent % 10 == 0;
 }
 /// The more is given at once, the longer it is on its way.
 int getGloryDurationFromPercentInHours(int percent);
@@ -25,7 +27,10 @@ inline int64_t getGloryDurationFromPercentInMS(int percent)
 {
     return getGloryDurationFromPercentInHours(percent) * int64_t{3'600'000};
 }
-constexpr int64_t getGloryDonationCooldownDurationInMS() { return 3'600'000; }
+constexpr int64_t getGloryDonationCooldownDurationInMS()
+{
+    return GameSettings::GLORY_DONATION_COOLDOWN_MINUTES * int64_t{60'000};
+}
 constexpr int GetNumGloryToDeliverBasedOnPercentage(int total, int percent)
 {
     return int(int64_t{total} * percent / 100);

@@ -26,8 +26,6 @@ const RuleTable<ForumTax> forums("forums");
 RULE_ROW(ServicePrestige, (int, serviceLevel), (int, houseLevels), (int, prestigeIncome), (int, prestigeCap))
 const RuleTable<ServicePrestige> servicePrestige("service-prestige");
 
-constexpr int kNeverNeeded = 100'000;
-
 const HouseIncome& incomeOf(buildingTypes type)
 {
     static const HouseIncome none{};
@@ -67,36 +65,6 @@ std::span<const Commodities> getCommodityOrder()
         return found;
     }();
     return order;
-}
-
-std::span<const Commodities> getCommodityNeedOrder()
-{
-    static const std::vector<Commodities> order = [] {
-        std::vector<Commodities> services;
-        std::ranges::copy_if(getCommodityOrder(), std::back_inserter(services), isService);
-        return services;
-    }();
-    return order;
-}
-
-int getNeededCommodityHouseRank(Commodities commodity)
-{
-    if (getHouseCommodityIndex(commodity) == 0) return -1;
-    for (int row = 0; row < needs.size(); ++row)
-        if (needs(row, commodity) > 0) return row - 1;
-    return kNeverNeeded;
-}
-
-bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices)
-{
-    if (!isHouse(type) || type == buildingTypes::House_palace_8) return false;
-    for (Commodities commodity : getCommodityOrder()) {
-        if (isService(commodity) && !checkServices) continue;
-        const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
-        const size_t place = toInt(commodity);
-        if (needed > 0 && (place >= commodities.size() || commodities[place] < needed)) return false;
-    }
-    return true;
 }
 
 int getHouseCoinIncomePer10Seconds(buildingTypes type) { return incomeOf(type).coinThousandthsPerTick; }
@@ -142,15 +110,6 @@ int getPrestigeCapFromIncome(int prestigeIncome)
     return prestigeIncome > 0 ? std::max<int>(cap, GameSettings::prestigeMultiplier) : cap;
 }
 
-int getPrestigeCap(buildingTypes type, int64_t shardID)
-{
-    return getPrestigeCapFromIncome(getHousePrestigeIncomePer10Second(type, shardID));
-}
-int getSenatePointCap(buildingTypes type, int64_t shardID)
-{
-    return getSenatePointCapFromIncome(getHouseSenatePointIncomePer10Second(type, shardID));
-}
-
 int getMissingServicesPercent(int numMissing)
 {
     const MissingServices* row = missingServices.find(numMissing);
@@ -185,6 +144,47 @@ int getForumTaxCapacity(buildingTypes type)
 {
     const ForumTax* forum = forums.find(type);
     return forum ? forum->taxCapacityCoins : 0;
+}
+
+// The game doesn't use these yet.
+
+std::span<const Commodities> getCommodityNeedOrder()
+{
+    static const std::vector<Commodities> order = [] {
+        std::vector<Commodities> services;
+        std::ranges::copy_if(getCommodityOrder(), std::back_inserter(services), isService);
+        return services;
+    }();
+    return order;
+}
+
+int getNeededCommodityHouseRank(Commodities commodity)
+{
+    if (getHouseCommodityIndex(commodity) == 0) return -1;
+    for (int row = 0; row < needs.size(); ++row)
+        if (needs(row, commodity) > 0) return row - 1;
+    return 100'000;
+}
+
+bool canUpgradeHouse(buildingTypes type, std::span<const double> commodities, bool checkServices)
+{
+    if (!isHouse(type) || type == buildingTypes::House_palace_8) return false;
+    for (Commodities commodity : getCommodityOrder()) {
+        if (isService(commodity) && !checkServices) continue;
+        const int needed = getHouseCommodityUpgradeAmount(commodity, toInt(type) - 1);
+        const size_t place = toInt(commodity);
+        if (needed > 0 && (place >= commodities.size() || commodities[place] < needed)) return false;
+    }
+    return true;
+}
+
+int getPrestigeCap(buildingTypes type, int64_t shardID)
+{
+    return getPrestigeCapFromIncome(getHousePrestigeIncomePer10Second(type, shardID));
+}
+int getSenatePointCap(buildingTypes type, int64_t shardID)
+{
+    return getSenatePointCapFromIncome(getHouseSenatePointIncomePer10Second(type, shardID));
 }
 
 int getServiceBuildingLevelFromHouseLevels(int houseLevels)

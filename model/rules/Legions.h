@@ -8,10 +8,6 @@
 struct Player;
 
 /// Negative numbers tell the health of a fort that has fallen.
-inline int FortHealthPercent(const Legion& legion)
-{
-    return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;
-}
 inline bool IsFortHealthPercentAbove0AndThusLegionIsAlive(const Legion& legion) { return legion.fortHealthPercent > 0; }
 
 int getTroopTotal(const Legion& legion);
@@ -43,3 +39,9 @@ LegionStrength GetCurrentMaxHPSAndStrengthBand(const Legion& legion, std::span<c
 inline bool canDoAnything(const Legion& legion, DateTime now) { return legion.battleLockTimeout <= now; }
 /// Two legions that fight each other may; one that fights somebody else can't be reached.
 bool canDoAnythingAgainstLegion(const Legion& legion, DateTime now, const Legion* target);
+
+// The game doesn't use this yet.
+inline int FortHealthPercent(const Legion& legion)
+{
+    return legion.fortHealthPercent < 0 ? -legion.fortHealthPercent : legion.fortHealthPercent;
+}

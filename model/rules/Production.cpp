@@ -117,6 +117,8 @@ int getFortRadiusFromResearches(ResearchList researches)
     return getFortRadius(getResearchLevel(researches, Researches::Fort_Blocking_Radius));
 }
 
+// The game doesn't use this yet.
+
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop)
 {
     constexpr int noPracticalLimit = 1'000'000;

@@ -32,5 +32,7 @@ int getLegionRadiusFromResearches(ResearchList researches);
 int getFortRadius(int researchLevel);
 int getFortRadiusFromResearches(ResearchList researches);
 
+// The game doesn't use this yet.
+
 /// As many as he likes once the troop is researched, else none.
 int getNumFormationsByTroopType(ResearchList researches, TroopTypes troop);

@@ -1,7 +1,7 @@
 #include "model/rules/ResearchPanel.h"
 
 #include "model/rules/BattleBuildings.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Gods.h"
 #include "model/rules/Production.h"

@@ -3,7 +3,6 @@
 #include "model/rules/ResearchTable.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 
@@ -126,9 +125,6 @@ int getSenatePoliticsUnlockGod(int rank)
     return 1;
 }
 
-int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
-int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
-
 int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch)
 {
     const double n = numCompletedResearches;
@@ -202,24 +198,6 @@ Researches GetResearchFromTroopType(TroopTypes troop)
     return Researches::NONE;
 }
 
-Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power)
-{
-    using enum eTacticalPowers;
-    switch (power) {
-    case deployInfantry:
-    case deployMissile:
-    case deployCavalry:
-    case deploySappers:
-    case deployAll: return Researches::TacticalPower_Deploy;
-    case arrowVolley: return Researches::TacticalPower_ArrowVolley;
-    case artillaryVolley: return Researches::TacticalPower_CatapultVolley;
-    case sabotage: return Researches::TacticalPower_Sabotage;
-    case rally: return Researches::TacticalPower_Rally;
-    case heal: return Researches::TacticalPower_Heal;
-    default: return Researches::NONE;
-    }
-}
-
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type)
 {
     if (type == buildingTypes::Barracks) return -1;
@@ -287,4 +265,27 @@ DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList research
         }
     }
     return info;
+}
+
+// The game doesn't use these yet.
+
+int GetLegionBlockingRank(int currentResearchLevel) { return int(legionBlockingRanks[currentResearchLevel]); }
+int GetExplorerPerCityRanks(int currentResearchLevel) { return int(explorerPerCityRanks[currentResearchLevel]); }
+
+Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power)
+{
+    using enum eTacticalPowers;
+    switch (power) {
+    case deployInfantry:
+    case deployMissile:
+    case deployCavalry:
+    case deploySappers:
+    case deployAll: return Researches::TacticalPower_Deploy;
+    case arrowVolley: return Researches::TacticalPower_ArrowVolley;
+    case artillaryVolley: return Researches::TacticalPower_CatapultVolley;
+    case sabotage: return Researches::TacticalPower_Sabotage;
+    case rally: return Researches::TacticalPower_Rally;
+    case heal: return Researches::TacticalPower_Heal;
+    default: return Researches::NONE;
+    }
 }

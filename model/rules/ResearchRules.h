@@ -32,8 +32,6 @@ int getResearchRankAtRank(Researches research, int playerRank);
 int GetHighestRankNeededFromAllResearches();
 /// The god, counted from 1, whom a level of politics opens at a rank.
 int getSenatePoliticsUnlockGod(int rank);
-int GetLegionBlockingRank(int currentResearchLevel);
-int GetExplorerPerCityRanks(int currentResearchLevel);
 
 /// Milliseconds. Every completed research makes the next one longer.
 int getResearchDuration(int numCompletedResearches, int nextResearchLevel, Researches research, int currentEpoch);
@@ -57,7 +55,6 @@ inline Researches getCentralStorageResearchTypeFromCommodity(Commodities commodi
 
 Researches getProductionResearchFromBuildingType(buildingTypes type);
 Researches GetResearchFromTroopType(TroopTypes troop);
-Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);
 
 /// -1 for barracks, which need none.
 int getRankNeededForNextResearchFromBuildingType(ResearchList researches, buildingTypes type);
@@ -77,3 +74,9 @@ std::vector<int32_t> getAttackerResearchesFromResearchList(ResearchList research
 DefenderResearchInfo getDefenderResearchesFromResearchList(ResearchList researches);
 /// -1 for a research without a slot.
 int GetBattleResearchIndexFromResearch(Researches research);
+
+// The game doesn't use these yet.
+
+int GetLegionBlockingRank(int currentResearchLevel);
+int GetExplorerPerCityRanks(int currentResearchLevel);
+Researches GetTacticalPowerResearchFromTacticalPower(eTacticalPowers power);

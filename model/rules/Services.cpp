@@ -26,25 +26,12 @@ bool IsBarbShardOnlyCommodity(Commodities commodity)
     return place && place->townOnly;
 }
 
-Commodities LogicTypeToCommodity(logicType type)
-{
-    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
-    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
-                                                               : Commodities::nothing;
-}
-
 logicType CommodityToLogicType(Commodities commodity)
 {
     if (commodity >= Commodities::Wood && commodity <= Commodities::Marble)
         return logicType(toInt(commodity) + kTileOfWood);
     return commodity >= Commodities::Gold && commodity <= Commodities::Amber ? logicType(toInt(commodity) + kTileOfGold)
                                                                              : logicType::Empty;
-}
-
-bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
-{
-    const auto type = logicType(mapType & 0xFF);
-    return isResourceShard && type >= logicType::Wood && type <= logicType::Amber && type != logicType::Gold;
 }
 
 Commodities GetCommodityFromServiceBuilding(buildingTypes type)
@@ -73,3 +60,18 @@ int getServicesEffects(int level, buildingTypes type)
 
 int getServicesNumPlacedBuildings(int level) { return researchLevels[level].serviceBuildings; }
 int getFortNumPlacedBuildings(int level) { return researchLevels[level].forts; }
+
+// The game doesn't use these yet.
+
+Commodities LogicTypeToCommodity(logicType type)
+{
+    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
+    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
+                                                               : Commodities::nothing;
+}
+
+bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
+{
+    const auto type = logicType(mapType & 0xFF);
+    return isResourceShard && type >= logicType::Wood && type <= logicType::Amber && type != logicType::Gold;
+}

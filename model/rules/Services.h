@@ -14,11 +14,8 @@ constexpr bool isPrimaryCommodity(Commodities commodity) { return commodity < Co
 /// Made in towns only.
 bool IsBarbShardOnlyCommodity(Commodities commodity);
 
-/// Tiles that stand for a commodity, and back; nothing and Empty for others.
-Commodities LogicTypeToCommodity(logicType type);
+/// The tile that stands for a commodity; Empty for others.
 logicType CommodityToLogicType(Commodities commodity);
-/// The low byte of a tile's type counts. Gold shows nowhere.
-bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);
 
 constexpr int kNumServiceLayers = 8;
 
@@ -33,3 +30,10 @@ int getServicesEffects(int level, buildingTypes type);
 /// How many buildings of a kind a research level allows.
 int getServicesNumPlacedBuildings(int level);
 int getFortNumPlacedBuildings(int level);
+
+// The game doesn't use these yet.
+
+/// And back; nothing for others.
+Commodities LogicTypeToCommodity(logicType type);
+/// The low byte of a tile's type counts. Gold shows nowhere.
+bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);

@@ -50,6 +50,8 @@ MapFileType getMapFileType(int64_t shardID, int provinceLevel)
     return MAP_FILE_TYPE_BARB2;
 }
 
+// The game doesn't use these yet.
+
 std::string getVillageTypeName(ShardType type)
 {
     if (IsPlayerCityType(type)) return "Player City";

@@ -32,11 +32,6 @@ const PowerRules& rulesOf(eTacticalPowers power)
 
 int getTacticalPowerCost(eTacticalPowers power) { return rulesOf(power).tacticalPoints; }
 
-TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
-{
-    return rulesOf(power).category;
-}
-
 bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == TacticalPowerCategories::deploy; }
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
@@ -81,6 +76,15 @@ float GetFlyTypeRadius(eFlyType flyType)
     return found ? found->radiusCells : 1;
 }
 
+eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }
+
+// The game doesn't use these yet.
+
+TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power)
+{
+    return rulesOf(power).category;
+}
+
 eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
 {
     if (flyType != eFlyType::Undefined)
@@ -88,5 +92,3 @@ eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType)
             if (rules.effect == flyType || rules.shownEffect == flyType) return rules.power;
     return eTacticalPowers::none;
 }
-
-eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power) { return rulesOf(power).effect; }

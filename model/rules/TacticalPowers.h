@@ -7,7 +7,6 @@
 /// The ten powers that the attacker pays with tactical points; the other values of eTacticalPowers are placements.
 
 int getTacticalPowerCost(eTacticalPowers power);
-TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
 bool isDeployPower(eTacticalPowers power);
 
 struct TacticalPowerEffect {
@@ -24,5 +23,9 @@ bool isTacticalPowerResearchAvailable(std::span<const int32_t> attackerTroopRese
 
 /// Cells that an effect reaches.
 float GetFlyTypeRadius(eFlyType flyType);
-eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);
 eFlyType ConvertTacticalPowerToFlyType(eTacticalPowers power);
+
+// The game doesn't use these yet.
+
+TacticalPowerCategories GetTacticalPowerCategoryFromTacticalPower(eTacticalPowers power);
+eTacticalPowers ConvertFlyTypeToTacticalPower(eFlyType flyType);

@@ -147,6 +147,9 @@ int getImperialPointCostForDockExport(int numCargoes)
 {
     return numCargoes >= 2 && numCargoes < 20 ? numCargoes - 1 : numCargoes;
 }
+
+// The game doesn't use this yet.
+
 int64_t getResourceShardDockSendRateInTicks(int dockLevel)
 {
     return ranks[dockLevel].townDockMinutes * int64_t{60'000};

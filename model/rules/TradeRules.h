@@ -50,5 +50,8 @@ int getNumDockSlotsFromDockRank(int dockLevel);
 int getDockNumSendCargosFromDockRank(int dockLevel);
 int getDockFrequencyFromDockRankInMinutes(int dockLevel);
 int getImperialPointCostForDockExport(int numCargoes);
+
+// The game doesn't use this yet.
+
 /// Milliseconds between two ships of a town.
 int64_t getResourceShardDockSendRateInTicks(int dockLevel);

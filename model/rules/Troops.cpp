@@ -97,12 +97,6 @@ float getMaxHPS(eTroopType type, int level)
     return parameters ? parameters->maxHPs : 0;
 }
 
-float getBandStrength(eTroopType type, int level)
-{
-    const auto parameters = getEntityParameters(type, 1);
-    return parameters ? (static_cast<float>(level) / 10.0f + 1.0f) * static_cast<float>(parameters->bandStrength) : 0;
-}
-
 int getTroopLevelPercentUplift(int level) { return troopLevels[level].damagePercent; }
 
 std::string_view getTroopName(eTroopType type) { return troopRules(type).pictureName; }
@@ -119,10 +113,6 @@ eShooterType GetShooterTypeFromTroopType(eTroopType type, int team)
 {
     return team == 2 ? troopRules(type).shooterDefending : troopRules(type).shooterAttacking;
 }
-
-bool isRabble(eTroopType type) { return type == eTroopType::romanRabble || type == eTroopType::germanicRabble; }
-
-bool isLightInf(eTroopType type) { return type == eTroopType::romanLightInf || type == eTroopType::germanicLightInf; }
 
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking)
 {
@@ -170,3 +160,14 @@ CityWatchTroops getCityWatchTroops(int strength)
 }
 
 float getKnifemanDamage(int level) { return troopLevels[level].knifemanDamage; }
+
+// The game doesn't use these yet.
+
+float getBandStrength(eTroopType type, int level)
+{
+    const auto parameters = getEntityParameters(type, 1);
+    return parameters ? (static_cast<float>(level) / 10.0f + 1.0f) * static_cast<float>(parameters->bandStrength) : 0;
+}
+
+bool isRabble(eTroopType type) { return type == eTroopType::romanRabble || type == eTroopType::germanicRabble; }
+bool isLightInf(eTroopType type) { return type == eTroopType::romanLightInf || type == eTroopType::germanicLightInf; }

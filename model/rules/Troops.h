@@ -37,7 +37,6 @@ struct SEntityParameters {
 /// None for a number that is no troop. Levels count from 0 to 50, others as the nearest of these.
 std::optional<SEntityParameters> getEntityParameters(eTroopType type, int level);
 float getMaxHPS(eTroopType type, int level);
-float getBandStrength(eTroopType type, int level);
 int getTroopLevelPercentUplift(int level);
 
 /// The name of a troop's texts, pictures and animations; Picts have none.
@@ -50,8 +49,6 @@ eCategory getTroopDeployCategory(eTroopType type);
 eTroopType convertSBattleTroopsTypeToBasicTypes(eTroopType type);
 /// What a troop shoots with: infantry and captains throw only while they defend (team 2).
 eShooterType GetShooterTypeFromTroopType(eTroopType type, int team);
-bool isRabble(eTroopType type);
-bool isLightInf(eTroopType type);
 bool isValidPlayerAttackTroopType(eTroopType type, bool barbsAttacking);
 eRace getRace(eTroopType type);
 
@@ -82,3 +79,9 @@ CityWatchTroops getCityWatchTroops(int strength);
 
 /// Damage of a knifeman's one strike on all attackers around him.
 float getKnifemanDamage(int level);
+
+// The game doesn't use these yet.
+
+float getBandStrength(eTroopType type, int level);
+bool isRabble(eTroopType type);
+bool isLightInf(eTroopType type);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/rules/GameSettings.h"
 
 #include <algorithm>
@@ -16,10 +16,6 @@ inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32
 {
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
     return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
-}
-inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
-{
-    return ofCurrentEpoch(settings, settings.gloryPerRound);
 }
 inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
 {
@@ -49,6 +45,12 @@ inline int getRELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL(int worldID)
 {
     return worldID == 2 || worldID == 3 ? GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL_SPECIAL
                                         : GameSettings::RELOCATION_MOVE_PROVINCE_LEVEL_1_MAX_LEVEL;
+}
+
+// The game doesn't use this yet.
+inline int GetGloryPerRoundForCurrentEpoch(const GameSettingsDataCore& settings)
+{
+    return ofCurrentEpoch(settings, settings.gloryPerRound);
 }
 
 }

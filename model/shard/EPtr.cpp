@@ -1,5 +1,7 @@
 #include "model/shard/EPtr.h"
 
+// The game doesn't use this yet.
+
 EPtr::BarbState EPtr::getBarbState(int64_t gameTick) const
 {
     if (E1_Type() != entityType::Barbarian) return {};

@@ -17,6 +17,8 @@ int PelluxRandom::getRandomNumber(int max)
     return number;
 }
 
+// The game doesn't use this yet.
+
 IPoint PelluxRandom::getRandomOfset(IPoint from, int minRange, int maxRange)
 {
     for (int32_t* coordinate : {&from.x, &from.y}) {

@@ -16,10 +16,13 @@ public:
     int getRandomNumber(int max);
     /// What the next draw will give.
     int predictRandomNumber(int max) const { return max < 1 ? 0 : m_numbers[m_next] % max; }
-    /// A tile so many steps away in both directions, to whichever side.
-    IPoint getRandomOfset(IPoint from, int minRange, int maxRange);
 
     const std::vector<int32_t>& numbers() const { return m_numbers; }
+
+    // The game doesn't use this yet.
+
+    /// A tile so many steps away in both directions, to whichever side.
+    IPoint getRandomOfset(IPoint from, int minRange, int maxRange);
 
 private:
     std::vector<int32_t> m_numbers;

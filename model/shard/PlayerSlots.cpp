@@ -180,6 +180,8 @@ void copyDailyCollectionData(Shard& shard, int slotID)
         resources->set_SR4_CollectionAmount(commodity, 0);
 }
 
+// The game doesn't use this yet.
+
 void clearCollectionData(ShardResources resources)
 {
     for (int other = 0; other < others; ++other) {

@@ -52,4 +52,6 @@ int getYesterdaysCollectionDataFromForumID(const ShardResources& resources, int 
 int countCollectionCargoes(const ShardResources& resources);
 /// A day has ended: today's collections become yesterday's, and their goods go into the city's history.
 void copyDailyCollectionData(Shard& shard, int slotID);
+
+// The game doesn't use this yet.
 void clearCollectionData(ShardResources resources);

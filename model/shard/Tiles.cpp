@@ -31,15 +31,6 @@ std::optional<const Building> getMapBuildingPtrXY(const Shard& shard, int x, int
     return Shard::isOnMap(x, y) ? shard.getBuildingPtr(shard.tile(x, y).building()) : std::nullopt;
 }
 
-std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
-{
-    const int id = shard.tile(x, y).building();
-    if (id < 1) return {};
-    while (x > 0 && shard.tile(x - 1, y).building() == id) --x;
-    while (y > 0 && shard.tile(x, y - 1).building() == id) --y;
-    return IPoint(x, y);
-}
-
 bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
 {
     if (!isInside(x, y)) return false;
@@ -48,17 +39,6 @@ bool testMapType(const Shard& shard, int x, int y, bool ignoreLogic)
     if (tile.isBuilding() || type == logicType::BuildingRoad) return false;
     return ignoreLogic || (type > logicType::Clay && type <= logicType::Amber) ||
            (type >= logicType::Grass && type <= logicType::Ruin);
-}
-
-bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
-{
-    Tile tile = shard.tile(x, y);
-    const logicType type = tile.type();
-    const bool isOpen = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
-                        (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
-    if (!ignoreLogic && !isOpen) return false;
-    tile.set_type(newType);
-    return true;
 }
 
 bool isMapLocationValidForLegionPlacement(const Shard& shard, int x, int y)
@@ -85,6 +65,28 @@ Surroundings testSurroundingRoadTiles(const Shard& shard, int x, int y)
         const auto building = tile.isBuilding() ? shard.getBuildingPtr(tile.building()) : std::nullopt;
         return !building || !(isForum(building->Type()) || building->Type() == buildingTypes::ExitArch);
     });
+}
+
+// The game doesn't use these yet.
+
+std::optional<IPoint> findBuildingTopLeft(const Shard& shard, int x, int y)
+{
+    const int id = shard.tile(x, y).building();
+    if (id < 1) return {};
+    while (x > 0 && shard.tile(x - 1, y).building() == id) --x;
+    while (y > 0 && shard.tile(x, y - 1).building() == id) --y;
+    return IPoint(x, y);
+}
+
+bool setMapType(Shard& shard, int x, int y, logicType newType, bool ignoreLogic)
+{
+    Tile tile = shard.tile(x, y);
+    const logicType type = tile.type();
+    const bool isOpen = (type >= logicType::Wood && type <= logicType::Amber && type != logicType::Clay) ||
+                        (type >= logicType::Grass && type <= logicType::Ruin) || type == logicType::Scrub;
+    if (!ignoreLogic && !isOpen) return false;
+    tile.set_type(newType);
+    return true;
 }
 
 std::array<int, 8> testSurroundingBuildingTiles(const Shard& shard, int x, int y)

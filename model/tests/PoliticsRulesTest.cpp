@@ -1,6 +1,6 @@
 #include "model/rules/AllianceVotes.h"
 #include "model/rules/Cards.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Formations.h"

@@ -138,12 +138,10 @@ TEST(RecordForms, legionsInBattleReachOnlyEachOther)
 TEST(RecordForms, anItemNamesALegionAndItsPlan)
 {
     TransientUserData item;
-    setEncodedSetupID(item, 7);
-    setEncodedLegionID(item, 300);
-    EXPECT_EQ(item.data, (7LL << 32) + 300);
+    item.data = (7LL << 32) + 300;
     EXPECT_TRUE(encodedSetupID(item) == 7 && encodedLegionID(item) == 300);
-    setEncodedLegionID(item, -1);
-    EXPECT_EQ(encodedSetupID(item), 2'147'483'647);
+    item.data = -1;
+    EXPECT_TRUE(encodedSetupID(item) == 2'147'483'647 && encodedLegionID(item) == -1);
 }
 
 TEST(RecordForms, settingsTellWhatAnEpochAsks)

@@ -4,9 +4,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 
-#include <algorithm>
-#include <cstdio>
-
 namespace {
 
 int levelOf(std::span<const int32_t> levels, eTroopType troop)

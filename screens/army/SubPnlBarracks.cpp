@@ -7,7 +7,6 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
-#include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
@@ -16,7 +15,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Cohorts.h"
 #include "model/city/PlayerInSlot.h"
-#include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfoPanel.h"
@@ -62,7 +60,7 @@ bool SubPnlBarracks::ClosePopup()
     return wasOpen;
 }
 
-const Legion* SubPnlBarracks::legion() const { return client.legions.getLegion(m_legionID); }
+const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLegion(m_legionID); }
 
 void SubPnlBarracks::UpdateInfo()
 {
@@ -250,7 +248,7 @@ void SubPnlBarracks::strengthenMarker(int64_t updateID)
 
 void SubPnlBarracks::refreshLegionsFromServer()
 {
-    if (!client.legions.canRefreshLegions()) return;
+    if (!client.user.legions.canRefreshLegions()) return;
     client.ask(GetUserLegionsParams(), lifetime, [this](const GetUserLegions_ReturnData& reply) {
         if (!reply.Success) return;
         client.user.takeOwn(reply);

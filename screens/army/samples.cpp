@@ -1,6 +1,5 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
-#include "model/rules/Troops.h"
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/army/TroopInfoPanel.h"
 #include "ui/Samples.h"
@@ -36,7 +35,7 @@ void samples_army(ui::Samples& samples)
         // Archers have joined, but nobody has studied them.
         std::erase_if(canvas.client.user.researches,
                       [](const ResearchItem& its) { return its.researchItem == Researches::Troop_RangedArcher; });
-        canvas.client.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
+        canvas.client.user.legions.setLocalUserLegion(sampleLegion(canvas.client.user.userID));
         canvas.open<SubPnlBarracks>(-1, 7);
     });
     samples.add("TroopInfoPanel", [](ui::UICanvasManager& canvas) {

@@ -1,7 +1,7 @@
 // The battle's last page.
 
 #include "client/Client.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
 #include "client/scenes/SceneUpdater.h"
@@ -62,7 +62,10 @@ void PnlBattleMap::ShowBattleResult()
     const Item mine(centre, "AttackerCasualtiesPanel"), its(centre, "DefenderCasualtiesPanel");
     const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
     const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
-    heading.setText(victory ? key_Victory() : key_TheEnemyStillStands());
+    const bool areGone = result.defeatedEntityID > 0;  // the guide's band leaves, whoever has won
+    heading.setText(victory                             ? key_Victory()
+                    : areGone || m_battles.isDefence() ? key_Defeat()
+                                                       : key_TheEnemyStillStands());
     under.setText(victory ? desc_BattleVictory() : "");
     rewardsPanel.set("heading", Text(key_Rewards()));
     mine.set("heading", Text(key_Casualties()));
@@ -87,7 +90,7 @@ void PnlBattleMap::ShowBattleResult()
                                               : "");
     mine.set("none", fallen.empty());
     const bool countsDefeats = m_battles.prebattleEnemyType() != BattleCostTypes::EmpireArmy;
-    if (!victory && countsDefeats && battle.firstTroopPlaced() && m_battles.reportID() < 0)
+    if (!victory && countsDefeats && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
         under.setText(key_NextAttackCostsMore());
     its.set("none", defeated.empty());
 

@@ -1,6 +1,5 @@
 #include "screens/battle/BattleRewards.h"
 
-#include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/records/BattleCalls.h"

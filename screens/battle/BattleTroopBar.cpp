@@ -3,7 +3,6 @@
 #include "client/battle/ClientBattles.h"
 #include "loc/ArmyTexts.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/BattleCosts.h"
 #include "model/rules/Troops.h"
 #include "ui/Hints.h"
 #include "ui/IconTags.h"

@@ -118,9 +118,10 @@ void PnlBattleMap::frame()
     if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
     updatePreview();
-    if (m_battles.map.mapState == PreSetupScout && !m_battles.map.defenders.empty() &&
+    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
+    if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
         !std::exchange(m_hasSeenEnemy, true))
-        m_view->lookAtEnemy();
+        m_view->lookAtEnemy(isReplay ? 10 : 4);  // whoever watches sees both sides
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 
     if (m_isResultShown) return;
@@ -128,7 +129,6 @@ void PnlBattleMap::frame()
     if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showWaysOut();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // A report's end is known from the start.
-    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
         m_isResultShown = true;
         client.guide().happened(GuideEvent::BattleEnded);
@@ -226,7 +226,7 @@ void PnlBattleMap::showWayIn()
 bool PnlBattleMap::isLesson() const
 {
     return m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-           getCurrentSection(client.tutorial.CurrentTutorialState) == TutorialSections::Fight;
+           getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
 /// A newcomer watches his first fights to the end. Against a player nobody leaves the fight to others.
@@ -293,7 +293,7 @@ void PnlBattleMap::UpdateTimer()
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                FormatTimeFromSeconds(inactive, {.humanReadable = true}) + "\n" + Loc::Battles::key_ForInactivity();
+                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" + Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
     m_inactivity.set("urgent", inactive > 0);

@@ -6,7 +6,6 @@
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Troops.h"
-#include "screens/battle/PnlBattleMap.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 

@@ -86,8 +86,8 @@ const Legion* CityLegions::myLegion(int entityID) const
 {
     const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
     if (!entity || entity->E1_Type() != entityType::LegionMarker) return nullptr;
-    const Legion* legion = m_client.legions.getLegion(entity->E4_LegionOrArmyID());
-    return legion && m_client.legions.isPlayerLegion(*legion) ? legion : nullptr;
+    const Legion* legion = m_client.user.legions.getLegion(entity->E4_LegionOrArmyID());
+    return legion && m_client.user.legions.isPlayerLegion(*legion) ? legion : nullptr;
 }
 
 void CityLegions::refresh()
@@ -289,10 +289,10 @@ void CityLegions::updateBadges()
             const int64_t repair =
                 mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary") + " " + FormatTimeFromSeconds(locked),
+                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " + FormatTimeFromSeconds(locked),
                                     1 - std::min(1., double(locked) / std::max(1, battle))};
             else if (repair > 0)
-                texts[figure.id] = {ui::GetRichTextIconString("IcnFort") + " " + FormatTimeFromSeconds(repair),
+                texts[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
                                     battle::partMended(&*legion->legionFortPlans, now)};
         }
         std::erase_if(m_badges, [&](const auto& entry) {
@@ -317,7 +317,7 @@ void CityLegions::updateBadges()
 /// Over the forum that his legion has come for.
 void CityLegions::showGoal(const Shard& shard)
 {
-    const Legion* legion = m_client.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const Legion* legion = m_client.user.legions.getThisPlayersLegionInShard(shard.ShardID);
     const auto forum = legion && legion->cityPlayerTarget > 0
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
@@ -330,7 +330,7 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal = {m_map.pin(worldOf(forum->X() + half - .5, forum->Y() + half - .5) + QPointF(0, 88 * half)), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
         const auto slot = shard.getShardResourcePtr(forum->buildingID);
-        m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary") + " " +
+        m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
     m_goal.label.show(!m_map.areSignsHidden());

@@ -31,7 +31,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 
-#include <algorithm>
 #include <utility>
 
 CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
@@ -155,7 +154,7 @@ void CityMap::refresh()
     m_labels->showOwners(*shard);
     m_legions->refresh();
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
-    const Legion* legion = client.legions.getThisPlayersLegionInShard(shard->ShardID);
+    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
     // Who comes back from another map goes on where he was.
@@ -216,7 +215,7 @@ void CityMap::CenterCamera()
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
         return view().CenterCameraToBuilding(*forum);
-    const Legion* legion = m_canvas.client.legions.getThisPlayersLegionInShard(shard->ShardID);
+    const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt)
         return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
     if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
@@ -273,7 +272,7 @@ void CityMap::choose(QPointF pixel)
     Client& client = m_canvas.client;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
-                          client.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
+                          client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
     const bool isTaken =

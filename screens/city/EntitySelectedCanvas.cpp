@@ -35,8 +35,6 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
-#include <map>
-
 using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
 
@@ -129,20 +127,20 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
     if (!entity) return;
     const Legion* mine = m_legions->selectedLegion();
-    const std::string name =
-        mine ? client.user.m_userName : client.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
+    const std::string name = mine ? client.user.m_userName
+                                  : client.user.names.getLegionUserName(entity->E4_LegionOrArmyID(), shard->ShardID);
     if (name.empty()) {
         if (triesLeft > 1) root.after(.1, [this, triesLeft] { SetLegionUserName(triesLeft - 1); });
         else m_banner.SetHeadingText(key_OtherPlayersLegion());
         return;
     }
     m_banner.SetHeadingText(ui::escaped(name));
-    const int64_t userID = mine ? client.user.userID : client.names.getUserIDFromUserName(name);
+    const int64_t userID = mine ? client.user.userID : client.user.names.getUserIDFromUserName(name);
     if (userID < 0) return;
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
     m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
     if (mine) return;
-    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.names.getUserRank(userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
         m_banner.SetButtonListener(
             [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });

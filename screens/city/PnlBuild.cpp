@@ -131,7 +131,7 @@ int64_t PnlBuild::firstStoredGarden() const
 {
     const Shard* shard = client.shards.playingShard();
     if (!shard) return -1;
-    for (const TransientUserData& item : client.vault.getAvailableTransferredBuildings(shard->ShardID))
+    for (const TransientUserData& item : client.user.vault.getAvailableTransferredBuildings(shard->ShardID))
         if (isGarden(buildingTypes(item.ItemType))) return item.ItemID;
     return -1;
 }

@@ -304,7 +304,7 @@ void PnlBuildingRadialUI::addPage(const RingAction& action)
             add(action, title, body, leave([&toPolitics] { toPolitics.OpenDeliverGloryToHousePanel({}, {}); }));
         return;
     case moveLegionTo: {
-        const Legion* legion = client.legions.getThisPlayersLegionInShard(shard()->ShardID);
+        const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard()->ShardID);
         if (!legion) return;
         SetEntityUnitTargetParams request;
         request.atX = -3, request.atY = id, request.thisEntityID = legion->currentShardEntityID;
@@ -358,8 +358,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =
         what.kind == RoadRuinOrScrub::ruin
-            ? client.vault.getCloseVaultedBuildingAvailable(shard()->ShardID, what.ruinOf,
-                                                            isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
+            ? client.user.vault.getCloseVaultedBuildingAvailable(
+                  shard()->ShardID, what.ruinOf, isHouse(what.ruinOf) ? toInt(what.ruinOf) : what.ruinLevel)
             : std::nullopt;
     if (spare) {
         const buildingTypes type = buildingTypes(spare->ItemType);

@@ -425,7 +425,7 @@ const Legion* PnlBuildingSelectOptions::legion() const
 {
     const auto building = this->building();
     const bool isHome = m_page.isOwn && building && building->Type() == buildingTypes::Barracks;
-    return isHome ? client.legions.getLegion(building->B4_LegionID()) : nullptr;
+    return isHome ? client.user.legions.getLegion(building->B4_LegionID()) : nullptr;
 }
 
 void PnlBuildingSelectOptions::openCards()

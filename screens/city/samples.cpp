@@ -12,7 +12,6 @@
 #include "net/AccountAnswer.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
@@ -55,7 +54,7 @@ void selectLegion(ui::UICanvasManager& canvas)
     legion.homeShard = legion.currentShard = shard.ShardID;
     legion.currentShardEntityID = 300;
     legion.fortHealthPercent = 80;
-    canvas.client.legions.setLocalUserLegion(std::move(legion));
+    canvas.client.user.legions.setLocalUserLegion(std::move(legion));
     CityMap::of(canvas)->legions().OpenLegionMarkerSelectOptions(300);
 }
 

@@ -68,7 +68,7 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     add("Block", "BlockedPlayers", [this] { open(Kind::Blocked); });
     add("Settings", "NotificationSettings", [this] { open(Kind::Settings); });
     const Shard* shard = client.shards.playingShard();
-    const bool hasChat = shard && client.cities.isUserShard(shard->ShardID);
+    const bool hasChat = shard && client.user.cities.isUserShard(shard->ShardID);
     GetToggleButtonFromSide("Chat").enable(hasChat);
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 

@@ -5,7 +5,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
-#include "client/player/PlayerCities.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/texts/General.h"
@@ -68,7 +68,7 @@ bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
-    const bool isKnown = client.cities.isUserShard(m_place.shardID) ||
+    const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
                          client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
     const bool isLeftIsland = ShardIdentifier::isFeedInShard(m_place.shardID) && !client.game.isOnFeedInWorld();

@@ -156,7 +156,7 @@ void PnlReports::SpawnItems(ReportSections section)
         item.id = report->reportID;
         item.message = titleOf(*report);
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
-        if (const int city = report->shardID >= 0 ? client.cities.GetCityID(report->shardID) : -1; city >= 0)
+        if (const int city = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1; city >= 0)
             item.note = fill(Loc::Comms::key_SuburbAndTime(), {ToRomanNumeral(city + 1), item.note});
         item.outcome = !isBattle ? 0 : isBattleReportWin(report->reportType) ? 1 : -1;
         item.isRead = report->read;

@@ -39,7 +39,7 @@ void register_comms(ui::UICanvasManager& canvas)
     to.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
         std::vector<std::string> names;
         for (const int64_t userID : userIDs)
-            if (std::string name = canvas.client.names.getUserName(userID); !name.empty())
+            if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
                 names.push_back(std::move(name));
         if (!names.empty()) compose(canvas, names, back);
     };

@@ -168,7 +168,7 @@ void samples_comms(ui::Samples& samples)
         const Shard& shard = *canvas.client.shards.playingShard();
         UserShardEntry home;
         home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(canvas.client.user.userID));
-        canvas.client.cities.importUserShardEntries({home});
+        canvas.client.user.cities.importUserShardEntries({home});
         openComms(canvas, ui::Panels::chat);
     });
     samples.add("Comms, letters", [](auto& canvas) { openComms(canvas, ui::Panels::mail); });

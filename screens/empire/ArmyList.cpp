@@ -2,7 +2,7 @@
 
 #include "client/Client.h"
 #include "client/Things.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -40,9 +40,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         return row;
     }
     row.own = army.userID == client.user.userID;
-    row.rank = std::max(1, row.own ? client.user.rank : client.names.getUserRank(army.userID));
+    row.rank = std::max(1, row.own ? client.user.rank : client.user.names.getUserRank(army.userID));
     row.seal = ui::sealOf(client, army.userID);
-    const std::string owner = client.names.getUserName(army.userID);
+    const std::string owner = client.user.names.getUserName(army.userID);
     row.name = row.own         ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
                : owner.empty() ? key_OtherPlayersLegion()
                                : withoutMarkup(owner);
@@ -82,7 +82,7 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const Legion* enemy = target.objectType == MMVO::LEGION ? client.legions.getLegion(target.objectID) : nullptr;
+    const Legion* enemy = target.objectType == MMVO::LEGION ? client.user.legions.getLegion(target.objectID) : nullptr;
     if (!canDoAnythingAgainstLegion(attacker, now, enemy)) {
         const bool isHeld = !canDoAnything(attacker, now);
         return GetLegionBattleLockTimeErrorString((isHeld ? attacker : *enemy).battleLockTimeout, now, !isHeld);
@@ -92,7 +92,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     if (!enemy) return {};
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
     const int64_t rest = (attacker.battleAttackCooldown.ticks - now.ticks) / DateTime::ticksPerSecond;
-    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}) : std::string();
+    return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}) : std::string();
 }
 
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target)
@@ -102,7 +102,7 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
         options.push_back({.text = GetLegionName(legion->legionNameID),
                            .action =
                                [&client, id = legion->legionID, target] {
-                                   if (const Legion* its = client.legions.getLegion(id))
+                                   if (const Legion* its = client.user.legions.getLegion(id))
                                        goIntoBattle(client, *its, target);
                                },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
@@ -119,7 +119,7 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
                               DateTime::ticksPerSecond;
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " +
-           FormatTimeFromSeconds(closedFor, {.showColons = false, .numSignificantvalues = 2});
+           FormatTimeFromSeconds(closedFor, kInSentence);
 }
 
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }

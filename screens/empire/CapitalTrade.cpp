@@ -1,7 +1,6 @@
 #include "screens/empire/CapitalTrade.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CapitalStateChange.h"

@@ -108,6 +108,7 @@ Item {
                     seal: mark.holder?.seal ?? "Eagle"
                     rank: mark.holder?.rank ?? 0
                 }
+                Hint { text: mark.holder?.name ?? "" }
             }
             Icon { sprite: view.chosen === mark.index ? "IcnForum" : ""; tint: Style.tyrian; size: Math.min(90, mark.width * 0.5); anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.verticalCenter; bottomMargin: -6 } }
         }

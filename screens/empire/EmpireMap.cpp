@@ -91,7 +91,7 @@ static int64_t placeOfLastBattle(const Client& client)
     const SceneUpdater& scenes = client.scenes;
     if (scenes.previousScene() != SceneKind::Battle) return -1;
     const Legion* legion = scenes.battle().purpose != BattleOpening::Purpose::PlanBuilding
-                               ? client.legions.getLegion(scenes.battle().ID)
+                               ? client.user.legions.getLegion(scenes.battle().ID)
                                : nullptr;
     return legion && legion->currentShardEntityID < 1 ? legion->destShard : -1;
 }
@@ -125,14 +125,14 @@ void EmpireMap::goOnInOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
-    const auto isHis = [&](int64_t shardID) { return client.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    const auto isHis = [&](int64_t shardID) { return client.user.cities.GetCityDataFromShardID(shardID) != nullptr; };
     game.focusedShardID = -1;
     if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
-    const auto first = std::ranges::find_if(client.cities.cityData, PlayerCities::isFounded);
+    const auto first = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
     const int64_t owner = place ? place->known().ownerShardID : -1;
     if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
-    else if (first != client.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
+    else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
 /// The world's file names only the highest claim on a place. What his cities have staked, the server tells when
@@ -185,8 +185,9 @@ void EmpireMap::showHud()
 const Legion* EmpireMap::legionInFocus() const
 {
     const Client& client = m_canvas.client;
-    return client.game.isOnFeedInWorld() ? nullptr
-                                         : client.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    return client.game.isOnFeedInWorld()
+               ? nullptr
+               : client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
 }
 
 void EmpireMap::refresh()
@@ -278,7 +279,7 @@ void EmpireMap::lookAround(int64_t shardID, double height)
 void EmpireMap::showPlayersCity()
 {
     const Client& client = m_canvas.client;
-    const std::vector<int64_t> cities = client.cities.getUserShardIDs();
+    const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
     const int64_t island = client.game.FakeRazuzivShardID;
     if (island > 0) show(island);
     else if (!cities.empty()) show(cities.front());
@@ -367,7 +368,7 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
-    constexpr double left = .12, right = .4, top = .2, bottom = .85;  // parts of the picture
+    constexpr double left = .22, right = .4, top = .2, bottom = .85;  // parts of the picture
     const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > left * wide && pixel.x() < right * wide &&
                         pixel.y() > top * m_view->height() && pixel.y() < bottom * m_view->height();
     if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);

@@ -50,7 +50,7 @@ MoveShardsParams moving(const HomeOffer& offer, int64_t cityShardID, int plot)
 
 HomeOffer offerFor(const Client& client, int32_t cityID)
 {
-    const auto& cities = client.cities.cityData;
+    const auto& cities = client.user.cities.cityData;
     const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
     if (city == cities.end() || client.game.isOnFeedInWorld()) return {};
     return {city->ID, city->thisShardID, city->lostShardID > 0};
@@ -58,8 +58,8 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
 
 HomeOffer offerForHomeless(const Client& client)
 {
-    if (client.cities.NumPlayerCities() > 0) return {};
-    for (const PlayerCityData& city : client.cities.cityData)
+    if (client.user.cities.NumPlayerCities() > 0) return {};
+    for (const PlayerCityData& city : client.user.cities.cityData)
         if (city.allowedProvinceLevel > 0) return offerFor(client, city.ID);
     return {};
 }
@@ -74,7 +74,7 @@ int priceOf(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 
 bool isOpenTo(const Client& client, const HomeOffer& offer, int64_t cityShardID)
 {
-    return ShardIdentifier::isPlayerShard(cityShardID) && !client.cities.isUserShard(cityShardID) &&
+    return ShardIdentifier::isPlayerShard(cityShardID) && !client.user.cities.isUserShard(cityShardID) &&
            priceOf(client, offer, cityShardID) >= 0 && freePlotIn(client, cityShardID) >= 0;
 }
 
@@ -83,11 +83,10 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     const int chosen = plot < 0 ? freePlotIn(client, cityShardID) : plot;
     if (chosen < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
-    if (const auto end = city ? client.cities.exileEnd(city->ProvinceID) : std::nullopt) {
+    if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
         return key_ExiledFromProvinceFor() + " " +
-               FormatTimeFromSeconds(left / DateTime::ticksPerSecond,
-                                     {.numSignificantvalues = 3, .spaceAroundColons = true});
+               FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
     if (offer.moves() && home && home->ShardID == offer.standsAt &&
@@ -112,7 +111,7 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
     // Where nobody has driven him out, people live, and not far from his last home, or from where he looks.
-    const std::vector<PlayerCityData> lost = client.cities.getLostCityInfo();
+    const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
     const int64_t near = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
     std::tuple best{true, true, std::numeric_limits<int>::max()};
     int64_t chosen = -1;

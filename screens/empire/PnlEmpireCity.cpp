@@ -142,7 +142,7 @@ void PnlEmpireCity::sendCollectors()
 /// The chosen city's legion sets out for this place. From a city he has to lead it out first.
 void PnlEmpireCity::sendLegion()
 {
-    const Legion* legion = client.legions.getThisPlayersLegionFromShardID(chosenCity());
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(chosenCity());
     if (!legion) return;
     const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (!client.empire.movers.find(mover)) {
@@ -193,7 +193,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     refresh();
     setUpTabs();
     m_points.setAt(std::min(int(client.user.ImperialPoints()), 1));
-    m_collectors.setAt(std::min(1, client.explorers.NumAvailableExplorers(chosenCity())));
+    m_collectors.setAt(std::min(1, client.user.explorers.NumAvailableExplorers(chosenCity())));
     updateClaim(), updateCollectors();
     followPlace();
     if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);
@@ -233,7 +233,7 @@ void PnlEmpireCity::refresh()
 void PnlEmpireCity::updateJoin()
 {
     const HomeOffer offer = currentOffer(canvas);
-    const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.cities.isUserShard(m_shardID);
+    const bool isOffered = m_page.kind == "city" && offer.cityID >= 0 && !client.user.cities.isUserShard(m_shardID);
     root.set("joins", isOffered);
     if (!isOffered) return;
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
@@ -282,7 +282,7 @@ void PnlEmpireCity::updateCollectors()
 {
     const int64_t city = chosenCity(), target = collectorsTarget();
     const Commodities commodity = getCollectedGoods(target);
-    const int free = client.explorers.NumAvailableExplorers(city);
+    const int free = client.user.explorers.NumAvailableExplorers(city);
     m_collectors.setRange(std::min(1, free), free);
     SendExplorersParams request;
     request.thisShardID = city, request.targetSettlement = target, request.numToSend = std::max(1, m_collectors.at());

@@ -31,12 +31,12 @@ std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 {
     const bool isOnMap = client.scenes.IsInEmpireScene();
     std::vector<PlayerCityData> cities;
-    for (const PlayerCityData& city : client.cities.cityData)
+    for (const PlayerCityData& city : client.user.cities.cityData)
         if (PlayerCities::isFounded(city) || (isOnMap && city.allowedProvinceLevel > 0)) cities.push_back(city);
     const Shard* shard = client.shards.playingShard();
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&
-                            !client.cities.isUserShard(shard->ShardID);
+                            !client.user.cities.isUserShard(shard->ShardID);
     if (isVisiting) cities.resize(std::min<size_t>(1, cities.size()));
     else if (!isOnMap) cities.clear();
     return cities;

@@ -2,11 +2,10 @@
 
 #include "client/Client.h"
 #include "client/Things.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
-#include "loc/BuildingTexts.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"

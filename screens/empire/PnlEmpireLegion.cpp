@@ -11,7 +11,6 @@
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/ArmyTexts.h"
-#include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
@@ -93,9 +92,9 @@ void PnlEmpireLegion::Init(int64_t moverID)
 void PnlEmpireLegion::focusHome(const MoveableSpriteData& one) const
 {
     const Legion* own = one.objectType == MMVO::LEGION && one.userID == client.user.userID
-                            ? client.legions.getLegion(one.objectID)
+                            ? client.user.legions.getLegion(one.objectID)
                             : nullptr;
-    if (own && own->homeShard != client.game.FocusedShardID() && client.cities.isUserShard(own->homeShard))
+    if (own && own->homeShard != client.game.FocusedShardID() && client.user.cities.isUserShard(own->homeShard))
         client.scenes.changeShard(own->homeShard);
 }
 
@@ -113,7 +112,7 @@ void PnlEmpireLegion::showRepair() const
 {
     const ui::Button button = m_ring.button(toInt(fort));
     const auto one = mover();
-    const Legion* own = one && button ? client.legions.getLegion(one->objectID) : nullptr;
+    const Legion* own = one && button ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!own) return;
     const auto& plan = own->legionFortPlans;
     m_ring.SetFillAmount(toInt(fort),
@@ -124,7 +123,7 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
 {
     const auto one = mover();
     if (!one) return {};
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
     return {one->endShardID, one->isMoving(client.serverClock.getCurrentSystemTime()), legion && legion->cancelled,
             findAttackers(client, *one).size()};
 }
@@ -149,7 +148,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
-        one.userID == client.user.userID ? client.user.m_userName : client.names.getUserName(one.userID);
+        one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
     const VillageMapData* end = client.empire.GetVillageMapDataFromShardID(one.endShardID);
     const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
     const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
@@ -178,7 +177,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
     if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's
-    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.names.getUserRank(one.userID)));
+    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.user.names.getUserRank(one.userID)));
     const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
     m_banner.UpdateGodBanner(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
     if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
@@ -213,7 +212,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
             [this, enemy, id = attackers.front()->legionID] {
-                if (const Legion* legion = client.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
+                if (const Legion* legion = client.user.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
             },
             whyNoAttack(client, *attackers.front(), enemy));
     AddButton(attackLegionWithMoreThanOneLegion, [this, enemy] {
@@ -254,7 +253,7 @@ void PnlEmpireLegion::SetupButtons()
             client.act<CancelExplorers>(request);
             FadeAwayAndDestroyPanel();
         });
-    const Legion* legion = one->objectType == MMVO::LEGION ? client.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return place();
     if (one->isMoving(now)) {
         if (!legion->cancelled)
@@ -309,7 +308,7 @@ void PnlEmpireLegion::command(const Legion& own)
 void PnlEmpireLegion::SetupMove()
 {
     const auto one = mover();
-    const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
     m_count = 0;
@@ -370,7 +369,7 @@ bool PnlEmpireLegion::ClosePopup()
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const auto one = mover();
-    const Legion* legion = one ? client.legions.getLegion(one->objectID) : nullptr;
+    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     const March way = planMarch(client.things.places, client.user, *legion, targetShardID);
     BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};

@@ -6,7 +6,6 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/ShardIdentifier.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
 #include "ui/UserSealAndSurround.h"
@@ -41,7 +40,7 @@ bool PnlEmpireSearchbar::ClosePopup()
 
 void PnlEmpireSearchbar::show(const QString& text)
 {
-    m_results = searchEmpire(client.empire, client.names, text.trimmed().toStdString());
+    m_results = searchEmpire(client.empire, client.user.names, text.trimmed().toStdString());
     std::vector<ui::Search::Hit> hits;
     for (const EmpireMapSearchResult& result : m_results) {
         ui::Search::Hit& hit = hits.emplace_back();

@@ -84,7 +84,7 @@ void PnlJoinCity::tellCosts()
     std::vector<ui::Fact> facts;
     int distance = -1;
     if (m_offer.moves())
-        for (const int64_t own : client.cities.getUserShardIDs()) {
+        for (const int64_t own : client.user.cities.getUserShardIDs()) {
             const int its = getMapDistance(own, m_shardID);
             distance = distance < 0 ? its : std::min(distance, its);
         }

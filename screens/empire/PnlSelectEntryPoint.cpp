@@ -41,7 +41,7 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
                 {118, 250, toInt(West), key_EnterFromWestPoint()}};
     }
     std::vector<Entry> entries{{380, 440, toInt(TownEntryPoint::outpost), key_EnterAtOutpost()}};
-    const Legion* legion = client.legions.getLegion(m_legionID);
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (legion && int32_t(legion->markerShardID) == int32_t(shardID) && legion->markerX > 0) {
         const auto [x, y] = onPicture(legion->markerX, legion->markerY);
         entries.push_back({x, y, toInt(TownEntryPoint::previousMarkerPosition), key_EnterFromPreviousMarkerPosition()});
@@ -52,7 +52,7 @@ std::vector<PnlSelectEntryPoint::Entry> PnlSelectEntryPoint::entriesOf(int64_t s
 void PnlSelectEntryPoint::Init(int32_t legionID)
 {
     m_legionID = legionID;
-    const Legion* legion = client.legions.getLegion(legionID);
+    const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion) return DestroyPanel();
     const SettlementPage page = readSettlement(client, legion->destShard);
     heading.setText(page.title);
@@ -81,7 +81,7 @@ void PnlSelectEntryPoint::choose(int index)
 
 void PnlSelectEntryPoint::send()
 {
-    const Legion* legion = client.legions.getLegion(m_legionID);
+    const Legion* legion = client.user.legions.getLegion(m_legionID);
     if (!legion) return OnCustomClose();
     MoveLegionParams request;
     request.legionID = m_legionID;

@@ -20,8 +20,6 @@
 #include "model/city/Wharves.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
-#include "model/rules/AllianceVotes.h"
-#include "model/rules/Explorers.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -68,7 +66,7 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
         if (!occupant) continue;
         if (occupant->userID == client.user.userID) page.ownPlot = int(page.residents.size()) - 1;
         plot.rank = std::max<int32_t>(1, occupant->rank);
-        plot.name = withoutMarkup(client.names.getUserName(occupant->userID));
+        plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
 }
@@ -102,8 +100,8 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
     page.yields.push_back({{}, "IcnCargo", key_Cargos(), std::to_string(std::max(0, page.cargoes))});
     page.yields.push_back(
         {{}, page.goods, getCommodityNameLocalized(commodity), ShortenValString(double(page.cargoes) * size, true)});
-    if (const auto* stock = client.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
-                                                                                   client.shards.playingShard());
+    if (const auto* stock = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(client.game.FocusedShardID(),
+                                                                                        client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
         page.yields.push_back({{},
@@ -146,8 +144,8 @@ bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID,
     page.attackNote = key_FriendsHoldThePlace();
     if (strike > now && strike < DateTime::maximum())
         page.attackNote =
-            fill(key_BarbariansStrikeIn(), {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond,
-                                                                  {.numSignificantvalues = 2})}) +
+            fill(key_BarbariansStrikeIn(),
+                 {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)}) +
             " " + page.attackNote;
     return true;
 }
@@ -217,7 +215,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion = !isThere && !page.isLocked && client.legions.getThisPlayersLegionFromShardID(chosen);
+    page.needsLegion = !isThere && !page.isLocked && client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (tellBarbarians(page, client.things.places, place.shardID, now)) return;
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.

@@ -77,7 +77,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         legion.homeShard = place.shardID;
     }
     for (const Legion& legion : changes.legions)
-        if (legion.UserID == client.user.userID) client.legions.setLocalUserLegion(legion);
+        if (legion.UserID == client.user.userID) client.user.legions.setLocalUserLegion(legion);
     ClientInvasionMarkerInfo& people = changes.invasionMarkersInfo.emplace_back();
     people.invasionMarkerID = people.enemyType = kPeople;
     people.numWaves = 4, people.currentWave = 1, people.secondsUntilWave = 40'000, people.secondsWaveOff = 151'200;
@@ -162,7 +162,7 @@ void samples_empire(ui::Samples& samples)
         legion.destShard = legion.startShard = legion.markerShardID =
             findPlace(canvas.client, ShardIdentifier::isResourceShard);
         legion.markerX = 15, legion.markerY = 150;
-        canvas.client.legions.setLocalUserLegion(legion);
+        canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
     samples.add("PnlEmpireDockingUI", [](ui::UICanvasManager& canvas) {

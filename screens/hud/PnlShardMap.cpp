@@ -92,7 +92,7 @@ void PnlShardMap::setUpButtons()
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
-        const std::vector<int64_t> cities = client.cities.getUserShardIDs();
+        const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
         if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), false);
     });
     setUp(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
@@ -102,7 +102,7 @@ void PnlShardMap::setUpButtons()
         canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
     });
     setUp(m_btnComms, "MainUIMessagingButton", [this] {
-        const bool isHome = shard() && client.cities.isUserShard(shard()->ShardID);
+        const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
         canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
     });
     setUp(m_seal, "MainUISealButton", [this] { canvas.to<ways::Profile>().OpenMyPlayerInfoPanel({}); });
@@ -278,7 +278,7 @@ void PnlShardMap::setCityName() const
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
     const VillageMapData* record = client.empire.GetVillageMapDataFromShardID(place);
-    const bool isHis = client.cities.isUserShard(shard->ShardID);
+    const bool isHis = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(record ? ui::escaped(record->cityName) : Text());
     m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("visiting", !isHis);

@@ -28,7 +28,7 @@ PnlShardMap& inCity(ui::UICanvasManager& canvas)
     client.user.m_userName = "Aurelia Prisca";
     UserShardEntry home;
     home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
-    client.cities.importUserShardEntries({home});
+    client.user.cities.importUserShardEntries({home});
     client.scenes.OpenShardScene();
     return *canvas.find<PnlShardMap>();
 }

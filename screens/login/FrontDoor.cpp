@@ -64,7 +64,7 @@ void FrontDoor::QueueAfterLoginPanels()
 {
     Client& client = m_canvas.client;
     const auto& toStore = m_canvas.to<ui::ways::Store>();
-    if (client.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
+    if (client.user.cities.isUserShard(client.game.PlayingShardID)) client.cityWatch.showEvictionWarnings();
     showMessageEvents(0);
     if (client.user.hasEpochRewardToClaim && client.user.isWorldEnded)
         m_canvas.to<ui::ways::Epochs>().OpenRewardsPanelForEndOfWorld();

@@ -74,7 +74,9 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
-        .answers = {{key_ReloadNow(), [&canvas = canvas] { FrontDoor::of(canvas).KickToLoginScene(); }},
+        .answers = {{key_ReloadNow(), [&canvas = canvas] {
+                         ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginScene(); });
+                     }},
                     {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     canvas.followLanguage();
@@ -199,10 +201,14 @@ void PnlSettings::setUpWorld()
     m_exitGame.setText(key_ExitGame());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
     if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
-    m_switchWorld.onClick([this] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
-    m_logout.onClick([this] {
-        FrontDoor::of(canvas).password.clear();  // whoever sits down next isn't he
-        FrontDoor::of(canvas).KickToLoginScene();
+    m_switchWorld.onClick([&canvas = canvas] {
+        ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds(); });
+    });
+    m_logout.onClick([&canvas = canvas] {
+        ui::LeaveGame(canvas, [&canvas] {
+            FrontDoor::of(canvas).password.clear();  // whoever sits down next isn't he
+            FrontDoor::of(canvas).KickToLoginScene();
+        });
     });
     m_account.onClick([this] {
         client.accounts.profileCall(ProfileCommands::GetAccountDetailsURL, lifetime,

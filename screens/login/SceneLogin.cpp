@@ -2,7 +2,6 @@
 
 #include "client/Client.h"
 #include "client/account/AccountSession.h"
-#include "client/scenes/SceneUpdater.h"
 #include "screens/login/FrontDoor.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/UICanvasManager.h"

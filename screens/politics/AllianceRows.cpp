@@ -61,7 +61,7 @@ std::string entryOf(const Client& client, const Alliance& alliance)
 std::string nameOf(const Client& client, int64_t userID, const std::string& told)
 {
     if (userID == client.user.userID) return harmless(client.user.m_userName);
-    return harmless(told.empty() ? client.names.getUserName(userID) : told);
+    return harmless(told.empty() ? client.user.names.getUserName(userID) : told);
 }
 
 std::string positionOf(const AllianceMember& member)

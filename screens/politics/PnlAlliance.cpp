@@ -209,7 +209,11 @@ void PnlAlliance::setUpForm()
         [this, form] { form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted); });
     const auto create = [this, form] {
         if (!form.value("good").toBool()) return;
-        alliance().createAlliance(m_name.text().toStdString(), lifetime, [this] { ShowPanel({yourAlliance}, false); });
+        alliance().createAlliance(m_name.text().toStdString(), lifetime, [this, form] {
+            m_name.setText({});  // the next one has a name of its own
+            form.set("good", false);
+            ShowPanel({yourAlliance}, false);
+        });
     };
     const Button button(form, "btnCreate");
     button.setText(key_Create());

@@ -19,8 +19,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
-#include <algorithm>
-
 using namespace Loc::General;
 using enum CityLeaderActions;
 

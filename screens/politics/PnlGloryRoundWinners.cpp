@@ -36,7 +36,7 @@ void PnlGloryRoundWinners::Init()
         const GloryRoundEndMemberInfo& officer = result->officers[place];
         officers << QVariantMap{{"seal", Text(ui::sealOf(client, officer.userID))},
                                 {"rank", officer.rank},
-                                {"name", ui::escaped(client.names.getUserName(officer.userID))},
+                                {"name", ui::escaped(client.user.names.getUserName(officer.userID))},
                                 {"alliance", Text(key_Of()).replace("{0}", ui::escaped(officer.allianceName))}};
     }
     root.set("officers", officers);

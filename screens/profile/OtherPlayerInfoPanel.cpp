@@ -28,6 +28,7 @@ using namespace Loc::Tooltips;
 void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 {
     lastUserID = userID;
+    leaveRoomForSenate(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
     if (back)
         SetBackButtonListener([this, back] {
@@ -62,7 +63,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             if (!reply.Success || !reply.userInfo) return;
             m_info = reply.userInfo;
             m_cities.setEmptyText(key_HasNoSuburb());
-            client.names.setUserRanks(lastUserID, m_info->rank);
+            client.user.names.setUserRanks(lastUserID, m_info->rank);
             SetPlayerInfo();
         },
         fresh);
@@ -70,7 +71,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
 
 void OtherPlayerInfoPanel::SetPlayerInfo()
 {
-    const PlayerNames& names = client.names;
+    const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
     const Shard* city = client.shards.playingShard();
@@ -110,7 +111,7 @@ std::vector<ProfileCity> OtherPlayerInfoPanel::cities() const
 /// What one can do with him besides looking.
 void OtherPlayerInfoPanel::UpdateButtonTexts()
 {
-    const std::string name = client.names.getUserName(lastUserID);
+    const std::string name = client.user.names.getUserName(lastUserID);
     const auto favourites = client.mail.contacts(UserConnections::Mail_Favourite);
     const bool isFavourite = std::ranges::find(favourites, name) != favourites.end();
     const bool isBlocked = client.mail.isBlocked(name);

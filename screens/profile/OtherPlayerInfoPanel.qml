@@ -10,13 +10,14 @@ PanelFrame {
     property string citizensName
     property string visitHint
 
+    property real edge: 216         // where it begins
     readonly property bool low: height < 900      // a phone: two columns in place of one
     readonly property real column: 700
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 580 : 896
     shade: -1
-    readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, 64)
+    readonly property real takesLeft: edge + w - 40
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, 64)
 
     Grid {
         columns: panel.low ? 2 : 1

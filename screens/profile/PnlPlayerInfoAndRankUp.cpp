@@ -4,7 +4,6 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/hud/TopBar.h"
-#include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
@@ -30,6 +29,7 @@ using namespace Loc::Tooltips;
 
 void PnlPlayerInfoAndRankUp::Init(Action back)
 {
+    leaveRoomForSenate(client, root);
     if (back)
         SetBackButtonListener([this, back] {
             FadeAwayAndDestroyPanel();

@@ -6,13 +6,14 @@ PanelFrame {
     id: panel
 
     property bool due               // the next rank may be taken
+    property real edge: 216         // where it begins
     readonly property bool low: height < 1000     // two columns in place of one
     readonly property real column: 700
 
     w: (low ? 2 * column + 40 : column) + 80; h: low ? 560 : 880
     shade: -1
-    readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + 216, Math.min(80, height / 2 - 444))
+    readonly property real takesLeft: edge + w - 40
+    aside: low ? Qt.point(0, 40) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 444))
 
     Grid {
         y: -8

@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/LeaderboardManager.h"
 #include "client/politics/PlayerSenate.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/GodTexts.h"
 #include "loc/texts/General.h"
@@ -30,6 +31,11 @@ std::string titleOf(AlliancePositions position)
                                                      : key_MemberOfAlliance();
 }
 
+}
+
+void leaveRoomForSenate(const Client& client, const ui::Item& root)
+{
+    if (client.scenes.CurrentScene() == SceneKind::Senate) root.set("edge", 424.0);
 }
 
 std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPerson& person)

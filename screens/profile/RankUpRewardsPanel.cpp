@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/GiftPictures.h"
+#include "screens/profile/ProfileFacts.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
@@ -13,6 +14,7 @@ using namespace Loc::General;
 
 void RankUpRewardsPanel::Init()
 {
+    leaveRoomForSenate(client, root);
     heading.setText(key_RankUpRewardsPanelHeading());
     SetBackButtonListener([this] {
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});

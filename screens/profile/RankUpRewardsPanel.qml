@@ -10,12 +10,13 @@ PanelFrame {
     property var researches: []     // [{ rank, sprite, name }]
     property bool described                 // a tap turns all of them
 
+    property real edge: 216         // where it begins
     readonly property bool low: height < 1000
 
     w: low ? 1400 : 780; h: low ? 610 : 866
     shade: -1
-    readonly property real takesLeft: w + 176
-    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + 216, Math.min(80, height / 2 - 437))
+    readonly property real takesLeft: edge + w - 40
+    aside: low ? Qt.point(0, 20) : Qt.point((w - width) / 2 + edge, Math.min(80, height / 2 - 437))
 
     Column {
         width: parent.width

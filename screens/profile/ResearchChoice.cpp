@@ -1,7 +1,6 @@
 #include "screens/profile/ResearchChoice.h"
 
 #include "client/Act.h"
-#include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/StartResearch.h"

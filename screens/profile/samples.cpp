@@ -111,8 +111,8 @@ void samples_profile(ui::Samples& samples)
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
-        canvas.client.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
-        canvas.client.names.setUserRanks(900'001, 43);
+        canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
+        canvas.client.user.names.setUserRanks(900'001, 43);
         canvas.open<OtherPlayerInfoPanel>(900'001);
     });
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });

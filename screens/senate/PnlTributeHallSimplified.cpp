@@ -188,7 +188,7 @@ void PnlTributeHallSimplified::castTributeHallVote(Commodities commodity)
     TributeHall_CastVoteParams request;
     request.slot = m_slot;
     request.commodity = commodity;
-    voteForTribute(client, request, lifetime, [this](const auto& reply) {
+    client.tributeHall.vote(request, lifetime, [this](const auto& reply) {
         if (reply.Success && root.value("view").toString() == "vote") show("");
         else refresh();
     });
@@ -234,7 +234,7 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;
-    m_collect.setSent(collectTribute(client, request, lifetime, [this](const auto& reply) {
+    m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
         ui::ShowNote(canvas, fill(Loc::General::key_Collected(), {withoutMarkup(client.user.m_userName),

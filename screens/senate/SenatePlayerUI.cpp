@@ -186,7 +186,6 @@ QVariantList SenatePlayerUI::powers() const
         addDistance(lines);
         return lines;
     }
-    if (place == Senate::hasNoPlace) return lines;
     if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own, 0, power);
     const bool isNear = place == Senate::waits || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear)
@@ -204,11 +203,12 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
 {
     using namespace Loc::Senate;
     const int place = client.things.senate.seatOf(client.user.userID);
-    if (place == Senate::hasNoPlace || place == m_seat->nodeID || m_hall->isWithinReach(*m_seat)) return;
+    if (place == m_seat->nodeID || (place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat))) return;
     const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
-    lines << QVariantMap{{"name", Text(isTurnedAway             ? key_TurnCircleFirst()
-                                       : place == Senate::waits ? key_BeginInLastRow()
-                                                                : key_SeatNotLinked())},
+    lines << QVariantMap{{"name", Text(isTurnedAway                  ? key_TurnCircleFirst()
+                                       : place == Senate::waits      ? key_BeginInLastRow()
+                                       : place == Senate::hasNoPlace ? key_EnterAntechamberFirst()
+                                                                     : key_SeatNotLinked())},
                          {"mark", -1}};
 }
 

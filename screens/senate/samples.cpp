@@ -11,7 +11,6 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 #include "screens/senate/SenateAccessPanel.h"
 #include "screens/senate/SenateAntechamberPanel.h"
-#include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenatePanel.h"
 #include "screens/senate/SenateTutorialPanel.h"

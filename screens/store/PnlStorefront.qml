@@ -34,7 +34,7 @@ PanelFrame {
 
     CountedTabs { id: tabs; objectName: "imgNavigationBar"; visible: !panel.page; x: 14; z: 1; width: parent.width - 300 }
     Plate {
-        z: 3
+        z: panel.w < 1780 ? 1 : 3  // above what he buys, where there is room beside it
         anchors { right: parent.right; rightMargin: 40 }
         width: balance.width + 24; height: 54; radius: 27
         face: Style.dusk

@@ -191,7 +191,7 @@ TEST_F(BuildingFlow, theVaultStaysOpenUntilItIsEmpty)
         putIntoVault(citizen, ItemCategory::TYPE_BUILDING, toInt(type), 0, 1).cityID =
             shard().getUserShardResources(client.user.userID)->SR1_CityID();
     }
-    client.vault.setTransientItems(citizen.transientItems);
+    client.user.vault.setTransientItems(citizen.transientItems);
     desk->canvas.to<ui::ways::City>().OpenBuildMenu();
     PnlBuild& menu = *desk->canvas.find<PnlBuild>();
     menu.ShowCategory(BuildMenuCategories::vault_production);

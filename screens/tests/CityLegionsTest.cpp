@@ -42,7 +42,7 @@ struct Campaign : testing::Test {
             if (code != kAccepted) player.errors.push_back(code);  // else it is a note
         };
         ui::registerFamilies(desk->canvas);
-        player.client.legions.setLegions(citizen().legions, true);
+        player.client.user.legions.setLegions(citizen().legions, true);
         player.client.game.PlayingShardID = world.cityID();
         player.client.scenes.OpenShardScene();
         frame();
@@ -157,7 +157,7 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     legion.formations->front().currentOccupancy = 1;
     const TroopTypes first = legion.formations->front().troopType;
     const double coins = citizen().coinBase;
-    player.client.legions.setLegions(citizen().legions);
+    player.client.user.legions.setLegions(citizen().legions);
     auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
     frame();
     ui::Button(ui::Item(&barracks.fader(), "mainPanel/Content/btnResupply")).press();

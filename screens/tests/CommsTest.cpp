@@ -241,7 +241,7 @@ TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
     const int64_t home = world.cityID(), island = home | int64_t{1} << 58;
     UserShardEntry entry;
     entry.ShardID = home, entry.thisPlayerID = 1;
-    client.cities.importUserShardEntries({entry});
+    client.user.cities.importUserShardEntries({entry});
     for (const int64_t shardID : {home, island}) {
         Report report = reportOf(ReportTypes::Battle_Win_Attack_Vs_BarbarianHut, 1);
         report.shardID = shardID;

@@ -87,7 +87,7 @@ struct EmpireMapTest : testing::Test {
         legion.legionID = 1, legion.UserID = player->user.userID = 7;
         legion.homeShard = city, legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
-        player->legions.setLocalUserLegion(legion);
+        player->user.legions.setLocalUserLegion(legion);
         player->notices.changed(Topic::Empire);
         player->update();
     }

@@ -19,7 +19,7 @@ struct HudDisplay : PlayerAtDesk {
         const Shard& city = *client.shards.playingShard();
         UserShardEntry home;
         home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.cities.importUserShardEntries({home});
+        client.user.cities.importUserShardEntries({home});
         openCity();
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }

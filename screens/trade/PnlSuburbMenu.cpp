@@ -92,7 +92,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     m_points.setText(FormatNumberToStringWithCommas(int64_t(client.user.relocationPoints)));
     m_fund.setText(key_RelocationFund() + "  " + ShortenValString(client.user.relocationFund, true));
     std::vector<SuburbRow> lines;
-    for (const PlayerCityData& city : client.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
+    for (const PlayerCityData& city : client.user.cities.getCityDataForUrbanPanel(true)) lines.push_back(lineOf(city));
     const bool isNewcomer = client.game.isOnFeedInWorld();
     const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // he has nothing to save for yet
@@ -133,7 +133,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
     line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
-    const std::vector<Legion> legions = client.legions.LegionsFromShard(city.thisShardID);
+    const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;
     const Legion& legion = legions.front();

@@ -102,7 +102,7 @@ void SubPnlDonateUpgradeResourceSelect::ShowDonationsToThisBuilding(const Buildi
         if (entry.type != Donation && entry.type != Upgrade && entry.type != Unlocked) continue;
         GiftRow& row = gifts.emplace_back();
         row.id = int64_t(gifts.size());
-        row.who = withoutMarkup(entry.userID > 0 ? client.names.getUserName(entry.userID) : entry.userName);
+        row.who = withoutMarkup(entry.userID > 0 ? client.user.names.getUserName(entry.userID) : entry.userName);
         row.isOwn = entry.userID == client.user.userID || entry.userName == client.user.m_userName;
         row.note = fill(key_timeAgo(), {FormatTimeFromSeconds(std::max<int64_t>(1, (now - entry.tick) / 1000),
                                                               {.showColons = false, .numSignificantvalues = 1})});
@@ -145,7 +145,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
         purpose.owned = client.user.ImperialPoints();
     } else {
         const int64_t paidFrom = payingCityOf(*shard);
-        const auto* store = client.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
+        const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);
         if (!store) return;
         const auto needs = BuildingDonations::needsOf(*shard, *building);
         const auto need = std::ranges::find(needs, commodity, &BuildingDonations::Need::commodity);

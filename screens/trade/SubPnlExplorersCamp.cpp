@@ -76,7 +76,7 @@ void SubPnlExplorersCamp::UpdateRows()
         row.id = int(rows.size());
         return &row;
     };
-    for (const Explorer& party : client.explorers.ShardExplorersForShardID(cityID)) {
+    for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
         if (party.EndDate <= now) continue;
         const SettlementMapData* settlement = client.empire.GetSettlementMapDataFromShardID(party.SettlementID);
         const VillageMapData* village = client.empire.GetVillageMapDataFromShardID(party.SettlementID);

@@ -60,7 +60,7 @@ void SuburbPanelPlanningPermissions::tick()
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
 {
-    const PlayerCityData& city = client.cities.cityData[size_t(suburb)];
+    const PlayerCityData& city = client.user.cities.cityData[size_t(suburb)];
     const Moment moment = client.deeds.moment();
     const int stands = city.thisShardID > 0 ? moment.map.getProvinceLevel(int32_t(city.thisShardID)) : -1;
     if (stands == zone) return Field::Here;
@@ -84,7 +84,7 @@ SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(in
 void SuburbPanelPlanningPermissions::UpdateFields()
 {
     QVariantList suburbs;
-    for (int suburb = 0; suburb < int(client.cities.cityData.size()); ++suburb) {
+    for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
             constexpr const char* states[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
@@ -105,13 +105,13 @@ void SuburbPanelPlanningPermissions::UpdateFields()
 
 void SuburbPanelPlanningPermissions::explainChosen()
 {
-    const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.cities.cityData.size());
+    const bool hasChosen = m_suburb >= 0 && m_suburb < int(client.user.cities.cityData.size());
     const Field field = hasChosen ? fieldOf(m_suburb, m_zone) : Field::Nothing;
     const std::string numeral = ToRomanNumeral(m_suburb + 1);
-    const bool isFounded = hasChosen && client.cities.cityData[size_t(m_suburb)].thisShardID > 0;
+    const bool isFounded = hasChosen && client.user.cities.cityData[size_t(m_suburb)].thisShardID > 0;
     m_buys = field == Field::Open || field == Field::Guest;
     const bool mayMove =
-        (field == Field::Here || field == Field::Permitted) && offerHome(client.cities.cityData[size_t(m_suburb)]);
+        (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
     m_confirm.show(m_buys || mayMove);  // once: a press would miss a button that goes and comes back
     const auto say = [this](const std::string& heading, const std::string& body) {
         m_heading.setText(heading), m_body.setText(body);
@@ -158,7 +158,7 @@ bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.gam
 void SuburbPanelPlanningPermissions::offerPermission()
 {
     SpendUrbanPointsParams request;
-    request.cityID = client.cities.cityData[size_t(m_suburb)].ID;
+    request.cityID = client.user.cities.cityData[size_t(m_suburb)].ID;
     const int price = m_zone == kItaly ? getRelocationPointCostForInitialMigration()
                                        : getPermissionCost(client.user, client.deeds.moment(), request.cityID);
     const bool lacks = client.user.relocationPoints < price;
@@ -190,7 +190,7 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
 bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 {
     const bool isFounded = PlayerCities::isFounded(city), isFree = m_zone == kItaly;
-    const bool isSpent = client.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
+    const bool isSpent = client.user.cities.freeMigrateUsed && (isFree || city.allowedProvinceLevel == kItaly);
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
         return false;
     m_confirm.setPrice({});
@@ -217,7 +217,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
 
 void SuburbPanelPlanningPermissions::confirm()
 {
-    const int32_t cityID = client.cities.cityData.at(size_t(m_suburb)).ID;
+    const int32_t cityID = client.user.cities.cityData.at(size_t(m_suburb)).ID;
     if (!m_buys) {
         auto& canvas = this->canvas;
         if (auto* menu = canvas.find<PnlSuburbMenu>())

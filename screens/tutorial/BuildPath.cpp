@@ -1,7 +1,6 @@
 // How he leads from the first house to a forum of the second level.
 
 #include "client/city/build/BuildMenu.h"
-#include "client/player/PlayerResearch.h"
 #include "client/store/CardCollection.h"
 #include "client/world/GameTick.h"
 #include "loc/Markup.h"

@@ -160,6 +160,15 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
     if (type == priestessAdvisor) m_priestess.Update();
     else m_lines.showAnew(questLineRows(client.quests.getQuestDisplayData(branchOf(type))));
     refresh();
+    if (type != priestessAdvisor) findPrize();
+}
+
+/// The advisor's sign has promised one: it may lie below those in sight.
+void PnlQuests::findPrize()
+{
+    const auto lines = questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen)));
+    const auto done = std::ranges::find(lines, true, &QuestLineRow::done);
+    if (done != lines.end()) m_lines.pulse(done->id);
 }
 
 void PnlQuests::showLines()

@@ -21,6 +21,7 @@ public:
 
 private:
     void refresh();
+    void findPrize();
     void showLines();
     void showNextWish();
     void tapWish();

@@ -1,5 +1,4 @@
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"

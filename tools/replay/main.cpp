@@ -5,13 +5,12 @@
 #include "battle/BattleReplay.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/BattleReport.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/rules/Troops.h"
 #include "tools/replay/BattlePicture.h"
 
 #include <algorithm>
 #include <chrono>
-#include <cstring>
 #include <fstream>
 #include <iostream>
 #include <iterator>

@@ -25,6 +25,7 @@ ListView {
     function act(index, what) { currentIndex = index; deed = what; acted(index, what) }
     function pulse(index) {
         if (index < 0) return
+        forceLayout()               // it may have come this moment
         care.bring(index)
         itemAtIndex(index)?.pulse?.()
     }

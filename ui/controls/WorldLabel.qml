@@ -36,7 +36,7 @@ Item {
             anchors.centerIn: parent
             width: Math.min(implicitWidth, label.widest)
             wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter
-            markup: label.markup
+            markup: label.markup.includes("tint=1") ? "<color=" + label.colour + ">" + label.markup : label.markup
             color: label.colour
             font { pixelSize: label.fontSize; weight: Font.DemiBold }
             style: label.hasBackground ? Text.Normal : Text.Outline; styleColor: "#c0200a10"

@@ -177,8 +177,7 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 /// When an update of the past was published.
 DateTime Cities::timeOf(int64_t updateID) const
 {
-    constexpr int64_t secondsOfTick = GameSettings::fullSimCyclePeriod / 1000;
-    return present.now.plusSeconds((updateID - present.updateID) * secondsOfTick);
+    return present.now.plusSeconds((updateID - present.updateID) * GameSettings::fullSimCyclePeriod / 1000);
 }
 
 int64_t Cities::dayOf(int64_t updateID) const

@@ -1,7 +1,7 @@
 #include "world/gifts/EpochPrizes.h"
 
 #include "model/politics/GloryRounds.h"
-#include "model/records/GameSettings.h"
+#include "model/records/GameSettingsDataCore.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/SkinEnums.h"
 #include "world/World.h"

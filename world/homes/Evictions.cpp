@@ -7,7 +7,6 @@
 #include "world/homes/LostCity.h"
 
 #include <algorithm>
-#include <utility>
 
 using enum ReportTypes;
 
@@ -114,12 +113,9 @@ void carryOutEvictions(World& world, Citizen& citizen)
 
 void delayEvictions(World& world, int64_t seconds)
 {
-    std::vector<int64_t> concerned;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (nextEviction(citizen) != DateTime::maximum()) concerned.push_back(citizen.userID);
-    });
-    for (const int64_t userID : concerned)
-        for (PlayerCityData& entry : world.citizens.find(userID)->cityData)
+    const auto isToGo = [](const Citizen& its) { return nextEviction(its) != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(isToGo))
+        for (PlayerCityData& entry : citizen->cityData)
             if (entry.thisShardID > 0 && entry.evictionNoticeReason != noNotice)
                 entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
 }

@@ -34,16 +34,12 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
     const auto attacksHim = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
-    std::vector<int64_t> attackers;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (!citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksHim))
-            attackers.push_back(citizen.userID);
-    });
-    for (const int64_t userID : attackers) {
-        Citizen& attacker = *world.citizens.find(userID);
-        for (Legion& legion : attacker.legions)
-            if (attacksHim(legion)) endCityAttack(world, attacker, legion);
-    }
+    const auto isAttacker = [&](const Citizen& its) {
+        return !its.cityAttacks.empty() && std::ranges::any_of(its.legions, attacksHim);
+    };
+    for (Citizen* attacker : world.citizens.findAll(isAttacker))
+        for (Legion& legion : attacker->legions)
+            if (attacksHim(legion)) endCityAttack(world, *attacker, legion);
 }
 
 /// With what they carry.

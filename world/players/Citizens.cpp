@@ -89,6 +89,15 @@ void Citizens::forEach(const std::function<void(const Citizen&)>& use)
     for (const auto& [userID, entry] : m_entries) use(entry->citizen);
 }
 
+std::vector<Citizen*> Citizens::findAll(const std::function<bool(const Citizen&)>& isConcerned)
+{
+    std::vector<Citizen*> found;
+    forEach([&](const Citizen& citizen) {
+        if (isConcerned(citizen)) found.push_back(find(citizen.userID));
+    });
+    return found;
+}
+
 std::vector<int64_t> Citizens::others()
 {
     std::vector<int64_t> others;

@@ -24,6 +24,8 @@ public:
     std::vector<int64_t> ids();
     /// Whoever can be read, in the order in which they came.
     void forEach(const std::function<void(const Citizen&)>& use);
+    /// Those of them who are to be changed.
+    std::vector<Citizen*> findAll(const std::function<bool(const Citizen&)>& isConcerned);
     /// Whose records may differ from what they were when this was last asked.
     std::set<int64_t> takeChanged();
     /// Those whom nobody plays.

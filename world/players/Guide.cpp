@@ -8,7 +8,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchQueue.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/TutorialStages.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Defender.h"

@@ -1,4 +1,4 @@
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"

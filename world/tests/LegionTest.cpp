@@ -171,10 +171,11 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
 {
     const int id = citizen(anna).legions.front().legionID;
     const auto legion = [&]() -> const Legion& { return citizen(anna).legions.front(); };
-    const auto send = [&](int64_t where) {
+    const auto send = [&](int64_t where, bool asFriend = true) {
         MoveLegionParams request;
         request.legionID = id;
         request.targetShardID = where;
+        request.asFriend = asFriend;
         return anna.call(request);
     };
     const auto travel = [&] {
@@ -227,6 +228,13 @@ TEST_F(LegionTest, aLegionTravelsAndComesHome)
     travel();
     EXPECT_EQ(legion().destShard, mine);
     ASSERT_TRUE(send(shardID).Success);
+    travel();
+    world.places.at(mine).ownerShardID = -1;
+    ASSERT_TRUE(send(mine, false).Success);
+    EXPECT_TRUE(legion().hostile);
+    pass(2);
+    ASSERT_TRUE(anna.call(turnRound).Success);
+    EXPECT_FALSE(legion().hostile) << "it would bar its own city's gate";
     travel();
     ASSERT_TRUE(send(toInt(StrongholdEntryPoint::North)).Success);
     EXPECT_EQ(legion().currentShard, shardID);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "battle/Rows.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"

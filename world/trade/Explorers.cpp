@@ -5,7 +5,6 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/empire/Cargoes.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Cards.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ShardIdentifier.h"

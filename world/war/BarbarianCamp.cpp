@@ -275,9 +275,6 @@ void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
     const auto isGone = [=](const CampArmy& its) {
         return its.shardID == shardID && (buildingID < 1 || its.buildingID == buildingID);
     };
-    std::vector<int64_t> concerned;
-    world.citizens.forEach([&](const Citizen& citizen) {
-        if (std::ranges::any_of(citizen.campArmies, isGone)) concerned.push_back(citizen.userID);
-    });
-    for (const int64_t userID : concerned) std::erase_if(world.citizens.find(userID)->campArmies, isGone);
+    const auto knowsThem = [&](const Citizen& its) { return std::ranges::any_of(its.campArmies, isGone); };
+    for (Citizen* citizen : world.citizens.findAll(knowsThem)) std::erase_if(citizen->campArmies, isGone);
 }

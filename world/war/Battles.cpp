@@ -6,7 +6,7 @@
 #include "model/layer/Combat.h"
 #include "model/records/ArmyBytes.h"
 #include "model/rules/BattleCosts.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/Quests.h"
@@ -326,6 +326,23 @@ static void tellOfPrizes(Report_Battle& report, const DoBattle_ReturnData& reply
     report.randomRewardFullAmounts = reply.randomRewardFullAmounts;
 }
 
+/// The legion bears its losses; those of the defenders are the answer.
+static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::BattleSetup& setup,
+                                 const battle::SBattles& battle, const Attackers& attackers)
+{
+    ShardArmy_Army survivors = setup.defenders;
+    std::vector<Cohort_FormationSetup> cohorts = setup.formations;
+    bool isCaptainAlive = true;
+    battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
+    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
+    if (!attackers.watch) {
+        battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
+        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
+        updateMarker(world, citizen, attackers.legion->legionID);
+    }
+    return survivors;
+}
+
 ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& request, DoBattle_ReturnData& reply)
 {
     if (citizen.foughtBattle != 0 && request.attackerID == citizen.foughtBattle &&
@@ -373,17 +390,7 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.coinBase = std::max(0.0, citizen.coinBase - report.DenariiBattleCost);
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
-    ShardArmy_Army survivors = setup.defenders;
-    std::vector<Cohort_FormationSetup> cohorts = setup.formations;
-    bool isCaptainAlive = true;
-    battle->getBattleResultsData(survivors, cohorts, isCaptainAlive);
-    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
-    if (!attackers.watch) {
-        battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
-        attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
-        updateMarker(world, citizen, attackers.legion->legionID);
-    }
-
+    const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
     attackGoesOn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
@@ -422,30 +429,22 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 }
 
 /// Everybody who has begun a battle that ends by itself.
-static std::vector<int64_t> fighters(World& world)
+static std::vector<Citizen*> fighters(World& world)
 {
-    std::vector<int64_t> all;
-    world.citizens.forEach([&](const Citizen& its) {
-        if (nextLockEnd(its) != DateTime::maximum()) all.push_back(its.userID);
-    });
-    return all;
+    return world.citizens.findAll([](const Citizen& its) { return nextLockEnd(its) != DateTime::maximum(); });
 }
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (const int64_t userID : fighters(world)) {
-        BattleLock& lock = *world.citizens.find(userID)->battleLock;
-        lock.ends = lock.ends.plusSeconds(seconds);
-    }
+    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends = citizen->battleLock->ends.plusSeconds(seconds);
 }
 
 void holdFightersAgain(World& world)
 {
-    for (const int64_t userID : fighters(world)) {
-        Citizen& citizen = *world.citizens.find(userID);
-        const Attack attack = attackOf(world, citizen, *citizen.battleLock);
+    for (Citizen* citizen : fighters(world)) {
+        const Attack attack = attackOf(world, *citizen, *citizen->battleLock);
         Attackers attackers;
         std::unique_ptr<Defender> defender;
-        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen.battleLock->ends);
+        if (recall(attack, attackers, defender)) defender->hold(attack, attackers, citizen->battleLock->ends);
     }
 }

@@ -1,17 +1,16 @@
 #include "world/war/CityAttacks.h"
 
 #include "battle/forts/AttackCity.h"
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "battle/forts/Forts.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Glory.h"
 #include "model/city/Vault.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
-#include "model/rules/Legions.h"
 #include "model/rules/WorldSettings.h"
 #include "world/accounts/Secrets.h"
 #include "world/cities/Stores.h"
@@ -456,11 +455,7 @@ void endCityAttacks(World& world, Citizen& citizen)
 
 void delayCityAttacks(World& world, int64_t seconds)
 {
-    std::vector<int64_t> attackers;
-    world.citizens.forEach([&](const Citizen& its) {
-        if (!its.cityAttacks.empty()) attackers.push_back(its.userID);
-    });
-    for (const int64_t userID : attackers)
-        for (CityAttackUnderWay& its : world.citizens.find(userID)->cityAttacks)
+    for (Citizen* attacker : world.citizens.findAll([](const Citizen& its) { return !its.cityAttacks.empty(); }))
+        for (CityAttackUnderWay& its : attacker->cityAttacks)
             its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
 }

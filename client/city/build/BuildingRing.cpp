@@ -45,9 +45,8 @@ bool isMine(const Building& building, const Shard& shard, const ClientUserData& 
 std::string lockedInBattle(const Building& building)
 {
     if (building.B1_BattleLockedClock() == 0) return {};
-    const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
     return fill(Loc::General::key_YourFortUnlocksFromBattleIn(),
-                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, style)});
+                {FormatTimeFromSeconds(building.B1_BattleLockedClock() * 10, kInSentence)});
 }
 
 bool canSendLegion(const Building& building, const Shard& shard, const ClientUserData& user)

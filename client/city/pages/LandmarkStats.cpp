@@ -106,7 +106,6 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
     constexpr int strongest = 40, mostCohorts = 4;
-    constexpr int64_t rest = 86'400'000;  // milliseconds after a battle
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest));
@@ -121,7 +120,7 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         rows.push_back(cohort(1, troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile,
                               troops.missileLevel));
     if (const auto own = shard.getUserShardResources(player.userID)) {
-        const int64_t ready = own->SR5_LastCityWatchUsage() + rest;
+        const int64_t ready = own->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
         const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;
         rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;

@@ -1,3 +1,4 @@
+#include "model/layer/BarbarianMoves.h"
 #include "model/layer/Barbarians.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"

@@ -1,6 +1,6 @@
 #include "screens/battle/fort/FortTexts.h"
 
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "client/battle/FortPlans.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Tooltips.h"

@@ -242,7 +242,7 @@ void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait)}) : key_Repair());
+    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)}) : key_Repair());
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 

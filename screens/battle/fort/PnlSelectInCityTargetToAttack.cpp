@@ -14,7 +14,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
@@ -192,7 +192,8 @@ std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient
     const std::string text = !isProtected     ? key_PrizeRests()
                              : seconds > hour ? key_NewcomerIsProtected()
                                               : key_PlayerIsProtected();
-    return fill(text, {FormatTimeFromSeconds(seconds, {.humanReadable = true, .numSignificantvalues = 1})});
+    return fill(text, {FormatTimeFromSeconds(
+                          seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }
 
 CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoClient& target) const

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"

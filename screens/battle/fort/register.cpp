@@ -1,5 +1,5 @@
 #include "client/Client.h"
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 #include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
 #include "model/shard/Tiles.h"

@@ -1,4 +1,4 @@
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"

@@ -126,14 +126,13 @@ void BattleMapView::lookAtFort(double coveredPixels)
     camera.jumpTo(pose);
 }
 
-void BattleMapView::lookAtEnemy()
+void BattleMapView::lookAtEnemy(double cellsAbove)
 {
     QPointF middle;
     for (const BattleTroop& troop : m_battle.defenders) middle += QPointF(troop.pos.X, troop.pos.Z);
     if (m_battle.defenders.empty()) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    constexpr double cellsAbove = 4;
     pose.target = middle / double(m_battle.defenders.size()) - cellsAbove * camera.ahead().toPointF();
     camera.jumpTo(pose);
 }

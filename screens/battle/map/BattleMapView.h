@@ -29,7 +29,7 @@ public:
     /// The defender's ground, whole; so many pixels at the left are covered.
     void lookAtFort(double coveredPixels);
     /// Whoever scouts wants to see whom he will fight, above the buttons.
-    void lookAtEnemy();
+    void lookAtEnemy(double cellsAbove);
 
     /// The point of the field under a pixel, in cells; none beside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;

@@ -1,7 +1,6 @@
 #include "screens/battle/map/BattleMissileTracker.h"
 
 #include "battle/BattleVocabulary.h"
-#include "model/rules/TacticalPowers.h"
 
 #include <cmath>
 

@@ -1,7 +1,6 @@
 #include "screens/city/map/CityMapView.h"
 
 #include "base/Resources.h"
-#include "client/city/BuildingSprites.h"
 #include "client/city/TileSprites.h"
 #include "engine/map/Ground.h"
 #include "engine/map/MapKeys.h"

@@ -7,7 +7,6 @@
 #include "screens/city/map/CityMapView.h"
 
 #include <algorithm>
-#include <cmath>
 #include <fstream>
 
 namespace {

@@ -3,6 +3,7 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "loc/ErrorTexts.h"
+#include "loc/texts/FTUE.h"
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
@@ -60,8 +61,8 @@ std::string BuildingMode::refusal() const
     const Shard* shard = this->shard();
     if (!shard || !ghost().isActive()) return {};
     const IPoint at = ghost().GetMapPosition();
-    PlacementErrors fault =
+    const PlacementErrors fault =
         testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
-    if (!client.guide().allowsPlace(ghost().buildingType(), at)) fault = PlacementErrors::IllegalLocation;
-    return fault == PlacementErrors::NoError ? refusalOfDeed() : GetPlacementErrorLocalized(fault);
+    if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
+    return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfDeed() : Loc::FTUE::key_PlaceInArea();
 }

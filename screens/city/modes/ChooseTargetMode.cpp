@@ -161,9 +161,11 @@ void ChooseTargetMode::attack(const EPtr& army)
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
     if (rest > 0)
-        return ui::ShowError(m_legions.canvas(), fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest)}));
+        return ui::ShowError(m_legions.canvas(),
+                             fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}));
     if (locked > 0)
-        return ui::ShowError(m_legions.canvas(), fill(key_AttackerCooldown(), {FormatTimeFromSeconds(locked)}));
+        return ui::ShowError(m_legions.canvas(),
+                             fill(key_AttackerCooldown(), {FormatTimeFromSeconds(locked, kInSentence)}));
     const IPoint at = tileOf(army);
     m_legions.client().battles.PreBattle(shard->ShardID, legionID, at.x, at.y, ClientBattles::Target::Entity);
 }

@@ -7,7 +7,6 @@
 #include "screens/empire/map/GroundCorners.h"
 
 #include <algorithm>
-#include <cmath>
 #include <future>
 
 using engine::Corner;

@@ -1,6 +1,5 @@
 #include "screens/empire/map/Thinned.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace {

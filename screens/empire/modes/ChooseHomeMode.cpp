@@ -25,11 +25,11 @@ namespace {
 
 std::string whereItMayStand(const Client& client, const HomeOffer& offer)
 {
-    const auto& cities = client.cities.cityData;
+    const auto& cities = client.user.cities.cityData;
     const auto slot = std::ranges::find(cities, offer.cityID, &PlayerCityData::ID);
     const int allowed = slot != cities.end() ? slot->allowedProvinceLevel : 1;
     if (!offer.moves()) return ui::GetStringOfAllowedProvinceLevelsForFounding(allowed);
-    const bool isFree = !client.cities.freeMigrateUsed &&
+    const bool isFree = !client.user.cities.freeMigrateUsed &&
                         ShardIdentifier::getType(offer.standsAt) == ShardType::PLAYER_LEVEL_1_MAINLAND;
     const std::string gift = Loc::SuburbPanel::key_freeMigrationHelp1(),
                       paid = ui::GetStringOfAllowedProvinceLevelsForRelocation(allowed);
@@ -51,7 +51,7 @@ ChooseHomeMode::ChooseHomeMode(ui::UICanvasManager& canvas, EmpireMap& map, cons
 bool ChooseHomeMode::begin()
 {
     if (auto* ring = m_canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
-    const bool isHomeless = m_canvas.client.cities.NumPlayerCities() == 0;
+    const bool isHomeless = m_canvas.client.user.cities.NumPlayerCities() == 0;
     m_canvas.openOnce<PnlSelectValidPositionToSendLegion>(
         MapErrand{.deed = offer.moves() ? key_ChooseWhereToMove() : key_ChooseWhereToFound(),
                   .note = key_GreyCitiesAreClosed(),
@@ -106,6 +106,6 @@ HomeOffer currentOffer(const ui::UICanvasManager& canvas)
 {
     if (const auto* mode = canvas.modes.as<ChooseHomeMode>()) return mode->offer;
     const Client& client = canvas.client;
-    if (client.cities.NumPlayerCities() == 0) return offerForHomeless(client);
-    return offerFor(client, client.cities.GetCityID(client.game.FocusedShardID()));
+    if (client.user.cities.NumPlayerCities() == 0) return offerForHomeless(client);
+    return offerFor(client, client.user.cities.GetCityID(client.game.FocusedShardID()));
 }

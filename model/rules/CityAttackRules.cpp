@@ -1,4 +1,4 @@
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 
 #include "model/rules/Buildings.h"
 #include "model/rules/RuleTables.h"
@@ -85,22 +85,6 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 
 int getCityAttackImperialPoints(int researchLevel) { return int(raidImperialPoints[researchLevel]); }
 
-std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
-{
-    const VandalismRow& row = vandalism[researchLevel];
-    return {row.chance1Percent, row.chance2Percent, row.chance3Percent,
-            row.chance4Percent, row.chance5Percent, row.chance6Percent};
-}
-
-VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)
-{
-    const std::array<int, 6> chances = getCityAttackVandaliseChance(researchLevel);
-    if (chances[1] < 1) return {};
-    for (int i = 1; i < 6; ++i)
-        if (chances[size_t(i)] < 100) return {i + 1, chances[size_t(i)]};
-    return {};
-}
-
 int GetCaptureBuildingHouseRangeID(buildingTypes type) { return int(houseCaptureBracket[toInt(type)]); }
 
 HouseLevels GetHouseCaptureBracketLevels(int bracket)
@@ -123,4 +107,22 @@ std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTim
     std::vector<InPlayAccountCard> waiting = select(cards, isForDefence);
     std::erase_if(waiting, [&](const InPlayAccountCard& card) { return card.endTime <= now.plusSeconds(tenYears); });
     return waiting;
+}
+
+// The game doesn't use these yet.
+
+std::array<int, 6> getCityAttackVandaliseChance(int researchLevel)
+{
+    const VandalismRow& row = vandalism[researchLevel];
+    return {row.chance1Percent, row.chance2Percent, row.chance3Percent,
+            row.chance4Percent, row.chance5Percent, row.chance6Percent};
+}
+
+VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel)
+{
+    const std::array<int, 6> chances = getCityAttackVandaliseChance(researchLevel);
+    if (chances[1] < 1) return {};
+    for (int i = 1; i < 6; ++i)
+        if (chances[size_t(i)] < 100) return {i + 1, chances[size_t(i)]};
+    return {};
 }

@@ -23,15 +23,6 @@ std::vector<Commodities> getCityAttackPillageCommodities(int researchLevel, bool
 /// Imperial points that a raid brings.
 int getCityAttackImperialPoints(int researchLevel);
 
-/// Percent: how likely it is that one, two … six buildings are vandalised.
-std::array<int, 6> getCityAttackVandaliseChance(int researchLevel);
-struct VandaliseChance {
-    int num = 1;
-    int chance = 100;
-};
-/// The first number that isn't sure yet.
-VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel);
-
 /// Houses are carried off by their kind, from hovels (0) to palaces (5).
 int GetCaptureBuildingHouseRangeID(buildingTypes type);
 struct HouseLevels {
@@ -45,3 +36,14 @@ std::vector<Cards> getAttackerCardsFromCardsList(AccountCardList cards);
 std::vector<Cards> getDefenderCardsFromCardsList(AccountCardList cards);
 /// Those of the defender's that wait for their first battle.
 std::vector<InPlayAccountCard> getCardsToActivate(AccountCardList cards, DateTime now);
+
+// The game doesn't use these yet.
+
+/// Percent: how likely it is that one, two … six buildings are vandalised.
+std::array<int, 6> getCityAttackVandaliseChance(int researchLevel);
+struct VandaliseChance {
+    int num = 1;
+    int chance = 100;
+};
+/// The first number that isn't sure yet.
+VandaliseChance getCityAttackVandaliseChanceForResearchPanel(int researchLevel);

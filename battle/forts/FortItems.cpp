@@ -1,4 +1,4 @@
-#include "battle/forts/FortPlans.h"
+#include "battle/forts/FortItems.h"
 
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"

@@ -1,4 +1,4 @@
-#include "client/battle/CityAttacks.h"
+#include "client/battle/CityAttackChoice.h"
 
 #include "battle/forts/AttackCity.h"
 #include "client/Act.h"
@@ -10,7 +10,7 @@
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
-#include "model/rules/CityAttacks.h"
+#include "model/rules/CityAttackRules.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"

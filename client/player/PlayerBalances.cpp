@@ -1,0 +1,56 @@
+#include "client/player/PlayerBalances.h"
+
+#include "client/ClientContext.h"
+#include "client/Notices.h"
+#include "client/player/ClientUserData.h"
+#include "model/records/SessionCalls.h"
+#include "net/Networking.h"
+
+#include <utility>
+
+void PlayerBalances::hear(const CommonReturnData& reply)
+{
+    m_isAnswerLost |= isAnswerLost(reply);
+    m_haveChanged |= reply.currencyChanges || m_isAnswerLost;
+    m_lastAnswer = m_user.context.clock.milliseconds();
+}
+
+void PlayerBalances::update()
+{
+    // Every answer tells whether letters and reports have come; who only watches his city shall hear of them, too.
+    constexpr int64_t betweenAnswers = 60'000, betweenQuestions = 30'000;
+    const Clock& clock = m_user.context.clock;
+    m_haveChanged |= clock.milliseconds() - m_lastAnswer > betweenAnswers;
+    if (!m_haveChanged || !m_pause.isOver(clock, betweenQuestions)) return;
+    m_haveChanged = false;
+    if (std::exchange(m_isAnswerLost, false)) lookIntoBooks();
+    m_user.context.calls.send(GetUserCurrenciesParams{}, m_lifetime, [this](const GetUserCurrencies_ReturnData& reply) {
+        if (reply.Success) m_user.takeOver(reply);
+    });
+}
+
+/// What only a deed's own answer tells.
+void PlayerBalances::lookIntoBooks()
+{
+    Networking& calls = m_user.context.calls;
+    calls.send(RefreshCityOwnershipParams{}, m_lifetime, [this](const RefreshCityOwnership_ReturnData& reply) {
+        if (!reply.Success) return;
+        m_user.takeOwn(reply);
+        if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
+    });
+    GetUserInfoDataParams himself;
+    himself.targetUserID = m_user.userID;
+    calls.send(himself, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+        if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
+        m_user.rank = reply.userInfo->rank;
+        m_user.hasChanged();
+        m_user.context.notices.changed(Topic::Balances);
+    });
+}
+
+void PlayerBalances::forget()
+{
+    m_lifetime.end();
+    m_haveChanged = m_isAnswerLost = false;
+    m_pause.end();
+}

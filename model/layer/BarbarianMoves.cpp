@@ -1,0 +1,280 @@
+// The game doesn't use these yet.
+
+#include "model/layer/BarbarianMoves.h"
+
+#include "model/layer/Barbarians.h"
+#include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
+#include "model/layer/Movement.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <bitset>
+#include <queue>
+
+using enum buildingTypes;
+
+namespace {
+
+/// Barbarians walk on open ground, where nobody stands, and through their own camps.
+bool isFree(const Shard& shard, int ofset) { return entityAt(shard, ofset) == 0; }
+bool isOpenGround(const Shard& shard, int ofset) { return typeAt(shard, ofset) > logicType::UnitWalkable; }
+
+bool isFort(const Building& building) { return building.Type() == Fort || building.Type() == Barracks; }
+
+template <class Test>
+std::optional<Building> findClosest(LayerData& data, const Shard& shard, const Building& source, int range, Test test)
+{
+    std::optional<Building> closest;
+    int least = 100'000'000;
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        const int dx = building.X() - source.X(), dy = building.Y() - source.Y();
+        if (!building.exists() || !test(building) || dx * dx + dy * dy >= least) continue;
+        least = dx * dx + dy * dy;
+        closest.emplace(building);
+    }
+    if (!closest ||
+        !checkBarbHallInRange(data, shard, closest->X(), closest->Y(), getBuildingSize(closest->Type()), range, source))
+        return {};
+    return closest;
+}
+
+/// Where he steps first on the way to the tile from which a search has seen its goal.
+std::optional<IPoint> firstStep(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                const std::optional<GridNode>& seenFrom)
+{
+    if (!seenFrom) return {};
+    const IPoint place = tileOf(attacker);
+    if (seenFrom->tile == place) return place;
+    if (tracebackRoute(data, shard, attacker.E1_Type(), seenFrom->tile).steps < 1) return {};
+    return place + stepOf(Dircs(reverseDirections[size_t(data.route.back().direction)]));
+}
+
+std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint start, bool orSilentCircle)
+{
+    FoundRuin found;
+    const auto seenFrom =
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            const logicType type = typeAt(shard, ofset);
+            const bool isRuin = type == logicType::Ruin || type == logicType::RuinAnchor;
+            const auto building = orSilentCircle && isBuildingTile(type) ? buildingOn(shard, tile) : std::nullopt;
+            if (isRuin || (building && IsStoneCircle(building->Type()) && building->B1_StoneCircleInactive())) {
+                found = {{}, tile, isRuin};
+                return Step::Found;
+            }
+            return isOpenGround(shard, ofset) && isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        });
+    if (!seenFrom) return {};
+    found.target = seenFrom->tile;
+    return found;
+}
+
+int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
+
+/// The nearest legion that has the barbarian in its reach.
+std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
+{
+    const Zones zones(shard);
+    std::optional<EPtr> nearest;
+    int least = 1'000'000;
+    const int end = shard.entityScanEnd() < 0 ? ShardLayout::numEntities : shard.entityScanEnd();
+    for (int slot = 1; slot < end; ++slot) {
+        const EPtr legion = *shard.getEPtr(slot);
+        if (legion.E1_Type() != entityType::LegionMarker || (lockedZone >= 0 && zones[tileOf(legion)] != lockedZone))
+            continue;
+        const int distance = distanceSquared(tileOf(legion), tileOf(moving));
+        if (distance >= least || distance >= legion.BlockingRadius() * legion.BlockingRadius() ||
+            !can2EntitiesFight(shard, moving, legion))
+            continue;
+        least = distance;
+        nearest.emplace(legion);
+    }
+    return nearest;
+}
+
+}
+
+std::optional<Building> findClosestProductionBuildingInTown(LayerData& data, const Shard& shard,
+                                                            const Building& sourceBarb, int range)
+{
+    return findClosest(data, shard, sourceBarb, range, [](const Building& building) {
+        return isBuildingResourceShardProductionBuilding(building.Type());
+    });
+}
+
+std::optional<Building> findClosestStoneCircleInStronghold(LayerData& data, const Shard& shard,
+                                                           const Building& sourceBarb, int range)
+{
+    return findClosest(data, shard, sourceBarb, range, [](const Building& building) {
+        return IsStoneCircle(building.Type()) && !building.IsGreaterStoneCircle();
+    });
+}
+
+std::optional<IPoint> barbSpreadForBuildings(LayerData& data, const Shard& shard, int maximum, const EPtr& attacker,
+                                             int lockedZone)
+{
+    const Zones zones(shard);
+    const IPoint start = tileOf(attacker);
+    std::bitset<ShardLayout::numBuildings> judged;
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, maximum, [&](const GridNode&, IPoint tile, int ofset) {
+            if (isOpenGround(shard, ofset)) return isFree(shard, ofset) ? Step::Enter : Step::Skip;
+            const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+            if (!building) return Step::Skip;
+            if (isBarbBuilding(building->Type())) return Step::Enter;
+            if (judged[size_t(building->buildingID)]) return Step::Skip;
+            judged.set(size_t(building->buildingID));
+            const auto rival = shard.getEPtr(building->B4_UnderAttackFromEntityID());
+            const bool isTaken = rival && rival->exists();
+            const bool isInZone = lockedZone < 0 || zones[ofset] == lockedZone;
+            return isInZone && !isTaken && canEntityAttackBuilding(shard, attacker, *building, false).canAttack
+                       ? Step::Found
+                       : Step::Skip;
+        }));
+}
+
+std::optional<IPoint> barbSpreadForFortBarracks(LayerData& data, const Shard& shard, const EPtr& attacker,
+                                                int targetBuildingID)
+{
+    const IPoint start = tileOf(attacker);
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            if (!isOpenGround(shard, ofset)) {
+                const auto building = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+                if (building && building->buildingID == targetBuildingID) return Step::Found;
+                if (!building || !isBarbBuilding(building->Type())) return Step::Skip;
+            }
+            return isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        }));
+}
+
+std::optional<IPoint> barbSpreadForLegion(LayerData& data, const Shard& shard, const EPtr& attacker, IPoint legion)
+{
+    const IPoint start = tileOf(attacker);
+    return firstStep(
+        data, shard, attacker,
+        spreadFrom(data, std::span(&start, 1), kAllDirections, kNoLimit, [&](const GridNode&, IPoint tile, int ofset) {
+            if (tile == legion) return Step::Found;
+            const auto camp = isBuildingTile(typeAt(shard, ofset)) ? buildingOn(shard, tile) : std::nullopt;
+            const bool canPass = isOpenGround(shard, ofset) || (camp && isBarbBuilding(camp->Type()));
+            return canPass && isFree(shard, ofset) ? Step::Enter : Step::Skip;
+        }));
+}
+
+std::optional<FoundRuin> barbSpreadTownRuin(LayerData& data, const Shard& shard, IPoint start)
+{
+    return findRuin(data, shard, start, false);
+}
+std::optional<FoundRuin> barbSpreadTownRuinOrDeactivatedCircle(LayerData& data, const Shard& shard, IPoint start)
+{
+    return findRuin(data, shard, start, true);
+}
+
+BarbarianTargets findBarbarianBattleTargets(const Shard& shard, const EPtr& moving)
+{
+    BarbarianTargets targets;
+    const IPoint place = tileOf(moving);
+    std::bitset<ShardLayout::numBuildings> seen;
+    forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
+        if (const auto entity = entityOn(shard, tile.x, tile.y);
+            entity && entity->rawEntityID != moving.rawEntityID && can2EntitiesFight(shard, moving, *entity) &&
+            isWithin(place, tile, std::max(moving.BlockingRadius(), entity->BlockingRadius())))
+            targets.entities.push_back(*entity);
+        const auto building = buildingOn(shard, tile);
+        if (!building || !isFort(*building) || seen[size_t(building->buildingID)]) return;
+        seen.set(size_t(building->buildingID));
+        const int reach = getBuildingSize(building->Type()) / 2 + building->B1_BlockingRadius();
+        if (canEntityAttackBuilding(shard, moving, *building, true).canAttack &&
+            isWithin(place, centreOf(*building), reach))
+            targets.blockingBuildings.push_back(*building);
+    });
+    return targets;
+}
+
+BarbarianTarget findBarbarianBattleTargetsNew(const Shard& shard, const EPtr& moving, int lockedZone)
+{
+    BarbarianTarget target;
+    const Zones zones(shard);
+    const int zone = lockedZone > 0 ? lockedZone : getTargetEntityLimitedZone(shard, moving);
+    int nearest = 1'000'000, nearestInZone = nearest;
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (!isFort(building) || building.B1_FortDestroyed()) continue;
+        const int distance = distanceSquared(tileOf(moving), centreOf(building));
+        if (distance >= building.B1_BlockingRadius() * building.B1_BlockingRadius()) continue;
+        if (lockedZone < 0 && distance < nearest) {
+            nearest = distance;
+            target.building.emplace(building);
+        }
+        if (zone > 0 && distance < nearestInZone && zones[centreOf(building)] == zone) {
+            nearestInZone = distance;
+            target.bestSameZoneBuilding.emplace(building);
+        }
+    }
+    if (lockedZone > 0 && target.bestSameZoneBuilding) target.building.emplace(*target.bestSameZoneBuilding);
+    if (!target.building) {
+        if (const auto legion = findNearestLegion(shard, moving, lockedZone)) target.legion.emplace(*legion);
+    }
+    return target;
+}
+
+std::optional<EPtr> findBarbarianBattleTown(const Shard& shard, const EPtr& moving)
+{
+    return findNearestLegion(shard, moving, -1);
+}
+
+void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& target)
+{
+    const auto tile = findPlaceAtBuilding(shard, legion, target);
+    if (!tile) return;
+    removeFromCombatLayer(shard, legion);
+    legion.set_E2_TargetX(int16_t(tile->x));
+    legion.set_E2_TargetY(int16_t(tile->y));
+    legion.set_E5_ActionStartTick(shard.gameTick() + 1000);
+    legion.set_E4_ActionDuration(0);
+    addToCombatLayer(shard, legion);
+    arriveAtTarget(legion);
+    legion.set_E1_State(eStates::onMap);
+}
+
+std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
+{
+    constexpr uint8_t blocked = 255;
+    const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
+    std::vector<uint8_t> map(LayerData::numTiles);
+    std::queue<IPoint> queue;
+    const auto seed = [&](IPoint tile) {
+        map[size_t(ofsetOf(tile))] = 1;
+        queue.push(tile);
+    };
+    for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
+        const logicType type = typeAt(shard, ofset);
+        const IPoint tile(ofset % ShardLayout::mapWidth, ofset / ShardLayout::mapWidth);
+        if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
+            type == logicType::Plateau || type == logicType::Building || type == logicType::River)
+            map[size_t(ofset)] = blocked;
+        else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
+    }
+    for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
+        if (typeAt(shard, ofset) != logicType::Star) continue;
+        for (IPoint tile : squareOf(ofset % ShardLayout::mapWidth - 1, ofset / ShardLayout::mapWidth - 1, 3))
+            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = blocked;
+    }
+    if (isStronghold) seed({81, 81});
+
+    for (; !queue.empty(); queue.pop()) {
+        const IPoint here = queue.front();
+        const int steps = map[size_t(ofsetOf(here))] + 1;
+        if (steps >= blocked) continue;  // further away numbers would read as blocked
+        for (Dircs direction : kAllDirections) {
+            const IPoint tile = here + stepOf(direction);
+            if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;
+            map[size_t(ofsetOf(tile))] = uint8_t(steps);
+            queue.push(tile);
+        }
+    }
+    return map;
+}
