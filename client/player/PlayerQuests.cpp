@@ -122,26 +122,20 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
          [this, flag](const auto&) { m_user.stats.*flag = true; });
 }
 
-/// No order of his: while the line is down he hears nothing of it.
-void PlayerQuests::askForNews()
-{
-    if (m_user.isWorldEnded || !city()) return;
-    QuestActionParams request;
-    request.questAction = RefreshQuestData;
-    request.thisShardID = city()->ShardID;
-    m_deeds.ask(request, m_lifetime,
-                [this](const QuestAction_ReturnData&) { m_user.context.notices.changed(Topic::Quests); });
-}
-
 void PlayerQuests::refreshCounts(int64_t milliseconds)
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (now - m_lastNews <= milliseconds) return;
+    if (now - m_lastNews <= milliseconds || m_user.isWorldEnded || !city()) return;
     const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
             m_lastNews = now;
-            return askForNews();
+            QuestActionParams question;  // no order of his: while the line is down he hears nothing of it
+            question.questAction = RefreshQuestData;
+            question.thisShardID = city()->ShardID;
+            return m_deeds.ask(question, m_lifetime, [this](const QuestAction_ReturnData&) {
+                m_user.context.notices.changed(Topic::Quests);
+            });
         }
 }
 

@@ -70,7 +70,6 @@ private:
     bool send(Quest_Actions action, Quest_Stage_Name stageName, int data, const Lifetime& owner,
               std::function<void(const QuestAction_ReturnData&)> then);
     void givePrizes(const QuestAction_ReturnData& reply);
-    void askForNews();
     const Shard* city() const;
 
     ClientUserData& m_user;
