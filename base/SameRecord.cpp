@@ -1,10 +1,22 @@
 #include "base/SameRecord.h"
 
+#include <cstring>
+
 using Form = TypeInfo::Form;
 
 namespace {
 
 template <class T> const T& as(const void* value) { return *static_cast<const T*>(value); }
+
+/// Copies of plain elements are the same bytes, which is far quicker to see than that all their members are equal. False
+/// tells nothing. Flags lie in a deque, and so apart.
+bool hasSameBytes(const TypeInfo& list, size_t size, const void* a, const void* b)
+{
+    if (size < 2 || list.element->form == Form::Boolean) return false;
+    const auto* first = static_cast<const char*>(list.at(a, 0));
+    const auto length = size_t(static_cast<const char*>(list.at(a, 1)) - first);
+    return std::memcmp(first, list.at(b, 0), length * size) == 0;
+}
 
 bool isSameValue(const TypeInfo& type, const void* a, const void* b)
 {
@@ -26,6 +38,7 @@ bool isSameValue(const TypeInfo& type, const void* a, const void* b)
     }
     const size_t size = type.size(a);
     if (size != type.size(b)) return false;
+    if (type.form == Form::List && hasSameBytes(type, size, a, b)) return true;
     for (size_t i = 0; i < size; ++i)
         if (!isSameValue(*type.element, type.at(a, i), type.at(b, i))) return false;
     return true;

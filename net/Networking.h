@@ -62,8 +62,8 @@ private:
         Deliver deliver;
         std::string url, body;
         int attempts = 0;
-        std::optional<int64_t> nextAttempt;  // when it is asked for again
-        std::optional<HttpAnswer> answer;
+        std::optional<int64_t> nextAttempt{};  // when it is asked for again
+        std::optional<HttpAnswer> answer{};
     };
 
     template <class Params, class Handler>

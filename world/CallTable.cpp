@@ -3,13 +3,24 @@
 #include "base/PercentEncoding.h"
 #include "model/records/Envelope.h"
 
+/// The part before the # tells it.
+static std::string nameOf(const PostParams& envelope)
+{
+    return envelope.functionName.substr(0, envelope.functionName.find('#'));
+}
+
+std::string CallTable::nameOf(std::string_view body)
+{
+    PostParams envelope;
+    return fromJson(body, envelope) ? ::nameOf(envelope) : std::string();
+}
+
 CallTable::Result CallTable::answer(std::string_view body) const
 {
     PostParams envelope;
     if (!fromJson(body, envelope)) return {"xerror:0:unreadable request"};
 
-    const std::string_view name = std::string_view(envelope.functionName).substr(0, envelope.functionName.find('#'));
-    if (const auto found = m_answers.find(name); found != m_answers.end())
+    if (const auto found = m_answers.find(::nameOf(envelope)); found != m_answers.end())
         return found->second(percentDecoded(envelope.json), envelope.unique);
     return {refuse(body, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)};
 }

@@ -105,6 +105,8 @@ public:
     };
     /// Answers one remote call, whole bodies in and out.
     Result answer(std::string_view body) const;
+    /// What it asks for.
+    static std::string nameOf(std::string_view body);
     /// Refuses it, whatever it asks.
     static std::string refuse(std::string_view body, ErrorCodes code);
 

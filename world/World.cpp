@@ -7,6 +7,7 @@
 #include "model/rules/WorldSettings.h"
 #include "world/CallTable.h"
 #include "world/Endings.h"
+#include "world/LongWork.h"
 #include "world/accounts/Secrets.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Alliances.h"
@@ -309,6 +310,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
 bool World::tellEmpire()
 {
     if (std::exchange(m_toldID, m_updateID) == m_updateID) return false;
+    const LongWork work([&] { return "the empire's news in " + plan.name; });
     write([&] {
         publishEmpire(*this);
         return true;
@@ -412,6 +414,7 @@ void World::renamePlayer(int64_t accountID, const std::string& name)
 
 std::string World::answer(std::string_view body)
 {
+    const LongWork work([&] { return CallTable::nameOf(body) + " in " + plan.name; });
     if (auto known = worlds.lastAnswers.find(body)) return *known;
     CallTable::Result answer;
     const bool isWritten = worlds.write(

@@ -1,5 +1,6 @@
 #include "world/Worlds.h"
 
+#include "world/LongWork.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
 
@@ -62,8 +63,24 @@ const Bytes* Worlds::file(const std::string& path)
 
 void Worlds::keepUp(DateTime machineNow, int speed)
 {
-    for (World* world : m_worlds) world->keepUp(machineNow, speed);
-    if (erasures.areDue()) write([this] { return erasures.carryOut(), true; });
+    for (World* world : m_worlds)
+        m_steps.push_back([=] {
+            const LongWork work([=] { return "a tick of " + world->plan.name; });
+            world->keepUp(machineNow, speed);
+        });
+    m_steps.push_back([this] {
+        if (erasures.areDue()) write([this] { return erasures.carryOut(), true; });
+    });
+    while (!goesInSteps && takeStep()) continue;
+}
+
+bool Worlds::takeStep()
+{
+    if (m_steps.empty()) return false;
+    const auto step = std::move(m_steps.front());
+    m_steps.pop_front();
+    step();
+    return true;
 }
 
 void Worlds::catchUp(DateTime machineNow)
@@ -76,8 +93,10 @@ int Worlds::liveOn()
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds longestStep{5};
     constexpr int pauseOfResting = 200;  // milliseconds: they have time
+    if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
+    const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
     const bool isWritten = write([&] {
         for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {

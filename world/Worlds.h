@@ -8,6 +8,7 @@
 #include "world/gifts/OfferCodes.h"
 #include "world/storage/LastAnswers.h"
 
+#include <deque>
 #include <functional>
 #include <memory>
 
@@ -44,9 +45,9 @@ public:
     /// Lets all worlds live on to the present, see World.
     void keepUp(DateTime machineNow, int speed);
     void catchUp(DateTime machineNow);
-    /// The server sets this: nothing changes but within write(). What many have to be told, and most cities, follow the
-    /// world's time in small steps, with calls in between: liveOn() says in how many milliseconds the next one is due,
-    /// and -1 when none is.
+    /// The server sets this: nothing changes but within write(). Each world, what many have to be told, and most
+    /// cities, follow the time in small steps, with calls in between: liveOn() says in how many milliseconds the next
+    /// one is due, and -1 when none is.
     bool goesInSteps = false;
     int liveOn();
 
@@ -100,7 +101,10 @@ public:
     } playersMessage;
 
 private:
+    bool takeStep();
+
     std::vector<World*> m_worlds;
-    Bytes m_file;  // the last one that was asked for
+    std::deque<std::function<void()>> m_steps;  // to the present
+    Bytes m_file;                               // the last one that was asked for
     std::unique_ptr<AccountServer> m_accountServer;
 };

@@ -33,14 +33,9 @@ std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire,
 void showInside(Client& client, const MoveLegion_ReturnData& reply)
 {
     if (!reply.legionMarkerEPtr) return;
-    client.shards.predict(reply.newShardID, reply.updateID,
-                          [record = *reply.legionMarkerEPtr, slot = reply.entityID](Shard& place) {
-                              auto marker = place.getEPtr(slot);
-                              if (!marker || marker->exists() || !marker->setFromByteArray(record)) return;
-                              addToCombatLayer(place, *marker);
-                              if (slot >= place.variables().VAR2_HighestEntityID())
-                                  place.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
-                          });
+    client.shards.predict(
+        reply.newShardID, reply.updateID,
+        [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { setUpArmy(place, id, record); });
 }
 
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)

@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -224,7 +225,14 @@ void PlayerLegions::forceLegionRefillRefresh()
     }
     m_lastForcedRefresh = m_lastSetLegions = now;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
-        if (reply.Success) m_user.takeOwn(reply);
+        if (!reply.Success) return;
+        const std::vector<Legion> before = own();
+        m_user.takeOwn(reply);
+        for (const Legion& legion : before)
+            if (const Legion* now = getLegion(legion.legionID);
+                now && legion.cityPlayerTarget > 0 && now->cityPlayerTarget < 1)  // its time was up, or it was beaten
+                m_user.context.showMessage(Loc::EmpireMap::key_AttackEndedTitle(),
+                                           Loc::EmpireMap::key_AttackEndedBody(), {});
     });
 }
 

@@ -1,5 +1,6 @@
 #include "base/Resources.h"
 #include "client/empire/KnownPlaces.h"
+#include "client/empire/MovementRules.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
 #include "model/actions/Cohorts.h"
@@ -100,6 +101,25 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
     CancelExplorersParams recall;
     recall.explorerID = 5;
     expect<CancelExplorers>(ERROR_CODE_CANCEL_EXPLORER__DONT_OWN_EXPLORER, recall, "no party");
+}
+
+/// The next update is up to ten seconds away.
+TEST_F(LegionDeedsTest, whoHasGoneInIsSeenAtOnce)
+{
+    SetEntityUnitTargetParams leave;
+    leave.thisEntityID = citizen().legions.front().currentShardEntityID;
+    leave.atX = leave.atY = -2;
+    client.act<LeaveCity>(leave, lifetime, {});
+    anna->update();
+    publish();
+    MoveLegionParams enter;
+    enter.legionID = citizen().legions.front().legionID;
+    enter.targetShardID = toInt(StrongholdEntryPoint::North);
+    client.act<MoveLegion>(enter, lifetime, [&](const MoveLegion_ReturnData& reply) { showInside(client, reply); });
+    anna->update();
+    const auto marker = client.shards.playingShard()->getEPtr(citizen().legions.front().currentShardEntityID);
+    ASSERT_TRUE(marker);
+    EXPECT_EQ(marker->E4_LegionOrArmyID(), enter.legionID);
 }
 
 TEST_F(LegionDeedsTest, claims)

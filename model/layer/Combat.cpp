@@ -93,6 +93,17 @@ void addToCombatLayer(Shard& shard, const EPtr& entity)
     tile.set_combat(int16_t(entity.rawEntityID));
 }
 
+void setUpArmy(Shard& shard, int entityID, const Bytes& record)
+{
+    const int slot = entityID & 0xFFFF;
+    auto army = entityID > 0 ? shard.getEPtr(slot) : std::nullopt;
+    if (!army) return;
+    removeFromCombatLayer(shard, *army);
+    if (!army->setFromByteArray(record)) return;
+    addToCombatLayer(shard, *army);
+    if (slot >= shard.entityScanEnd()) shard.variables().set_VAR2_HighestEntityID(int16_t(slot + 1));
+}
+
 void arriveAtTarget(EPtr entity)
 {
     entity.set_E2_X(entity.E2_TargetX());

@@ -12,6 +12,8 @@
 // Every tile knows the entity on it. One that walks stands already where it goes.
 void removeFromCombatLayer(Shard& shard, const EPtr& entity);
 void addToCombatLayer(Shard& shard, const EPtr& entity);
+/// An army as a reply tells it, before the server's update comes. Its id names its slot, whoever had that before.
+void setUpArmy(Shard& shard, int entityID, const Bytes& record);
 void arriveAtTarget(EPtr entity);
 /// At one stroke; the client lets it walk there.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);

@@ -12,6 +12,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -450,8 +451,8 @@ void PnlBuildingRadialUI::updatePlacement()
         const double price = isRemoving ? 1 : getBuildingStoneCost(buildingTypes::Road);
         const auto store = shard()->getUserShardResources(client.user.userID);
         const int stock = isRemoving ? int(client.user.CommandPoints()) : store ? int(store->getCommodity(paid)) : 0;
-        const std::string cost =
-            std::to_string(int(tiles * price)) + " / " + std::to_string(stock) + ui::GetRichTextCommodityString(paid);
+        const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
+                                 FormatNumberToStringWithCommas(stock) + ui::GetRichTextCommodityString(paid);
         words = refusal.empty() ? cost : cost + "\n" + refusal;
     } else if (const int cost = hand->moveCost(); refusal.empty() && cost > 0) {
         words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
@@ -464,9 +465,8 @@ void PnlBuildingRadialUI::updatePlacement()
     const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
                            getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
     if (lacksRoad) words = Tips::key_SuburbBuildingUIRoadNotificationBody();
-    const bool isToldEnough =
-        client.guide().isRunning() && refusal.empty() && !roads;  // the guide has chosen the place
-    m_ring.setTitle({}, isToldEnough ? std::string() : words);
+    const bool isGuidesChoice = !roads && client.guide().placeOf(carried.buildingType(), at + IPoint(1, 0)) == at;
+    m_ring.setTitle({}, refusal.empty() && isGuidesChoice ? std::string() : words);
 }
 
 void PnlBuildingRadialUI::confirm()

@@ -173,7 +173,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
                                             : ui::Text(GetLegionName(one.legionNameID)));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
-        root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
+        if (!isReturning || one.dataValue > 0) root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
     if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's

@@ -28,7 +28,7 @@ Fader {
                 anchors.centerIn: parent
                 spacing: 12
                 Strong { visible: !!panel.load; markup: panel.load; color: Style.ivory; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
-                Icon { sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
+                Icon { visible: !!panel.loadSprite; sprite: panel.loadSprite; tint: Style.ivory; size: 40; anchors.verticalCenter: parent.verticalCenter }
                 Label { markup: panel.ahead; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
                 TimeLeft { objectName: "txtTime"; color: Style.ivory; anchors.verticalCenter: parent.verticalCenter }
             }

@@ -119,7 +119,6 @@ void PnlShardMap::setUpButtons()
         if (!hadFigures) CloseResources();
     });
 
-    const ways::Store& store = canvas.to<ways::Store>();
     Button(m_epochBanner)
         .setHint(tooltip("MainUIGloryRankingsButton", "Title"), tooltip("MainUIGloryRankingsButton", "Body"));
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();

@@ -136,7 +136,8 @@ TEST_F(Campaign, EachTargetCanBeTapped)
         city.tile(at.x, at.y).set_combat(int16_t(free));
         return raider;
     };
-    EPtr first = camp(home + IPoint(1, 0)), second = camp(home + IPoint(0, 1));
+    camp(home + IPoint(1, 0));
+    EPtr second = camp(home + IPoint(0, 1));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
     ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
     const auto medals = [&] { return map().view().findChildren<QQuickItem*>("target"); };

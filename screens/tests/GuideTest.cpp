@@ -12,6 +12,7 @@
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 #include "world/Worlds.h"
@@ -213,6 +214,22 @@ TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
     EXPECT_FALSE(beside.isShown());
 }
 
+TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
+{
+    start(TutorialSections::Build);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnBuild"); })) << words();
+    auto& hud = desk->canvas.find("PnlShardMap")->fader();
+    const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
+    EXPECT_FALSE(wanted.value("dead").toBool());
+    EXPECT_TRUE(cards.value("dead").toBool());
+    desk->tap(cards);
+    EXPECT_FALSE(desk->canvas.find("PnlCards"));
+    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    EXPECT_TRUE(note && ui::Item(&note->fader(), "words").isShown());
+    client.user.tutorial.quitTutorial();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
+}
+
 /// Wherever he is, he is asked, his answer counts, and time goes on without the guide.
 TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
 {
@@ -226,7 +243,9 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
         EXPECT_FALSE(guide()->advice().holds());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) EXPECT_TRUE(guide()->advice().leads()) << "he stays";
+        if (battle == Fight_Battle) {
+            EXPECT_TRUE(guide()->advice().leads()) << "he stays";
+        }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();

@@ -125,8 +125,9 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
         line.name = key_TutorialCity();
         line.isHere = true;
         line.progress = std::min(1.0, has / needed);
-        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " + ShortenValString(has, true) +
-                      " / " + ShortenValString(needed, true);
+        line.points = withColon(key_UrbanPointsNeededToMigrateToMainland()) + " " +
+                      FormatNumberToStringWithCommas(int64_t(has)) + " / " +
+                      FormatNumberToStringWithCommas(int64_t(needed));
         return line;
     }
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();

@@ -4,7 +4,6 @@
 #include "model/empire/EmpireFile.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/records/BuildingCalls.h"
 #include "model/records/Envelope.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/MessageCalls.h"
@@ -19,11 +18,21 @@ constexpr int tick = 10'000, betweenDeeds = 5'000;  // milliseconds
 
 // ---- The line
 
-Line::Line(quint16 port, int64_t& bytes) : m_bytes(bytes)
+Line::Line(quint16 port, int64_t& bytes) : m_port(port), m_bytes(bytes)
 {
     m_socket.setSocketOption(QAbstractSocket::LowDelayOption, 1);
-    m_socket.connectToHost("127.0.0.1", port);
     connect(&m_socket, &QTcpSocket::readyRead, this, [this] { read(); });
+    connect(&m_socket, &QTcpSocket::errorOccurred, this,
+            [this] { QTimer::singleShot(100, this, [this] { connectAgain(); }); });
+    connectAgain();
+}
+
+void Line::connectAgain()
+{
+    m_socket.abort();
+    m_answer.clear();
+    m_socket.connectToHost("127.0.0.1", m_port);
+    if (m_then) m_socket.write(m_request);
 }
 
 void Line::send(const char* method, const std::string& path, const std::string& token, const std::string& body,
@@ -34,8 +43,9 @@ void Line::send(const char* method, const std::string& path, const std::string& 
         std::string(method) + " " + path + " HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Type: text/plain\r\n";
     if (!token.empty()) request += "Authorization: Bearer " + token + "\r\n";
     request += "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+    m_request = QByteArray::fromStdString(request);
     m_since.start();
-    m_socket.write(request.data(), qint64(request.size()));
+    if (m_socket.state() != QAbstractSocket::UnconnectedState) m_socket.write(m_request);
 }
 
 void Line::read()
@@ -171,15 +181,31 @@ void Person::act()
     case 4: {
         DonateDenariiToCityfundParams gift;
         gift.amount = 1;
-        return call(gift, {});
+        return call(gift, [this, gift](const auto& reply) {
+            if (reply.Success) count(reply.coinBase, gift.amount);
+        });
     }
-    case 5: return call(GetUserCurrenciesParams(), {});
-    default: {
-        PlaceBuildingParams house;
-        house.thisShardID = m_cityID;
-        house.buildAction = pick(2) ? buildingTypes::Well : buildingTypes::House;
-        house.atX = pick(ShardLayout::mapWidth), house.atY = pick(ShardLayout::mapHeight);
-        return call(house, {});
+    case 5: return call(GetUserCurrenciesParams(), [this](const auto& reply) { count(reply.coinBase); });
+    case 6:
+        if (!m_built) return build();
+        return call(*m_built, [this](const auto& reply) { m_watch.lost += reply.Success; });  // it stands there
+    default: return build();
     }
-    }
+}
+
+void Person::build()
+{
+    PlaceBuildingParams house;
+    house.thisShardID = m_cityID;
+    house.buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House;
+    house.atX = int(m_chance() % ShardLayout::mapWidth), house.atY = int(m_chance() % ShardLayout::mapHeight);
+    call(house, [this, house](const auto& reply) {
+        if (reply.Success) m_built = house, m_coins = reply.coinBase;
+    });
+}
+
+void Person::count(double coins, double given)
+{
+    if (m_coins >= 0 && std::abs(m_coins - given - coins) > .01) ++m_watch.lost;
+    m_coins = coins;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/records/BuildingCalls.h"
 #include "model/records/SessionCalls.h"
 #include "tools/load/Filling.h"
 #include "world/WorldPlan.h"
@@ -9,6 +10,7 @@
 #include <QTimer>
 
 #include <functional>
+#include <optional>
 #include <random>
 #include <string>
 #include <vector>
@@ -18,9 +20,10 @@ struct Watch {
     std::vector<double> calls, files, pings;  // milliseconds
     int64_t bytes = 0;                        // sent to all players
     int refused = 0, granted = 0;
+    int lost = 0;  // what somebody was told that he had, and hasn't
 };
 
-/// A line to the server that sends one request after the other.
+/// A line to the server that sends one request after the other. When it breaks, it asks again.
 class Line : public QObject {
 public:
     Line(quint16 port, int64_t& bytes);
@@ -30,9 +33,12 @@ public:
               Then then);
 
 private:
+    void connectAgain();
     void read();
 
     QTcpSocket m_socket;
+    const quint16 m_port;
+    QByteArray m_request;
     QByteArray m_answer;
     QElapsedTimer m_since;
     Then m_then;
@@ -50,6 +56,9 @@ private:
     void visit();
     void follow();
     void act();
+    void build();
+    /// After a deed he has what he had before, but for what he has given.
+    void count(double coins, double given = 0);
     template <class Params>
     void call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then);
     void fetch(const std::string& path, std::function<void(bool isThere)> then);
@@ -62,5 +71,7 @@ private:
     int64_t m_userID = 0, m_sessionID = 0, m_cityID = 0, m_updateID = 0;
     int32_t m_legionID = 0;
     int m_number = 0;
+    double m_coins = -1;                         // not told yet
+    std::optional<PlaceBuildingParams> m_built;  // last
     QTimer m_tick, m_deed;
 };

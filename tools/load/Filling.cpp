@@ -1,6 +1,7 @@
 #include "tools/load/Filling.h"
 
 #include "base/Resources.h"
+#include "model/actions/NewHome.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Succession.h"
@@ -20,7 +21,7 @@ void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& gu
 {
     world.worlds.write([&] {
         City* city = world.visit(shardID);
-        for (int place = 1; city && place <= ShardLayout::numPlayerSlots && guests.size() < people; ++place) {
+        for (int place = 1; city && place <= countPlots(shardID) && guests.size() < people; ++place) {
             if (city->shard.getBuildingPtr(place)->exists()) continue;
             const std::string guest = world.accounts.createGuest();
             const auto account = world.accounts.logInGuest(guest);

@@ -1,7 +1,8 @@
 // What a machine carries: fills a world with people, lets some of them play over the socket, and prints how the server
 // keeps up:
 //     pomerium-load [SECONDS] [PLAYERS] [PEOPLE] [FOLDER]
-// A folder keeps the filled world for the next time; it is played in a copy.
+// A folder keeps the filled world for the next time; it is played in a copy. In the end the server is killed again and
+// again, and everybody looks whether he still has what he was told.
 
 #include "tools/load/Crowd.h"
 #include "tools/load/Filling.h"
@@ -34,12 +35,29 @@ double megabytes(qint64 process, const std::string& which)
     return 0;
 }
 
+/// Of all its threads.
 double processorSeconds(qint64 process)
 {
-    std::ifstream file("/proc/" + std::to_string(process) + "/schedstat");
-    double nanoseconds = 0;
-    file >> nanoseconds;
-    return nanoseconds / 1e9;
+    double all = 0;
+    for (const auto& thread : std::filesystem::directory_iterator("/proc/" + std::to_string(process) + "/task")) {
+        std::ifstream file(thread.path() / "schedstat");
+        double nanoseconds = 0;
+        file >> nanoseconds;
+        all += nanoseconds / 1e9;
+    }
+    return all;
+}
+
+/// The port on which it listens, 0 when it doesn't start.
+quint16 start(QProcess& server, const std::filesystem::path& folder, quint16 port)
+{
+    server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
+                 {"--port", QString::number(port), "--data", QString::fromStdString(folder.string())});
+    static const QRegularExpression listening("http://127\\.0\\.0\\.1:(\\d+)");
+    QString said;
+    while (!listening.match(said).hasMatch() && server.waitForReadyRead(600'000))
+        said += QString::fromUtf8(server.readAllStandardOutput());
+    return quint16(listening.match(said).captured(1).toInt());
 }
 
 void tell(const char* when, const Watch& watch, int players, double seconds, qint64 server, double busy)
@@ -51,9 +69,9 @@ void tell(const char* when, const Watch& watch, int players, double seconds, qin
                     part(*times, .99), part(*times, 1));
     std::printf("  longest pause %.0f ms; pauses above 50 ms: %td\n", part(watch.pings, 1),
                 std::ranges::count_if(watch.pings, [](double took) { return took > 50; }));
-    std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused\n",
+    std::printf("  %.0f kB a minute to each player; memory %.0f MB, at most %.0f MB; %d granted, %d refused, %d lost\n",
                 double(watch.bytes) / 1000 / players / seconds * 60, megabytes(server, "VmRSS:"),
-                megabytes(server, "VmHWM:"), watch.granted, watch.refused);
+                megabytes(server, "VmHWM:"), watch.granted, watch.refused, watch.lost);
 }
 
 }
@@ -71,13 +89,7 @@ int main(int argc, char** argv)
 
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
-    server.start(QCoreApplication::applicationDirPath() + "/pomerium-world",
-                 {"--port", "0", "--data", QString::fromStdString(folder.string())});
-    static const QRegularExpression listening("http://127\\.0\\.0\\.1:(\\d+)");
-    QString said;
-    while (!listening.match(said).hasMatch() && server.waitForReadyRead(600'000))
-        said += QString::fromUtf8(server.readAllStandardOutput());
-    const auto port = quint16(listening.match(said).captured(1).toInt());
+    const quint16 port = start(server, folder, 0);
     if (!port) return std::puts("The world doesn't start."), 1;
 
     int64_t ignored = 0;
@@ -90,7 +102,7 @@ int main(int argc, char** argv)
     std::ranges::shuffle(guests, std::mt19937(1));
     Watch watch;
     std::vector<std::unique_ptr<Person>> crowd;
-    constexpr int comingSeconds = 30;
+    constexpr int comingSeconds = 30, secondsBetweenKills = 10;
     for (int i = 0; i < players && i < int(guests.size()); ++i) {
         crowd.push_back(std::make_unique<Person>(port, guests[size_t(i)], i, watch));
         QTimer::singleShot(i * comingSeconds * 1000 / players, Qt::PreciseTimer, crowd.back().get(), &Person::come);
@@ -103,18 +115,25 @@ int main(int argc, char** argv)
     };
     ping();
 
-    const qint64 process = server.processId();
-    double busy = processorSeconds(process);
-    QTimer::singleShot(comingSeconds * 1000, [&] {
-        tell("They come", watch, players, comingSeconds, process, processorSeconds(process) - busy);
+    const auto play = [&](const char* when, int time) {
+        const double busy = processorSeconds(server.processId());
         watch = {};
-        busy = processorSeconds(process);
-    });
-    QTimer::singleShot((comingSeconds + seconds) * 1000, [&] {
-        tell("They play", watch, players, seconds, process, processorSeconds(process) - busy);
-        application.quit();
-    });
-    QCoreApplication::exec();
+        QTimer::singleShot(time * 1000, &application, &QCoreApplication::quit);
+        QCoreApplication::exec();
+        tell(when, watch, players, time, server.processId(), processorSeconds(server.processId()) - busy);
+    };
+    play("They come", comingSeconds);
+    play("They play", seconds);
+    for (int kill = 0; kill < 5; ++kill) {
+        server.kill();
+        server.waitForFinished();
+        if (!start(server, folder, port)) return std::puts("The world doesn't start again."), 1;
+        watch = {};
+        QTimer::singleShot(secondsBetweenKills * 1000, &application, &QCoreApplication::quit);
+        QCoreApplication::exec();
+        std::printf("Killed, and back after %.1f s: %d granted, %d refused, %d lost\n", part(watch.pings, 1) / 1000,
+                    watch.granted, watch.refused, watch.lost);
+    }
     crowd.clear();
     server.terminate();
     server.waitForFinished();

@@ -3,6 +3,7 @@
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
+#include "world/LongWork.h"
 #include "world/World.h"
 #include "world/gifts/EpochPrizes.h"
 #include "world/homes/Homes.h"
@@ -97,6 +98,7 @@ WebAnswer AccountServer::answer(const WebRequest& request)
     Parts parts;
     for (const Route& route : m_routes) {
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
+        const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.open) return route.open(request);
         auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");

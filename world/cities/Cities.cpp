@@ -121,7 +121,7 @@ void Cities::restore(int64_t shardID, int64_t until)
     halveRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
     if (city->shard.updateID < until) catchUp(*city, until);
-    const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
+    const auto awake = m_awake.emplace(shardID, Entry{std::move(city), 0, present.updateID}).first;
     m_touched.insert(shardID);
     m_hasGrown = true;
     wakes(awake->second.city->shard);
@@ -284,6 +284,14 @@ void Cities::letRest()
         if (entry.askedAt <= present.updateID - ticksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
     for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+}
+
+void Cities::letRestAgain()
+{
+    std::vector<int64_t> woken;
+    for (const auto& [shardID, entry] : m_awake)
+        if (entry.wokeAt == present.updateID) woken.push_back(shardID);
+    for (const int64_t shardID : woken) rest(shardID);
 }
 
 void Cities::rest(int64_t shardID)

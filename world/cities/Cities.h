@@ -22,7 +22,7 @@ public:
         int64_t updateID = 0;
         DateTime now;
         int currentEpoch = 1;
-        int64_t rested = 0;  // seconds in which nobody ran the world, all in all
+        int64_t rested = 0;             // seconds in which nobody ran the world, all in all
         DateTime breakStart, breakEnd;  // of the servers, as cities tell those who can't read the empire's file
     } present;
     /// The city that owns a place outside; -1 = nobody's.
@@ -57,6 +57,10 @@ public:
     enum class Behind { None, Awake, Resting };
     Behind liveOn(bool alsoResting);
 
+    /// Between the steps of something that looks into each city: all at once would fill the memory. Those that have
+    /// woken up since the tick began rest again; they have to be saved.
+    void letRestAgain();
+
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.
     void undoChanges();
@@ -66,7 +70,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t askedAt = 0;  // update
+        int64_t askedAt = 0, wokeAt = 0;  // updates
     };
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID);

@@ -55,12 +55,16 @@ void ShardPublisher::makeTables(Database& database)
 void ShardPublisher::begin(const Shard& shard, DateTime now)
 {
     clearUpdates(shard.ShardID);
-    clear(basePath(shard.ShardID, 0));
     clear(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
-    write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(m_snapshot)));
+    Bytes base = readBase(shard, shard.updateID);
+    if (base.size() != m_snapshot.size()) {  // the first one of this day
+        clear(basePath(shard.ShardID, 0));
+        base = m_snapshot;
+        write(basePath(shard.ShardID, baseNumber(shard.updateID)), gzip(encodeBase(base)));
+    }
     write(snapshotPath(shard.ShardID, snapshotNumber(shard.updateID)),
-          Snapshot{encodeDelta(m_snapshot, m_snapshot)}.encode());
+          Snapshot{encodeDelta(base, m_snapshot)}.encode());
     publish(shard, now);
 }
 

@@ -9,6 +9,7 @@ namespace {
 constexpr int secondsOfADay = 86'400;
 constexpr int ticksOfAnHour = 360;
 constexpr int rankOfGrownUps = 20;
+constexpr size_t mostAwakeCities = 30;  // more than a megabyte each
 
 void take(World& world, CallTable& calls, int64_t userID, bool isPeaceful)
 {
@@ -58,7 +59,10 @@ void takeTurns(World& world, CallTable& calls, int64_t ticks)
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
     if (ticks >= ticksOfAnHour) {
-        for (const int64_t userID : others) take(world, calls, userID, true);
+        for (size_t i = 0; i < others.size(); ++i) {
+            take(world, calls, others[i], true);
+            if (i % mostAwakeCities == 0) world.saveChanges(), world.cities.letRestAgain();
+        }
     } else {
         world.others.nextTurn %= int32_t(others.size());
         take(world, calls, others[size_t(world.others.nextTurn++)], false);

@@ -22,7 +22,7 @@ Database::Database(const std::filesystem::path& file)
     char* message = nullptr;
     sqlite3_exec(m_connection,
                  "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                 " PRAGMA wal_autocheckpoint=4000; BEGIN IMMEDIATE; COMMIT;",
+                 " PRAGMA wal_autocheckpoint=1000; BEGIN IMMEDIATE; COMMIT;",
                  nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);

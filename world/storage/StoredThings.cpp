@@ -42,7 +42,8 @@ void StoredThings::saveChanges()
 
 void StoredThings::undoChanges()
 {
-    for (const Entry& entry : m_entries) entry.copy(entry.thing, entry.stored.get());
+    for (const Entry& entry : m_entries)
+        if (!isSameRecord(*entry.info, entry.thing, entry.stored.get())) entry.copy(entry.thing, entry.stored.get());
 }
 
 void StoredThings::forget()

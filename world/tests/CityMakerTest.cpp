@@ -115,8 +115,8 @@ TEST(CityMaker, romeHasEightPlaces)
     for (int y = 0; y < 162; ++y)
         for (int x = 0; x < 162; ++x) {
             ++land[rome.getOwnerDataXY(x, y)];
-            if (x > 0 && y > 0)
-                EXPECT_TRUE(isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
+            const bool isEdge = x == 0 || y == 0;
+            EXPECT_TRUE(isEdge || isRoadTileDeletable(x, y, true) || isRoad(rome.tile(x, y).type())) << x << ' ' << y;
         }
     for (int place = 1; place <= 8; ++place) EXPECT_EQ(land[PlayerID(place)], 2'256) << "nobody takes a neighbour's";
 }

@@ -138,8 +138,8 @@ TEST(Worlds, friendsWriteToEachOtherWhereverTheyLive)
         return writer.call(letter).Success;
     };
     const auto newest = [](Visitor& reader) {
-        const auto letters = reader.call(GetMailParams()).mail;
-        return letters->empty() ? MailItem() : letters->back();
+        const auto reply = reader.call(GetMailParams());
+        return reply.mail->empty() ? MailItem() : reply.mail->back();
     };
     CreateUserConnectionEntryParams favourite;
     favourite.otherUserName = "Bruno";

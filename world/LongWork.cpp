@@ -1,0 +1,37 @@
+#include "world/LongWork.h"
+
+#include "base/Log.h"
+
+#include <ctime>
+#include <utility>
+
+using namespace std::chrono;
+
+namespace {
+
+constexpr milliseconds noticed{50};
+
+nanoseconds worked()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return seconds(time.tv_sec) + nanoseconds(time.tv_nsec);
+}
+
+}
+
+LongWork::LongWork(std::function<std::string()> what)
+    : m_what(std::move(what)),
+      m_start(steady_clock::now()),
+      m_workedBefore(worked())
+{
+}
+
+LongWork::~LongWork()
+{
+    const auto took = steady_clock::now() - m_start;
+    if (took < noticed) return;
+    const auto inMilliseconds = [](auto time) { return std::to_string(duration_cast<milliseconds>(time).count()); };
+    logInfo("Everybody waited " + inMilliseconds(took) + " ms for " + m_what() + ", which worked " +
+            inMilliseconds(worked() - m_workedBefore) + " ms.");
+}

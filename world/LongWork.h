@@ -1,0 +1,20 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <string>
+
+/// One thread does all that the rules ask, so whatever takes long there holds everybody up. The log names it, and how
+/// much of the time it worked: for the rest it waited for the disk, or other programs had their turn.
+class LongWork {
+public:
+    /// `what` is asked for its name only when it took long.
+    explicit LongWork(std::function<std::string()> what);
+    LongWork(const LongWork&) = delete;
+    ~LongWork();
+
+private:
+    const std::function<std::string()> m_what;
+    const std::chrono::steady_clock::time_point m_start;
+    const std::chrono::nanoseconds m_workedBefore;
+};
