@@ -14,7 +14,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
-#include "model/actions/LegionOrders.h"
 #include "model/actions/TownClaims.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Explorers.h"
@@ -148,9 +147,7 @@ void PnlEmpireCity::sendLegion()
     if (!legion) return;
     const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (!client.empire.movers.find(mover)) {
-        SetEntityUnitTargetParams out;
-        out.thisEntityID = legion->currentShardEntityID, out.atX = out.atY = -2;  // no tile: the empire map
-        const std::string refusal = client.explain<LeaveCity>(out);
+        const std::string refusal = ui::whyNotOut(canvas, *legion);
         ui::GoToLegion(canvas, legion->legionID);
         if (!refusal.empty()) ui::ShowError(canvas, refusal, true);
         return;
@@ -275,7 +272,7 @@ void PnlEmpireCity::updateClaim()
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
     m_send.setReason(m_page.lockedBy > 0 ? key_DominateStrongholdBeforeLocationCapturable()
-                                     : client.explain<SpendIPOnTownClaim>(request));
+                                         : client.explain<SpendIPOnTownClaim>(request));
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
