@@ -14,7 +14,8 @@ void uncoverMap(const UICanvasManager& canvas)
         if (dynamic_cast<BehaviourPanel*>(child)) panels << child;
     for (const QPointer<QObject>& child : panels) {
         auto* panel = dynamic_cast<BehaviourPanel*>(child.data());
-        if (panel && !panel->isPanelClosing() && panel->fader().isVisible() && panel->fader().property("popup").toBool())
+        if (panel && !panel->isPanelClosing() && panel->fader().isVisible() &&
+            panel->fader().property("popup").toBool())
             panel->FadeAwayAndDestroyPanel();
     }
 }

@@ -6,6 +6,7 @@
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
@@ -36,7 +37,8 @@ std::string newsOf(const Client& client, Cards card)
 {
     const Shard* city = client.shards.playingShard();
     if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
-        return "+" + ui::amountOf(filling->what, int64_t(filling->after - filling->before));
+        return ui::GetRichTextCommodityString(filling->what) + " +" +
+               ShortenValString(filling->after - filling->before, true);
     return ui::describe(*getCardDefinition(card), client.user.researches);
 }
 
@@ -72,7 +74,8 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch, then](bool isPlayed) {
+        const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
+                             then](bool isPlayed) {
             if (isPlayed && screen) ui::ShowNote(*screen, news);
             if (then && !watch.isOver()) then(isPlayed);
         };
