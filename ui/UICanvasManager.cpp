@@ -189,11 +189,21 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
         if (other->fader().parentItem() == parent) panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
 }
 
+static bool coversMap(const BehaviourPanel* panel)
+{
+    return !panel->isPanelClosing() && panel->fader().property("popup").toBool() && panel->fader().isVisible();
+}
+
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
-    return std::any_of(m_panels.begin(), m_panels.end(), [](const BehaviourPanel* panel) {
-        return !panel->isPanelClosing() && panel->fader().property("popup").toBool() && panel->fader().isVisible();
-    });
+    return std::ranges::any_of(m_panels, coversMap);
+}
+
+void UICanvasManager::uncoverMap()
+{
+    const auto panels = m_panels;
+    for (auto* panel : panels)  // one may take others with it
+        if (std::ranges::count(m_panels, panel) > 0 && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
 void UICanvasManager::updateBlur()

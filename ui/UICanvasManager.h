@@ -95,6 +95,8 @@ public:
 
     /// Whether a panel that is open keeps taps from the map. The map asks this before it takes one.
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
+    /// Closes those panels: the player wants to see a place there.
+    void uncoverMap();
 
     /// How much of the canvas open panels take at the map's left edge: their templates say it as `takesLeft`.
     double takenAtLeft() const;

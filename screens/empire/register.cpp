@@ -17,7 +17,6 @@
 #include "screens/empire/SceneEmpire.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/UICanvasManager.h"
-#include "ui/UncoverMap.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
@@ -113,12 +112,12 @@ void register_empire(ui::UICanvasManager& canvas)
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
     to.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
-        ui::uncoverMap(canvas);
+        canvas.uncoverMap();
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
     to.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
-        ui::uncoverMap(canvas);
+        canvas.uncoverMap();
         map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
