@@ -4,6 +4,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/empire/Sections.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/tests/Siege.h"
@@ -122,6 +123,13 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
+
+    EmpireChanges news;
+    tellLegions(world, news);
+    const auto told = std::ranges::find(news.legions, ask.legionID, &Legion::legionID);
+    ASSERT_NE(told, news.legions.end());
+    EXPECT_EQ(told->startShard, foreign) << "or nobody who lives there and looks elsewhere would know";
+    EXPECT_EQ(told->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();
