@@ -141,7 +141,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
 TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
 {
     UserShardEntry other;
-    other.ShardID = shard->ShardID + 1;
+    other.ShardID = shard->ShardID + 1, other.thisPlayerID = 1;
     user().cities.importUserShardEntries({other});
     const struct {
         int64_t userID, startShard, destShard, found;
@@ -153,7 +153,7 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
     for (const auto& [userID, startShard, destShard, found] : cases) {
         Legion legion;
         legion.UserID = userID, legion.startShard = startShard, legion.destShard = destShard;
-        anna.client.things.write([&](Things& things) { things.places.legions = {legion}; });
+        anna.client.things.places.legions = {legion};
         EXPECT_EQ(findAttackElsewhere(user(), shard->ShardID), found) << userID << " " << startShard;
     }
 }

@@ -90,6 +90,13 @@ bool showEmpire(ui::UICanvasManager& canvas)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
     }
+    TradeShipment& ship = changes.tradeShipments.emplace_back();
+    ship.ShipmentID = 1, ship.TradeType = EmpireTradeTypes::FromNodeToCity;
+    ship.CommodityType = Commodities::Wood, ship.Amount = 40;
+    ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
+    ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
+    ship.StartDate = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
+    ship.ArrivalDate = ship.StartDate.plusSeconds(3600);
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;
@@ -120,6 +127,21 @@ void samples_empire(ui::Samples& samples)
         for (const VillageMapData& place : canvas.client.empire.villages())
             if (isBarbarianStrongholdShard(place.shardID))
                 return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
+    });
+    samples.add("PnlEmpireCity, locked town", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const VillageMapData& place : canvas.client.empire.villages())
+            if (isResourceShard(place.shardID) && canvas.client.empire.StrongholdLocked(place))
+                return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
+    });
+    samples.add("PnlEmpireLegion, trade ship", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const auto& [id, mover] : canvas.client.empire.movers.all())
+            if (mover.objectType == MMVO::TRADESHIPMENT) {
+                EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 90);
+                EmpireMap::of(canvas)->follow(id, mover.endShardID);
+                return canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+            }
     });
     for (const bool marches : {false, true})
         samples.add(marches ? "PnlEmpireLegion, on its way" : "PnlEmpireLegion", [marches](

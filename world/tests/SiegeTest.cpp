@@ -1,6 +1,8 @@
 #include "battle/forts/Forts.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
@@ -85,6 +87,32 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     const auto second = lock(clara, meeting, onTheEmpireMap, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
+}
+
+TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
+{
+    DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
+    TacticalSetup& power = result.tacticals->emplace_back(result.tacticals->back());
+    power.powerType = eTacticalPowers::sabotage;
+    EXPECT_EQ(anna.call(result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED));
+
+    const std::pair<int32_t, int> asked[] = {
+        {legionOf(anna).legionID, toInt(ERROR_CODE_OK)},
+        {legionOf(bruno).legionID, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER)},
+        {987'654, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION)}};
+    for (const auto& [legionID, refusal] : asked) {
+        GetLegionsHomeCommoditiesParams request;
+        request.legionID = legionID;
+        EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
+    }
+
+    ShardClaim his, anothers;
+    his.claimerShardID = shardID, his.numIPs = 5;
+    anothers.claimerShardID = shardID + 1, anothers.numIPs = 7;
+    world.places.at(world.places.ownedBy(shardID).front()).claims = {his, anothers};
+    const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
+    ASSERT_EQ(claims.size(), 1u);
+    EXPECT_EQ(claims.front().numIPs, 5);
 }
 
 TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
