@@ -10,6 +10,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
@@ -138,9 +139,11 @@ void samples_empire(ui::Samples& samples)
         if (!showEmpire(canvas)) return;
         for (const auto& [id, mover] : canvas.client.empire.movers.all())
             if (mover.objectType == MMVO::TRADESHIPMENT) {
-                EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 90);
-                EmpireMap::of(canvas)->follow(id, mover.endShardID);
-                return canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+                const Client& client = canvas.client;
+                const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
+                EmpireMap::of(canvas)->view()->jumpTo(way->at, 90);
+                canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+                return EmpireMap::of(canvas)->refresh();
             }
     });
     for (const bool marches : {false, true})
@@ -204,4 +207,14 @@ void samples_empire(ui::Samples& samples)
         samples.add(std::string("EmpireMap, ") + name, [height](ui::UICanvasManager& canvas) {
             if (showEmpire(canvas)) EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
         });
+    samples.add("EmpireMap, an enemy in his city", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        Legion enemy;
+        enemy.legionID = 100'000, enemy.UserID = 77;
+        enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        UserShardEntry home;
+        home.ShardID = enemy.startShard, home.thisPlayerID = 1;
+        canvas.client.user.cities.importUserShardEntries({home});
+        canvas.client.user.legions.setOtherUserLegion(enemy);
+    });
 }

@@ -92,8 +92,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
 TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
 {
     DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
-    TacticalSetup& power = result.tacticals->emplace_back(result.tacticals->back());
-    power.powerType = eTacticalPowers::sabotage;
+    result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
     EXPECT_EQ(anna.call(result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED));
 
     const std::pair<int32_t, int> asked[] = {
