@@ -91,6 +91,12 @@ bool showEmpire(ui::UICanvasManager& canvas)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
     }
+    for (const int64_t userID : {77, 78, 79}) {  // of no house
+        Legion& legion = changes.legions.emplace_back();
+        legion.legionID = ++legions, legion.UserID = userID, legion.hostile = true;
+        legion.startShard = legion.destShard = findPlace(client, ShardIdentifier::isSacredSpaceShard);
+        legion.fortHealthPercent = legion.healthPercent = 70;
+    }
     TradeShipment& ship = changes.tradeShipments.emplace_back();
     ship.ShipmentID = 1, ship.TradeType = EmpireTradeTypes::FromNodeToCity;
     ship.CommodityType = Commodities::Wood, ship.Amount = 40;
@@ -190,10 +196,11 @@ void samples_empire(ui::Samples& samples)
         canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
-    samples.add("PnlEmpireDockingUI", [](ui::UICanvasManager& canvas) {
-        if (showEmpire(canvas))
-            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, ShardIdentifier::isResourceShard), true);
-    });
+    for (const auto& [name, is] : {Place("", ShardIdentifier::isResourceShard),
+                                   {", legions", ShardIdentifier::isSacredSpaceShard}})
+        samples.add(std::string("PnlEmpireDockingUI") + name, [is](ui::UICanvasManager& canvas) {
+            if (showEmpire(canvas)) canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, is), true);
+        });
     samples.add("PnlInvasionMarker", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
         EmpireMap::of(canvas)->show(kPeople);
@@ -205,7 +212,9 @@ void samples_empire(ui::Samples& samples)
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
         samples.add(std::string("EmpireMap, ") + name, [height](ui::UICanvasManager& canvas) {
-            if (showEmpire(canvas)) EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
+            if (!showEmpire(canvas)) return;
+            EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
+            EmpireMap::of(canvas)->refresh();  // who is on the road there
         });
     samples.add("EmpireMap, an enemy in his city", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
