@@ -1,5 +1,6 @@
 #include "client/hud/BattleTimer.h"
 
+#include "client/Things.h"
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerInCity.h"
@@ -71,6 +72,15 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
     return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
                ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
                : Loc::Battles::key_YouHesitatedTooLong();
+}
+
+int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
+{
+    for (const Legion& legion : user.things.places.legions)
+        if (legion.destShard == -1 && legion.UserID != user.userID && legion.startShard != shownShardID &&
+            user.cities.isUserShard(legion.startShard))
+            return legion.startShard;
+    return 0;
 }
 
 IPoint findAttacker(const ClientUserData& user, const Shard& shard)

@@ -15,5 +15,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 
 /// What the attack is about, for whoever meets his first one. Empty when there is none.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+/// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
+int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// Where the attacker's legion stands; empty when it isn't there yet.
 IPoint findAttacker(const ClientUserData& user, const Shard& shard);

@@ -158,7 +158,7 @@ void PlayerLegions::setOtherUserLegion(const Legion& legion)
 {
     m_user.things.write([legion](Things& things) {
         Legion shown = legion;
-        if (legion.currentShard != -1) shown.destShard = -1;  // beaten, and off the empire map
+        if (legion.currentShard != -1) shown.startShard = shown.destShard = -1;  // beaten, and off the empire map
         put(things.places.legions, std::move(shown), &Legion::legionID);
     });
     changed();

@@ -138,6 +138,26 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
 }
 
+TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
+{
+    UserShardEntry other;
+    other.ShardID = shard->ShardID + 1, other.thisPlayerID = 1;
+    user().cities.importUserShardEntries({other});
+    const struct {
+        int64_t userID, startShard, destShard, found;
+    } cases[] = {{77, other.ShardID, -1, other.ShardID},
+                 {77, other.ShardID, other.ShardID, 0},  // still before the gate
+                 {user().userID, other.ShardID, -1, 0},
+                 {77, shard->ShardID, -1, 0},  // its own sign tells of it
+                 {77, other.ShardID + 1, -1, 0}};
+    for (const auto& [userID, startShard, destShard, found] : cases) {
+        Legion legion;
+        legion.UserID = userID, legion.startShard = startShard, legion.destShard = destShard;
+        anna.client.things.places.legions = {legion};
+        EXPECT_EQ(findAttackElsewhere(user(), shard->ShardID), found) << userID << " " << startShard;
+    }
+}
+
 // What is shown before the server answers is what it will grant.
 TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
 {

@@ -368,7 +368,9 @@ void Writer::writeTrade()
 void Writer::writeCity()
 {
     const ReportTypes type = m_report.reportType;
-    if (isClaim(type) || isReclaim(type)) addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
+    const bool isHisOwn = m_report.reportOriginalUserID == m_client.user.userID;
+    if ((isClaim(type) || isReclaim(type)) && !isHisOwn)  // somebody has passed it on
+        addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();
     if (isReclaim(type)) {

@@ -10,6 +10,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
+#include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
@@ -90,6 +91,19 @@ bool showEmpire(ui::UICanvasManager& canvas)
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
         army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
     }
+    for (const int64_t userID : {77, 78, 79}) {  // of no house
+        Legion& legion = changes.legions.emplace_back();
+        legion.legionID = ++legions, legion.UserID = userID, legion.hostile = true;
+        legion.startShard = legion.destShard = findPlace(client, ShardIdentifier::isSacredSpaceShard);
+        legion.fortHealthPercent = legion.healthPercent = 70;
+    }
+    TradeShipment& ship = changes.tradeShipments.emplace_back();
+    ship.ShipmentID = 1, ship.TradeType = EmpireTradeTypes::FromNodeToCity;
+    ship.CommodityType = Commodities::Wood, ship.Amount = 40;
+    ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
+    ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
+    ship.StartDate = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
+    ship.ArrivalDate = ship.StartDate.plusSeconds(3600);
     client.empire.setEmpireMapData(status, changes);
     client.scenes.OpenEmpireMap();
     return true;
@@ -120,6 +134,23 @@ void samples_empire(ui::Samples& samples)
         for (const VillageMapData& place : canvas.client.empire.villages())
             if (isBarbarianStrongholdShard(place.shardID))
                 return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
+    });
+    samples.add("PnlEmpireCity, locked town", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const VillageMapData& place : canvas.client.empire.villages())
+            if (isResourceShard(place.shardID) && canvas.client.empire.StrongholdLocked(place))
+                return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
+    });
+    samples.add("PnlEmpireLegion, trade ship", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        for (const auto& [id, mover] : canvas.client.empire.movers.all())
+            if (mover.objectType == MMVO::TRADESHIPMENT) {
+                const Client& client = canvas.client;
+                const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
+                EmpireMap::of(canvas)->view()->jumpTo(way->at, 90);
+                canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+                return EmpireMap::of(canvas)->refresh();
+            }
     });
     for (const bool marches : {false, true})
         samples.add(marches ? "PnlEmpireLegion, on its way" : "PnlEmpireLegion", [marches](
@@ -165,10 +196,11 @@ void samples_empire(ui::Samples& samples)
         canvas.client.user.legions.setLocalUserLegion(legion);
         canvas.open<PnlSelectEntryPoint>(1);
     });
-    samples.add("PnlEmpireDockingUI", [](ui::UICanvasManager& canvas) {
-        if (showEmpire(canvas))
-            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, ShardIdentifier::isResourceShard), true);
-    });
+    for (const auto& [name, is] : {Place("", ShardIdentifier::isResourceShard),
+                                   {", legions", ShardIdentifier::isSacredSpaceShard}})
+        samples.add(std::string("PnlEmpireDockingUI") + name, [is](ui::UICanvasManager& canvas) {
+            if (showEmpire(canvas)) canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, is), true);
+        });
     samples.add("PnlInvasionMarker", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
         EmpireMap::of(canvas)->show(kPeople);
@@ -180,6 +212,18 @@ void samples_empire(ui::Samples& samples)
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
         samples.add(std::string("EmpireMap, ") + name, [height](ui::UICanvasManager& canvas) {
-            if (showEmpire(canvas)) EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
+            if (!showEmpire(canvas)) return;
+            EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
+            EmpireMap::of(canvas)->refresh();  // who is on the road there
         });
+    samples.add("EmpireMap, an enemy in his city", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        Legion enemy;
+        enemy.legionID = 100'000, enemy.UserID = 77;
+        enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
+        UserShardEntry home;
+        home.ShardID = enemy.startShard, home.thisPlayerID = 1;
+        canvas.client.user.cities.importUserShardEntries({home});
+        canvas.client.user.legions.setOtherUserLegion(enemy);
+    });
 }

@@ -23,6 +23,8 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/ShardIdentifier.h"
@@ -131,7 +133,9 @@ void PnlShardMap::setUpButtons()
     m_battleTimer.onClick([this] {
         const Shard* shard = this->shard();
         const IPoint attacker = shard ? findAttacker(client.user, *shard) : IPoint();
-        if (!attacker.isEmpty()) canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
+        if (!attacker.isEmpty()) return canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
+        const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
+        if (attacked > 0) client.scenes.OpenShardScene(attacked, false);
     });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
@@ -292,10 +296,16 @@ void PnlShardMap::showEvents() const
     if (const Shard* shard = this->shard(); shard && !client.user.isWorldEnded)
         for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
             attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
+    std::string about =
+        attack.isEmpty() ? "" : explainAttack(client.user, *this->shard(), client.gameTick.getCurrentGameTick());
+    const int64_t elsewhere = findAttackElsewhere(client.user, this->shard() ? this->shard()->ShardID : 0);
+    if (const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(elsewhere);
+        city && elsewhere > 0 && attack.isEmpty() && !client.user.isWorldEnded) {
+        attack = Text::fromStdString(fill(Loc::Battles::key_EnemyInYourCity(), {withoutMarkup(city->cityName)}));
+        about = Loc::Battles::key_WhomDoesHeAttack();
+    }
     m_battleTimer.set("markup", attack);
-    const Shard* attacked = attack.isEmpty() ? nullptr : this->shard();
-    m_battleTimer.setHint(Text::fromStdString(
-        attacked ? explainAttack(client.user, *attacked, client.gameTick.getCurrentGameTick()) : ""));
+    m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 

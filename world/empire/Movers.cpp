@@ -1,7 +1,12 @@
 #include "world/World.h"
 #include "world/empire/Sections.h"
 
-void tellLegions(World& world, EmpireChanges& changes) { changes.legions = world.places.legions; }
+void tellLegions(World& world, EmpireChanges& changes)
+{
+    changes.legions = world.places.legions;
+    for (Legion& legion : changes.legions)  // who attacks a city is off the map, but its residents are to know
+        if (legion.cityPlayerTarget > 0) legion.startShard = legion.currentShard;
+}
 
 void tellExplorers(World& world, EmpireChanges& changes)
 {

@@ -1,9 +1,12 @@
 #include "battle/forts/Forts.h"
 #include "model/city/Vault.h"
 #include "model/records/BattleCalls.h"
+#include "model/records/LegionCalls.h"
+#include "model/records/TradeCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/empire/Sections.h"
 #include "world/homes/LostCity.h"
 #include "world/homes/Newcomers.h"
 #include "world/tests/Siege.h"
@@ -86,6 +89,31 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
+TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
+{
+    DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;
+    result.tacticals.value().back().powerType = eTacticalPowers::sabotage;
+    EXPECT_EQ(anna.call(result).ErrorCode, toInt(ERROR_CODE_DO_BATTLE__TACTICAL_POWER_NOT_RESEACHED));
+
+    const std::pair<int32_t, int> asked[] = {
+        {legionOf(anna).legionID, toInt(ERROR_CODE_OK)},
+        {legionOf(bruno).legionID, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION_OWNER)},
+        {987'654, toInt(ERROR_CODE_GETLEGIONSHOMECOMMODITIES__INVALID_LEGION)}};
+    for (const auto& [legionID, refusal] : asked) {
+        GetLegionsHomeCommoditiesParams request;
+        request.legionID = legionID;
+        EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
+    }
+
+    ShardClaim his, anothers;
+    his.claimerShardID = shardID, his.numIPs = 5;
+    anothers.claimerShardID = shardID + 1, anothers.numIPs = 7;
+    world.places.at(world.places.ownedBy(shardID).front()).claims = {his, anothers};
+    const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
+    ASSERT_EQ(claims.size(), 1u);
+    EXPECT_EQ(claims.front().numIPs, 5);
+}
+
 TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
 {
     int64_t foreign = 0;
@@ -122,6 +150,13 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(begun.Success) << begun.ErrorCode;
     EXPECT_LT(citizen(anna).coinBase, 100'000);
     EXPECT_FALSE(anna.call(attack).Success) << "he is in the city now";
+
+    EmpireChanges news;
+    tellLegions(world, news);
+    const auto told = std::ranges::find(news.legions, ask.legionID, &Legion::legionID);
+    ASSERT_NE(told, news.legions.end());
+    EXPECT_EQ(told->startShard, foreign) << "or nobody who lives there and looks elsewhere would know";
+    EXPECT_EQ(told->destShard, -1);
 
     const Shard& attacked = world.city(foreign)->shard;
     const int64_t turn = store.SR5_Under_Attack_Attackable_Timeout();

@@ -10,16 +10,33 @@ namespace {
 
 constexpr double kGrass = 52;  // map units that the cloth covers before it repeats
 
-// The Caspian Sea lies across the map's end. It has a far shore, too.
-constexpr QPointF kFarShore[] = {{3000, 1850}, {3046, 1812}, {3058, 1770}, {3049, 1722}, {3066, 1676},
-                                 {3060, 1628}, {3074, 1580}, {3062, 1536}, {3038, 1490}, {3000, 1440}};
-
-/// Where the map ends its land doesn't.
-QPointF carriedOn(QPointF p)
-{
-    const auto carry = [](double at, double end) { return at <= 0 ? -kBeyond : at >= end ? end + kBeyond : at; };
-    return {carry(p.x(), GroundShapes::kWide), carry(p.y(), GroundShapes::kHigh)};
-}
+/// The map's file ends in straight lines, the land doesn't: what can still be seen of it beyond them, each from north
+/// to south.
+struct Row {
+    double y, west, east;
+};
+constexpr double kEnd = GroundShapes::kWide + kBeyond;
+// clang-format off
+const std::vector<Row> kLandsBeyond[] = {
+    // Scandia: its north, and both sides of the gulf
+    {{2500 + kBeyond, 2400, kEnd}, {3000, 1560, kEnd}, {2860, 1400, kEnd}, {2765, 1322, kEnd}},
+    {{2765, 1322, 1702}, {2715, 1262, 1604}, {2660, 1214, 1566}, {2604, 1172, 1508}, {2548, 1109, 1489},
+     {2500, 1081, 1497}},
+    {{2765, 1702, kEnd}, {2718, 1736, kEnd}, {2672, 1705, kEnd}, {2620, 1669, kEnd}, {2550, 1627, kEnd},
+     {2500, 1646, kEnd}},
+    // An island north of Caledonia
+    {{2513, 858, 861}, {2500, 853, 865}},
+    // The far shore of the Caspian Sea
+    {{1850, 3000, kEnd}, {1812, 3046, kEnd}, {1770, 3058, kEnd}, {1722, 3049, kEnd}, {1676, 3066, kEnd},
+     {1628, 3060, kEnd}, {1580, 3074, kEnd}, {1536, 3062, kEnd}, {1490, 3038, kEnd}, {1440, 3000, kEnd}},
+    // Africa: its west, and what lies south of it
+    {{750, 0, 0}, {729, -13, 0}, {704, -17, 0}, {688, -34, 0}, {661, -41, 0}, {640, -66, 0}, {612, -72, 0},
+     {590, -97, 0}, {553, -108, 0}, {528, -139, 0}, {487, -148, 0}, {449, -181, 0}, {398, -195, 0}, {351, -238, 0},
+     {290, -251, 0}, {214, -289, 0}, {96, -302, 0}, {0, -330, 0}},
+    {{0, -330, 2703}, {-42, -330, 2716}, {-90, -330, 2751}, {-160, -330, 2780}, {-kBeyond, -330, 4000}},
+    // Arabia
+    {{0, 2878, kEnd}, {-38, 2903, kEnd}, {-96, 2921, kEnd}, {-160, 2967, kEnd}, {-kBeyond, 4200, kEnd}}};
+// clang-format on
 
 }
 
@@ -51,7 +68,6 @@ LandLayers::LandLayers(engine::MapCanvas& canvas, const GroundShapes& shapes, co
                 corner.kind = quint32(std::min(1., 1.7 * colour.alphaF()) * 255) << 8;
                 return corner;
             });
-            if (i == MapRegions::kWhole) writeFarShore(layer);
         });
         write(m_wash.at(i), [this, &region](MapLayer& layer) {
             writeZones(layer, region, [](QPointF at, const QColor& colour) { return worldCorner(at, tint(colour)); });
@@ -86,20 +102,20 @@ void LandLayers::writeZones(MapLayer& layer, const Region& region,
         const bool isWild = zone.provinceID < 0;
         const auto first = quint32(layer.corners.size());
         for (const QPointF p : zone.points)
-            layer.corners.push_back(cornerAt(isWild ? carriedOn(p) : p, m_colours[number]));
+            layer.corners.push_back(
+                cornerAt(isWild && p.x() >= GroundShapes::kWide ? QPointF(kEnd, p.y()) : p, m_colours[number]));
         for (const quint32 corner : zone.triangles) layer.triangles.push_back(first + corner);
     }
-}
-
-void LandLayers::writeFarShore(MapLayer& layer) const
-{
-    for (const QPointF& shore : kFarShore) {
-        const auto next = quint32(layer.corners.size());
-        layer.corners.insert(layer.corners.end(),
-                             {worldCorner(shore), worldCorner({GroundShapes::kWide + kBeyond, shore.y()})});
-        if (&shore != kFarShore)
-            for (const quint32 before : {2, 1, 0, 1, 0, -1}) layer.triangles.push_back(next - before);
-    }
+    if (&region != &m_regions[MapRegions::kWhole] || region.zones.empty()) return;
+    const QColor& wild = m_colours[region.zones.front()];
+    for (const std::vector<Row>& land : kLandsBeyond)
+        for (const Row& row : land) {
+            const auto next = quint32(layer.corners.size());
+            layer.corners.insert(layer.corners.end(),
+                                 {cornerAt({row.west, row.y}, wild), cornerAt({row.east, row.y}, wild)});
+            if (&row != &land.front())
+                for (const quint32 before : {2, 1, 0, 1, 0, -1}) layer.triangles.push_back(next - before);
+        }
 }
 
 /// A beach, or the water that gets lighter towards it.
