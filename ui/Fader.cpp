@@ -45,6 +45,8 @@ bool Fader::lets(const QQuickItem* item)
 void Fader::lift(QQuickItem* item, bool isLifted)
 {
     item->setProperty(kLifted, isLifted ? QVariant(true) : QVariant());
+    for (; item; item = item->parentItem())
+        if (auto* fader = qobject_cast<Fader*>(item)) Q_EMIT fader->changed();
 }
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)

@@ -45,6 +45,13 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
     return true;
 }
 
+std::string askToLead(const Legion& legion, const std::string& question)
+{
+    return legion.cityPlayerTarget > 0                                ? Loc::EmpireMap::key_ConfirmGiveUpAttack()
+           : ShardIdentifier::isSacredSpaceShard(legion.currentShard) ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
+                                                                      : question;
+}
+
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
 {
     const auto order = [&panel, legionID] {
@@ -55,10 +62,9 @@ void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)
     if (!asksFirst) return order();
     using namespace Loc::General;
     const Legion* legion = panel.client.user.legions.getLegion(legionID);
-    const bool endsVisit = legion && ShardIdentifier::isSacredSpaceShard(legion->currentShard);
+    if (!legion) return;
     CreateQuestionPanel(panel, {.heading = key_Confirmation(),
-                                .message = endsVisit ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
-                                                     : key_ConfirmReturnLegionToBarracks(),
+                                .message = askToLead(*legion, key_ConfirmReturnLegionToBarracks()),
                                 .answers = {{key_Ok(), order}, {key_Cancel()}}});
 }
 

@@ -1,6 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
+
+struct Legion;
 
 namespace ui {
 
@@ -10,6 +13,8 @@ class UICanvasManager;
 /// Shows where one of the player's legions is: in a city, or on the empire map. False when nothing can be shown.
 bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
+/// A question before it leaves where it is: what ends with that, or else `question`.
+std::string askToLead(const Legion& legion, const std::string& question);
 /// Calls one of them back to its barracks, and closes the panel in which he has ordered it.
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);
 

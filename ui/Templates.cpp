@@ -1,8 +1,8 @@
 #include "ui/Templates.h"
 
 #include "base/Resources.h"
+#include "ui/Canvases.h"
 #include "ui/Countdown.h"
-#include "ui/Fader.h"
 #include "ui/Gods.h"
 #include "ui/Refusal.h"
 #include "ui/RichText.h"
@@ -38,7 +38,8 @@ QUrl fileOfControl(std::string_view name)
 void registerControls()
 {
     static const bool isDone = [] {
-        qmlRegisterTypesAndRevisions<Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);  // QML_ELEMENT
+        // Those with QML_ELEMENT.
+        qmlRegisterTypesAndRevisions<Canvases, Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);
         std::error_code error;
         for (const auto& file : fs::directory_iterator(Resources::programFolder() / "ui/controls", error)) {
             if (file.path().extension() != ".qml") continue;

@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -79,16 +80,6 @@ std::vector<Legion> PlayerLegions::GetAllMyLegions() const { return own(); }
 std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
 {
     return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
-}
-
-int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
-{
-    int position = 0;
-    for (const Legion& other : AllCurrentLegions()) {
-        if (other.legionID == legion.legionID) return position;
-        position += other.homeShard == legion.homeShard;
-    }
-    return -1;
 }
 
 // ---- News from the server
@@ -224,7 +215,14 @@ void PlayerLegions::forceLegionRefillRefresh()
     }
     m_lastForcedRefresh = m_lastSetLegions = now;
     m_user.context.calls.send(GetUserLegionsParams{}, m_lifetime, [this](const GetUserLegions_ReturnData& reply) {
-        if (reply.Success) m_user.takeOwn(reply);
+        if (!reply.Success) return;
+        const std::vector<Legion> before = own();
+        m_user.takeOwn(reply);
+        for (const Legion& legion : before)
+            if (const Legion* now = getLegion(legion.legionID);
+                now && legion.cityPlayerTarget > 0 && now->cityPlayerTarget < 1)  // its time was up, or it was beaten
+                m_user.context.showMessage(Loc::EmpireMap::key_AttackEndedTitle(),
+                                           Loc::EmpireMap::key_AttackEndedBody(), {});
     });
 }
 
@@ -321,3 +319,15 @@ void PlayerLegions::forget()
 }
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
+
+// The game doesn't use this yet.
+
+int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
+{
+    int position = 0;
+    for (const Legion& other : AllCurrentLegions()) {
+        if (other.legionID == legion.legionID) return position;
+        position += other.homeShard == legion.homeShard;
+    }
+    return -1;
+}

@@ -9,6 +9,7 @@ Medal {
     property bool chosen
 
     size: 92
+    held: !chosen && Style.isHeld(power)  // what is in his hand stays bright
     face: chosen ? Style.laurel : Style.tyrian
     z: chosen
     property real grown: chosen ? 1.2 : 1

@@ -121,7 +121,7 @@ void PnlBattleMap::frame()
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
         !std::exchange(m_hasSeenEnemy, true))
-        m_view->lookAtEnemy(isReplay ? 10 : 4);  // whoever watches sees both sides
+        isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
 
     if (m_isResultShown) return;
@@ -201,9 +201,7 @@ void PnlBattleMap::enter(BattleMapState state)
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate first
         if (!m_troops.TroopCardSelected()) m_troops.SelectNextAvailableTroopCard();
-        engine::Pose pose = m_view->camera().wanted();
-        pose.target = {30, 47};
-        m_view->moveCamera().glideTo(pose);
+        m_view->lookAtBothSides();
         choiceChanged();
     }
     if (state != BattleEnded) return;
@@ -293,7 +291,8 @@ void PnlBattleMap::UpdateTimer()
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
-                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" + Loc::Battles::key_ForInactivity();
+                FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +
+                Loc::Battles::key_ForInactivity();
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
     m_inactivity.set("urgent", inactive > 0);

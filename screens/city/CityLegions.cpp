@@ -289,7 +289,8 @@ void CityLegions::updateBadges()
             const int64_t repair =
                 mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
-                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " + FormatTimeFromSeconds(locked),
+                texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
+                                        FormatTimeFromSeconds(locked),
                                     1 - std::min(1., double(locked) / std::max(1, battle))};
             else if (repair > 0)
                 texts[figure.id] = {ui::GetRichTextIconString("IcnFort", true) + " " + FormatTimeFromSeconds(repair),
@@ -321,7 +322,9 @@ void CityLegions::showGoal(const Shard& shard)
     const auto forum = legion && legion->cityPlayerTarget > 0
                            ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
                            : std::nullopt;
-    if (!forum || !forum->exists()) {
+    const auto slot = forum ? shard.getShardResourcePtr(forum->buildingID) : std::nullopt;
+    const bool isOpen = slot && slot->SR5_Under_Attack_Attackable_Timeout() > m_client.gameTick.getCurrentGameTick();
+    if (!forum || !forum->exists() || !isOpen) {  // who has hesitated too long can't beat it any more
         if (m_goal.pin) std::exchange(m_goal.pin, nullptr)->remove();
         return;
     }
@@ -329,7 +332,6 @@ void CityLegions::showGoal(const Shard& shard)
         const double half = getBuildingSize(forum->Type()) / 2.;
         m_goal = {m_map.pin(worldOf(forum->X() + half - .5, forum->Y() + half - .5) + QPointF(0, 88 * half)), {}};
         m_goal.label = ui::WorldSpaceLabel(m_goal.pin);
-        const auto slot = shard.getShardResourcePtr(forum->buildingID);
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }

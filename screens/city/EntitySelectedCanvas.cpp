@@ -14,7 +14,6 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
-#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Quest_Types.h"
@@ -275,11 +274,10 @@ void EntitySelectedCanvas::SetupMove()
                     m_legions->RemoveCharacterControls();
                 };
                 if (!isAway) return leave();
-                const int64_t city = client.shards.playingShard()->ShardID;
+                const Legion* legion = m_legions->selectedLegion();
+                if (!legion) return;
                 ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                                .message = ShardIdentifier::isSacredSpaceShard(city)
-                                                               ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
-                                                               : key_ConfirmMoveLegionToEmpireMap(),
+                                                .message = ui::askToLead(*legion, key_ConfirmMoveLegionToEmpireMap()),
                                                 .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
             message);

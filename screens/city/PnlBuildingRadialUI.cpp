@@ -465,9 +465,8 @@ void PnlBuildingRadialUI::updatePlacement()
     const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
                            getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
     if (lacksRoad) words = Tips::key_SuburbBuildingUIRoadNotificationBody();
-    const bool isToldEnough =
-        client.guide().isRunning() && refusal.empty() && !roads;  // the guide has chosen the place
-    m_ring.setTitle({}, isToldEnough ? std::string() : words);
+    const bool isGuidesChoice = !roads && client.guide().placeOf(carried.buildingType(), at + IPoint(1, 0)) == at;
+    m_ring.setTitle({}, refusal.empty() && isGuidesChoice ? std::string() : words);
 }
 
 void PnlBuildingRadialUI::confirm()

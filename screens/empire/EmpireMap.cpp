@@ -278,11 +278,8 @@ void EmpireMap::lookAround(int64_t shardID, double height)
 
 void EmpireMap::showPlayersCity()
 {
-    const Client& client = m_canvas.client;
-    const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
-    const int64_t island = client.game.FakeRazuzivShardID;
-    if (island > 0) show(island);
-    else if (!cities.empty()) show(cities.front());
+    const Game& game = m_canvas.client.game;
+    show(game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID());
 }
 
 void EmpireMap::select(int64_t shardID)

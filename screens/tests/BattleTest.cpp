@@ -55,13 +55,15 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
 
     ui::Button(root, "MainUI/btnAttack").press();
     ASSERT_TRUE(lets([&] { return game.battles().map.mapState == BattleMapState::Setup; })) << game.told;
+    const engine::MapCamera& camera = panel->view().camera();
+    ASSERT_TRUE(lets([&] { return (camera.pose().target - camera.wanted().target).manhattanLength() < .01; }));
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     // The next card is taken up by itself. A tap beyond the line, and one on men who stand there already, place nobody.
     std::vector<QPointF> tapped;
     for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
         const auto before = std::ranges::count_if(cards, isPlaced);
-        const QPointF pixel = panel->view().camera().toScreen(at);
+        const QPointF pixel = camera.toScreen(at);
         desk.tap(panel->view().mapToScene(pixel));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), before + (at.y() > 48 && !std::ranges::count(tapped, at)));
         tapped.push_back(at);

@@ -12,6 +12,7 @@
 #include "screens/tutorial/pnlFTUE.h"
 #include "ui/Families.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 #include "world/Worlds.h"
@@ -213,6 +214,22 @@ TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
     EXPECT_FALSE(beside.isShown());
 }
 
+TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
+{
+    start(TutorialSections::Build);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("btnBuild"); })) << words();
+    auto& hud = desk->canvas.find("PnlShardMap")->fader();
+    const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
+    EXPECT_FALSE(wanted.value("dead").toBool());
+    EXPECT_TRUE(cards.value("dead").toBool());
+    desk->tap(cards);
+    EXPECT_FALSE(desk->canvas.find("PnlCards"));
+    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    EXPECT_TRUE(note && ui::Item(&note->fader(), "words").isShown());
+    client.user.tutorial.quitTutorial();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
+}
+
 /// Wherever he is, he is asked, his answer counts, and time goes on without the guide.
 TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
 {
@@ -296,6 +313,16 @@ TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
     const Shard& city = *client.shards.playingShard();
     desk->canvas.open<PnlCoverage>(city.findForum(city.findPlayer(client.user.userID)));
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
+}
+
+TEST_F(Pupil, LeavesTheSettingsAlsoBeforeHeHasChosenAPath)
+{
+    tapAside("btnSettings");
+    frame();
+    auto* settings = desk->canvas.find("PnlSettings");
+    ASSERT_TRUE(settings && QTest::qWaitFor([&] { return !settings->isPanelOpening(); }));
+    desk->tap(ui::Item(&settings->fader(), "mainPanel/Content/btnExit"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlSettings"); }));
 }
 
 TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)

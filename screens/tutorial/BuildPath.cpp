@@ -70,6 +70,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
                             : testPlacement(*city(), client.user, type, at.x, at.y, 0) == PlacementErrors::NoError;
     Advice advice;
     if (const Item tick = control("PnlBuildingRadialUI", "IcnAccept")) {
+        if (control("PnlBuildingRadialUI", "IcnCancel").value("spent").toBool()) return {};  // his order is on its way
         const bool isThere = !isFree || !tick.value("spent").toBool();
         advice = isThere ? point(key_ConfirmThePlace(), tick, Dircs::West) : point(key_PlaceInArea(), at);
         if (!isThere) advice.corner = Dircs::NE;  // clear of the buttons beside it
@@ -238,7 +239,8 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (!isOnPageOf(building)) return upgrade(building, way);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
     if (!tile) return Advice();  // he reads something else there
-    Advice advice = point(words, tile, Dircs::South);
+
+    Advice advice = point(words, tile, Dircs::North);  // where it comes from stands above
     advice.button = Loc::General::key_Ok();
     advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
     return advice;
@@ -251,7 +253,7 @@ Advice Lessons::hurry(const Building& building)
     if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(card) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
-        return point(key_PlayAvailableCard(), play, Dircs::North, Dircs::SE);
+        return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
     if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
@@ -268,7 +270,7 @@ Advice Lessons::TASKResearchFishStorage()
     const char* panel = "BehaviourPnlResearch";
     if (!canvas.find(panel)) return point(key_OpenResearchPanel(), control("PnlShardMap", "btnResearch"), Dircs::West);
     if (const Item list = control(panel, "btnClickToResearch"))
-        return point(key_OpenResearchList(), list, Dircs::East, Dircs::NW);  // clear of the points beside it
+        return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // clear of the points beside it
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
     Advice advice = research ? point(key_PressFishResearch(), research, Dircs::West)
                              : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);

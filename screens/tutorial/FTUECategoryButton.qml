@@ -10,6 +10,7 @@ T.Button {
     property string sprite
     property int status             // 0 may be taken, 1 completed, -1 locked
     property string note            // the same in words
+    property bool sent              // waits for the server
 
     implicitWidth: 360; implicitHeight: 440
     enabled: !status
@@ -35,7 +36,8 @@ T.Button {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: scene.bottom }
             width: 104; height: 104; radius: 52; rim: 6
             face: path.status > 0 ? Style.laurel : path.status ? Style.spent : Style.tyrian
-            Icon { anchors.centerIn: parent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? "#8b7b69" : Style.ivory; size: 60 }
+            Spinner { anchors.centerIn: parent; visible: path.sent; size: parent.width }
+            Icon { anchors.centerIn: parent; visible: !path.sent; sprite: ["icnLock", path.sprite, "IcnAccept"][path.status + 1]; tint: path.status < 0 ? "#8b7b69" : Style.ivory; size: 60 }
         }
         Strong {
             id: name

@@ -123,5 +123,5 @@ Advice Lessons::TASKRankUp()
 {
     if (const Item button = control("PnlPlayerInfoAndRankUp", "btnRankUp"))
         return point(key_NotifyHavingEnoughPrestigeForRankUp(), button, Dircs::North, Dircs::NE);
-    return point(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::West, Dircs::NE);
+    return point(key_NotifyHavingEnoughPrestigeForRankUp(), control("PnlShardMap", "mySeal"), Dircs::North, Dircs::NE);
 }

@@ -6,6 +6,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/tutorial/Moods.h"
+#include "ui/Canvases.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
@@ -87,7 +88,6 @@ void pnlFTUE::Init()
 {
     client.setGuide(std::make_unique<Leading>(
         m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, lifetime.watch()));
-    m_skip.setText(key_SkipTutorial());
     m_skip.onClick([this] { askToSkip(); });
     const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
     m_settings.show(bool(settings));
@@ -95,6 +95,8 @@ void pnlFTUE::Init()
     m_settings.onClick([&settings] { settings(); });
     m_advisor.ShouldShowAdvisor(false);
     root.set("heading", Text(key_WelcomeToTheFrontier()));
+    if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
+        connect(canvases, &ui::Canvases::refused, this, [this] { ui::ShowError(canvas, key_FirstTheAdvisor()); });
     root.on("picked(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
@@ -118,6 +120,7 @@ void pnlFTUE::look()
     if (isPanelClosing() || isDestroyed()) return;
     const auto& tutorial = client.user.tutorial;
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
+    m_skip.setText(key_SkipTutorial());  // the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("covered",
              canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || canvas.find("PnlPlayerInfoAndRankUp"));
@@ -128,8 +131,9 @@ void pnlFTUE::look()
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("asks", tutorial.isAsking());  // for the path that he has chosen
         if (!m_isMenuShown) show({});
-        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
-            return;  // first he closes what is open
+        const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+        lock(m_isMenuShown && !isCovered);  // the settings take his taps
+        if (isCovered && !m_isMenuShown) return;  // first he closes what is open
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
     }
     hideMenu();
@@ -147,7 +151,11 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
     const auto areaOf = [this](const ui::Item& item) {
         return item ? root.get()->mapRectFromItem(item.get(), item.get()->boundingRect()) : QRectF();
     };
-    const QRectF target = areaOf(advice.control), figures = areaOf(advice.figures);
+    const auto roomFor = [&advice](Dircs pointsTo) { return advice.arrow == pointsTo ? arrow : 24; };
+    const QRectF target = areaOf(advice.control)
+                              .adjusted(-roomFor(Dircs::East), -roomFor(Dircs::South), roomFor(Dircs::West),
+                                        roomFor(Dircs::North)),
+                 figures = areaOf(advice.figures);
     const auto isClear = [&](Dircs corner, bool ofAll) {
         const bool isTop = corner == Dircs::NE || corner == Dircs::NW,
                    isRight = corner == Dircs::NE || corner == Dircs::SE;
@@ -155,7 +163,7 @@ Dircs pnlFTUE::clearCorner(const Advice& advice) const
                          : isRight              ? room.width() - slabWidth - 24
                                                 : 24;
         const QRectF slab(x, isTop ? 125 : room.height() - slabHeight - 32, slabWidth, slabHeight);
-        return !slab.intersects(target.adjusted(-arrow, -arrow, arrow, arrow)) && !(ofAll && slab.intersects(figures));
+        return !slab.intersects(target) && !(ofAll && slab.intersects(figures));
     };
     const Dircs corners[] = {advice.corner, Dircs::South, Dircs::NE, Dircs::NW, Dircs::SW, Dircs::SE};
     for (const bool ofAll : {true, false})

@@ -11,6 +11,7 @@ Fader {
     property bool inBattle
     property bool covered           // the player reads something else
     property bool asks              // for the path that he has chosen
+    property int chosen: -1
     signal picked(int path)
 
     readonly property bool chooses: paths.length > 0
@@ -44,7 +45,8 @@ Fader {
                     required property int index
                     objectName: "path" + index
                     text: modelData.text; sprite: modelData.sprite; building: modelData.building; status: modelData.status; note: modelData.note
-                    onClicked: panel.picked(index)
+                    sent: panel.asks && index === panel.chosen
+                    onClicked: { panel.chosen = index; panel.picked(index) }
                 }
             }
         }

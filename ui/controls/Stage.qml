@@ -18,7 +18,7 @@ Item {
 
     anchors.fill: parent
     onFitChanged: { Style.unit = fit; Style.density = fit * Screen.devicePixelRatio }
-    Component.onCompleted: Style.overlay = overlay
+    Component.onCompleted: { Style.overlay = overlay; Style.canvases = canvases }
 
     Item {
         id: behind
@@ -52,7 +52,7 @@ Item {
             Component.onCompleted: still.scheduleUpdate()
         }
     }
-    Fader {
+    Canvases {
         id: canvases
         objectName: "canvases"
         width: stage.width / stage.fit; height: stage.height / stage.fit

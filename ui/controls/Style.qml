@@ -37,6 +37,9 @@ QtObject {
     readonly property real sharpness: Math.ceil(density * 4) / 4
 
     property Item overlay  // above all panels; the stage knows
+    property var canvases  // all panels
+    // Switched off, because the guide points at something else: then it looks so.
+    function isHeld(control) { return !!canvases && !canvases.interactable && canvases.holdsBack(control) }
     property bool hints: true  // the player's choice
     property bool awake: true  // somebody has touched the game within the last minute; else nothing moves by itself
 

@@ -48,6 +48,7 @@ T.Button {
         }
     }
     Rectangle {  // how many the plan has
+        z: 1
         anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
         width: Math.max(32, pip.implicitWidth + 14); height: 32; radius: 16
         visible: card.count

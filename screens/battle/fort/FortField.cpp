@@ -208,8 +208,8 @@ void FortField::drawPlacement(BattleBrush& brush) const
 {
     const uint8_t type = m_placement.battleObjectType();
     const Cell at = m_placement.lastGoodPos();
-    const quint32 grid = tint(QColor(60, 44, 20), .16);
-    const double thin = std::max(.03, 1 / brush.zoom);
+    const quint32 grid = tint(QColor(60, 44, 20), .4);
+    const double thin = std::max(.04, 1.5 / brush.zoom);
     for (int x = 1; x < kLastColumn; ++x)
         brush.marks.line({float(x), 0, 0}, {float(x), float(kLastRow), 0}, thin, grid);
     for (int y = 1; y < kLastRow; ++y)

@@ -126,15 +126,35 @@ void BattleMapView::lookAtFort(double coveredPixels)
     camera.jumpTo(pose);
 }
 
-void BattleMapView::lookAtEnemy(double cellsAbove)
+std::optional<QPointF> BattleMapView::middleOfEnemy() const
 {
-    QPointF middle;
-    for (const BattleTroop& troop : m_battle.defenders) middle += QPointF(troop.pos.X, troop.pos.Z);
-    if (m_battle.defenders.empty()) return;
+    if (m_battle.defenders.empty()) return {};
+    QPointF sum;
+    for (const BattleTroop& troop : m_battle.defenders) sum += QPointF(troop.pos.X, troop.pos.Z);
+    return sum / double(m_battle.defenders.size());
+}
+
+void BattleMapView::lookAtEnemy()
+{
+    const auto enemy = middleOfEnemy();
+    if (!enemy) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    pose.target = middle / double(m_battle.defenders.size()) - cellsAbove * camera.ahead().toPointF();
+    constexpr double cellsAbove = 4;
+    pose.target = *enemy - cellsAbove * camera.ahead().toPointF();
     camera.jumpTo(pose);
+}
+
+void BattleMapView::lookAtBothSides()
+{
+    constexpr QPointF border(30, 47);          // of the deployment area
+    constexpr double inSight = 18, most = 10;  // cells
+    const QPointF way = middleOfEnemy().value_or(border) - border;
+    const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - inSight, 0., most);
+    engine::Pose pose = camera().wanted();
+    pose.target = ahead > 0 ? border + way * (ahead / length) : border;
+    pose.zoom = std::max(1., height()) / 2 / (15 + ahead / 2);
+    moveCamera().glideTo(pose);
 }
 
 std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const

@@ -29,7 +29,9 @@ public:
     /// The defender's ground, whole; so many pixels at the left are covered.
     void lookAtFort(double coveredPixels);
     /// Whoever scouts wants to see whom he will fight, above the buttons.
-    void lookAtEnemy(double cellsAbove);
+    void lookAtEnemy();
+    /// Where attackers are placed, and so far ahead that the enemy is in sight, too.
+    void lookAtBothSides();
 
     /// The point of the field under a pixel, in cells; none beside the map.
     std::optional<QPointF> pointAt(QPointF pixel) const;
@@ -65,6 +67,7 @@ protected:
     void mouseReleaseEvent(QMouseEvent* event) override;
 
 private:
+    std::optional<QPointF> middleOfEnemy() const;  // none before anybody stands there
     void drawDeploymentArea();
     void drawGhost();
 

@@ -403,9 +403,14 @@ void CityMapView::makeRoomAround(QPointF world, double radius)
     const QPointF clear(std::clamp(at.x(), room.left(), std::max(room.left(), room.right())),
                         std::clamp(at.y(), room.top(), std::max(room.top(), room.bottom())));
     if (at == clear) return;
+    const QPointF aside = clear - boundingRect().center();
     engine::Pose pose = camera.pose();
-    pose.target += QPointF(at.x() - clear.x(), clear.y() - at.y()) / pose.zoom;
-    camera.glideTo(pose);
+    // The picture ends with the land: at its edges only a nearer look has room.
+    for (bool isThere = false; !isThere; pose.zoom *= 1.25) {
+        pose.target = world - QPointF(aside.x(), -aside.y()) / pose.zoom;
+        camera.glideTo(pose);
+        isThere = (camera.wanted().target - pose.target).manhattanLength() < 1 || pose.zoom >= camera.nearest;
+    }
 }
 
 void CityMapView::keepAbove(QPointF world, double part)

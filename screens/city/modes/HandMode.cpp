@@ -33,7 +33,8 @@ bool HandMode::tap(QPointF pixel)
     if (m_isSent) return true;
     if (ghost().isMovingExistingBuilding() && !ghost().hasBeenMoved()) return false;
     const auto* buttons = canvas.find<PnlBuildingRadialUI>();
-    if (!buttons || !buttons->isBesideButton(pixel)) ghost().followPointer(pixel);
+    const bool isSlip = buttons && buttons->isBesideButton(pixel) && !client.guide().isRunning();  // he marks a place
+    if (!isSlip) ghost().followPointer(pixel);
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -39,8 +40,7 @@ bool SendLegionMode::begin()
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
         if (near == tile) return send();
-        preview(near);  // not quite where he was put down, so the player is asked
-        m_confirm.show();
+        ask(near);  // not quite where he was put down
     });
     return true;
 }
@@ -80,10 +80,15 @@ bool SendLegionMode::tap(QPointF pixel)
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
     if (!isGoal) return m_legions.RemoveCharacterControls(), true;
     if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
-    preview(near);
-    m_confirm.show();
-    m_legions.map().makeRoomAround(worldOf(near.x, near.y));  // for the tick over his head
+    ask(near);
     return true;
+}
+
+void SendLegionMode::ask(IPoint goal)
+{
+    preview(goal);
+    m_confirm.show();
+    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the tick over his head
 }
 
 IPoint SendLegionMode::goalAt(QPointF pixel) const
@@ -177,7 +182,8 @@ void SendLegionMode::send()
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (ghost.IsAtOriginalPos()) return;
-    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition())) return;
+    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition()))
+        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor());
     if (!ghost.preview().isValid) return refuse();
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }

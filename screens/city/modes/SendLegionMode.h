@@ -31,6 +31,7 @@ private:
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
+    void ask(IPoint goal);  // shall he go there?
     void showCost();
     void send();
     void tellWhyNot();

@@ -118,7 +118,7 @@ void PlaceLayers::writePlaces()
     }
 }
 
-/// Beneath the places, and beneath what shines around them.
+/// Beneath the places, beneath what shines around them and who stands there.
 void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
@@ -126,10 +126,16 @@ void PlaceLayers::writeNames()
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
-        const double shine = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
+        constexpr float feet = 11;  // of the armies beside it, with their numbers
+        const bool isCrowded = std::ranges::any_of(m_armies, [&place](QPointF at) {
+            const QPointF away = place.at - at;
+            return std::abs(away.x()) < 6 && away.y() > 0 && away.y() < 6;
+        });
+        const float above = std::max(
+            {place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0, isCrowded ? feet : 0});
         const double letters = letterHeight(place.kind);
-        m_names.beneath(*m_nameLayers[step->second], place.name, place.at - QPointF(0, shine), letters,
-                        letters * (shine > 0 ? .7 : 1.3), place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        m_names.beneath(*m_nameLayers[step->second], place.name, place.at - QPointF(0, above), letters,
+                        letters * (above > 0 ? .7 : 1.3), place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
 }
 
@@ -245,6 +251,10 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
     const bool isStill = std::ranges::all_of(travellers, [](const TravellerLook& one) { return one.way.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
+    std::vector<QPointF> armies;
+    for (const TravellerLook& one : m_travellers)
+        if (one.way.isNull()) armies.push_back(one.at);
+    if (armies != m_armies) m_armies = std::move(armies), writeNames();
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
     for (const TravellerLook& one : m_travellers) {
         const QVector3D at(one.at);

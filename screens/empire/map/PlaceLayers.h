@@ -51,6 +51,7 @@ private:
     const engine::Numerals m_numerals;
     std::vector<PlaceLook> m_places;
     std::vector<TravellerLook> m_travellers;
+    std::vector<QPointF> m_armies;  // that stand beside a place
     int64_t m_chosen = -1;
     std::optional<Way> m_shownWay;
 
