@@ -11,7 +11,7 @@ class EmpireAlliances;
 struct EpochNow {
     int32_t epoch = 1;
     int32_t round = 0;
-    SenateGods leader = SenateGods::none;  // of the house with most glory
+    SenateGods leader = SenateGods::none;  // of the house with most glory; in the end, of the one that has won
     bool isLastRound = false;              // of the last epoch: the world ends with it
 
     bool operator==(const EpochNow&) const = default;

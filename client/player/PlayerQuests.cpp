@@ -28,7 +28,11 @@ const List<QuestProgress>& rowsOf(const QTD& quests, Quest_Branches branch)
 
 }
 
-const Shard* PlayerQuests::city() const { return m_shards.playingShard(); }
+/// Nobody asks anything of who has lost his only city.
+const Shard* PlayerQuests::city() const
+{
+    return m_user.cities.getUserShardIDs().empty() ? nullptr : m_shards.playingShard();
+}
 
 // ---- What he is asked to do
 

@@ -120,6 +120,11 @@ TEST_F(HudTest, theBannerKnowsWhoLeadsAndWhenTheWorldEnds)
         importHousesAndAlliances(changes, anna.client.things);
         EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances), now) << points << " " << roundsWon;
     }
+    changes.houses[3].Points = changes.houses[5].RoundsWon = 0;
+    importHousesAndAlliances(changes, anna.client.things);
+    anna.client.things.lastRound.emplace().houseID = toInt(SenateGods::Neptune);
+    user().isWorldEnded = true;
+    EXPECT_EQ(readEpoch(user(), anna.client.empire.alliances).leader, SenateGods::Neptune) << "who has won";
 }
 
 TEST_F(HudTest, aCityUnderAttackShowsHowLong)

@@ -149,4 +149,15 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
     EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
 }
 
+TEST_F(QuestsTest, whoHasNoCityIsAskedNothing)
+{
+    const QuestItem& quest = open(Rank_Up_15);
+    ASSERT_FALSE(client.quests.getQuestDisplayData(quest.branch).empty());
+    client.user.cities.importUserShardEntries({});  // he has lost his only one
+    EXPECT_TRUE(client.quests.getQuestDisplayData(quest.branch).empty());
+    client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
+    anna.update();
+    EXPECT_TRUE(anna.errors.empty()) << "the server would refuse it";
+}
+
 }

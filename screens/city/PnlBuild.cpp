@@ -246,12 +246,13 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     }
     const std::string deed = deedOf(entry);
     const bool isLocked = entry.placeState == RankTooLow || entry.placeState == ResearchRequired;
+    const bool isCaptured =
+        entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding;
     card.set("locked", isLocked);
     card.set("badge", ui::Text(badgeOf(entry)));
     card.set("price", ui::Text(priceOf(entry)));
-    card.set("note", ui::Text(deed.empty()                                         ? buildingTime(entry)
-                              : entry.placeState == DefaultCanBePlaced || isLocked ? deed
-                                                                                   : HighlightText(deed, kRed)));
+    const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
+    card.set("note", ui::Text(deed.empty() ? buildingTime(entry) : isGood ? deed : HighlightText(deed, kRed)));
     card.set("hint", ui::Text(entry.explanation));
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
@@ -260,7 +261,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
         infoButton.onClick(
             [this, entry] { canvas.to<ui::ways::City>().OpenBuildingTypeInfo(toInt(entry.type), entry.level); });
     }
-    if (entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding) {
+    if (isCaptured) {
         second.show();
         second.setHint(key_Delete());
         second.onClick([this, id = entry.transientID] { askToDelete(id); });

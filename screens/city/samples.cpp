@@ -154,6 +154,18 @@ void samples_city(ui::Samples& samples)
         city(canvas);
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::production);
     });
+    samples.add("PnlBuild, captured houses", [](UICanvasManager& canvas) {
+        const Shard* shard = city(canvas);
+        ClientUserData& user = canvas.client.user;
+        PlayerCityData& home = user.cities.cityData.emplace_back();
+        home.ID = 0, home.thisShardID = shard->ShardID;
+        for (const int type : {14, 30}) {
+            TransientUserData& house = user.transientItems.emplace_back();
+            house.ItemID = type, house.cityID = home.ID, house.ItemType = type;
+            house.ItemCategory = toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
+        }
+        canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::vault_captured_buildings);
+    });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
         const Shard* shard = city(canvas);
         if (shard)

@@ -291,6 +291,8 @@ void Writer::writeCard()
 {
     const CardDefinitionData* card = getCardDefinition(Cards(m_report.reportData1));
     if (card) add(key_Card(), GetCardNameString(*card));
+    if (card && card->effectType == CardEffectType::Production_Rate_Boost)  // there is one for each of the goods
+        add(key_Commodity(), getCommodityNameLocalized(card->commodity));
     const bool isExpired = m_report.reportType == Cards_Card_Expired;
     add(isExpired ? key_DateExpired() : key_DatePlayed(), m_page.time);
     if (card && card->durationSecs >= 1 && !isExpired)

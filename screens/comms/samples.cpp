@@ -201,6 +201,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, battle", [](auto& canvas) { show(canvas, Battle_Win_Attack_Vs_BarbarianHut); });
     samples.add("PnlReports, goods", [](auto& canvas) { show(canvas, Tax_Collecter_Returned); });
     samples.add("PnlReports, a place lost", [](auto& canvas) { show(canvas, Village_Claim_Defend_Fail); });
+    samples.add("PnlReports, card", [](auto& canvas) { show(canvas, Cards_Card_Expired); });
     samples.add("PnlReports, words", [](auto& canvas) { show(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         ui::Item(&show(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/subPnlReportView");

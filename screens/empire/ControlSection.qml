@@ -57,7 +57,7 @@ Column {
             id: words
             anchors { left: sign.right; leftMargin: 18; right: end.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
             Strong { width: parent.width; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 23; markup: side.title }
-            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap; maximumLineCount: 3; fontSizeMode: Text.Fit; minimumPixelSize: 20 }
+            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap }
         }
         Row { id: end; spacing: 10; height: parent.height; anchors.right: parent.right }
     }

@@ -52,10 +52,12 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_cancel.setText(key_Cancel());
     m_cancel.onClick([this] { OnCustomClose(); });
     m_donate.setText(key_Donate());
-    m_donate.onClick([this] {  // the fund's page would lie beneath
-        FadeAwayAndDestroyPanel({}, [&canvas = canvas, price = priceOf(client, m_offer, m_shardID)] {
-            canvas.to<ui::ways::Trade>().OpenRelocationFund(price);
-        });
+    m_donate.onClick([this] {
+        HidePanel();  // the fund's page would lie beneath
+        canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
+                                                        [this, watch = lifetime.watch()] {
+                                                            if (!watch.isOver()) UnHidePanel();
+                                                        });
     });
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { join(); });

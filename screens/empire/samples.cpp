@@ -11,6 +11,7 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
+#include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireDockingUI.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
@@ -18,8 +19,11 @@
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Samples.h"
+#include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -129,6 +133,17 @@ void samples_empire(ui::Samples& samples)
                                    {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
         samples.add(std::string("PnlEmpireCity, ") + name,
                     [is](ui::UICanvasManager& canvas) { openPlace(canvas, is); });
+    samples.add("PnlEmpireCity, town that a stronghold locks", [](ui::UICanvasManager& canvas) {
+        if (!showEmpire(canvas)) return;
+        const auto& towns = canvas.client.empire.villages();
+        const auto locked = std::ranges::find_if(towns, [&](const VillageMapData& place) {
+            return isResourceShard(place.shardID) && canvas.client.empire.StrongholdLocked(place);
+        });
+        if (locked == towns.end()) return;
+        canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(locked->shardID);
+        const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
+        ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
+    });
     samples.add("PnlEmpireCity, stronghold", [](ui::UICanvasManager& canvas) {
         if (!showEmpire(canvas)) return;
         for (const VillageMapData& place : canvas.client.empire.villages())

@@ -19,12 +19,13 @@
 
 namespace {
 
-constexpr int kOwn = SenateStructure::generateNodeID(9, 30);
+constexpr int kOwn = SenateStructure::generateNodeID(9, 30), kWaits = -1;
+constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // its outer ring
 constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
 /// A full hall on the day of Mars, whom the player has called on.
-void fillHall(Client& client, bool isSeated)
+void fillHall(Client& client, int ownSeat)
 {
     ClientUserData& user = client.user;
     Senate& senate = client.things.senate = {};
@@ -35,7 +36,7 @@ void fillHall(Client& client, bool isSeated)
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
-        if ((seat.nodeID * 7919 % 101) > (seat.isInCircle() ? 95 : 78) || seat.nodeID == kOwn) continue;
+        if ((seat.nodeID * 7919 % 101) > (seat.isInCircle() ? 95 : 78) || seat.nodeID == ownSeat) continue;
         SenateEmpireData& held = senate.seats.emplace_back();
         held.userID = ++userID;
         held.nodeID = seat.nodeID;
@@ -66,7 +67,7 @@ void fillHall(Client& client, bool isSeated)
         setGodActive(user, god, true);
         setGodPower(user, god, 40);
     }
-    if (isSeated) senate.sit(user.userID, kOwn);
+    if (ownSeat != kWaits) senate.sit(user.userID, ownSeat);
     SenateClientData& told = client.senate.senateData.emplace();
     told.activeGod = SenateGods::Mars;
     told.nextGod = SenateGods::Neptune;
@@ -93,9 +94,9 @@ void fillShelves(Client& client)
         client.things.tributeVotes[0][commodity] = commodity * 7 % 23;
 }
 
-void openHall(ui::UICanvasManager& canvas, bool isSeated = true)
+void openHall(ui::UICanvasManager& canvas, int ownSeat = kOwn)
 {
-    fillHall(canvas.client, isSeated);
+    fillHall(canvas.client, ownSeat);
     canvas.client.scenes.OpenSenateScene();
     canvas.openOnce<SenatePanel>();  // it has gone with the sample before
     canvas.client.notices.changed(Topic::Senate);
@@ -107,6 +108,7 @@ void openHall(ui::UICanvasManager& canvas, bool isSeated = true)
 void samples_senate(ui::Samples& samples)
 {
     samples.add("SenatePanel", [](auto& canvas) { openHall(canvas); });
+    samples.add("SenatePanel, from the circle", [](auto& canvas) { openHall(canvas, kInCircle); });
     samples.add("SenatePlayerUI", [](auto& canvas) {
         openHall(canvas);
         for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(SenateStructure::getNode(kOwn)))
@@ -121,7 +123,7 @@ void samples_senate(ui::Samples& samples)
     samples.add(
         "SenateGodsPanel", [](auto& canvas) { canvas.template find<SenatePanel>()->ShowGodsPanel(); },
         [](auto& canvas) { openHall(canvas); });
-    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, false); });
+    samples.add("SenateAntechamberPanel", [](auto& canvas) { openHall(canvas, kWaits); });
     for (int page = 0; page < 4; ++page)
         samples.add("SenateTutorialPanel, " + std::to_string(page + 1), [page](auto& canvas) {
             openHall(canvas);

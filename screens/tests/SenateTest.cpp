@@ -19,8 +19,10 @@ TEST(SenateScreens, AClosingPanelDoesNotCountForTheNext)
     desk.client.scenes.OpenSenateScene();
     auto& hall = *desk.canvas.find<SenatePanel>();
     hall.HideAllPanels();
-    for (int taps = 0; taps < 3; ++taps) hall.ShowGodsPanel();
-    QTest::qWait(400);  // the one that was closed has faded away
+    for (int taps = 0; taps < 2; ++taps) hall.ShowGodsPanel();
+    const QPointer closing = desk.canvas.find<SenateGodsPanel>();
+    hall.ShowGodsPanel();
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !closing; }));
     ASSERT_TRUE(desk.canvas.find<SenateGodsPanel>());
     hall.ShowGodsPanel();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));

@@ -37,7 +37,8 @@ void PnlSuburbMenu::Init(int page)
     showTabs();
     root.set("locateHint", Text(Loc::Tooltips::key_FortUILocateLegionTitle()));
     root.set("lootHint", Text(Loc::Tooltips::key_FortUILootTableTitle()));
-    m_fund.onClick([this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map)); });
+    m_fund.onClick(
+        [this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
     m_toItaly.setText(key_MigrateSuburb());
     m_toItaly.onClick([this] { m_tabs.SetTabPressed(1), showPage(1); });
     m_lines.onAct([this](const SuburbRow& line, const QString& deed) {
@@ -172,7 +173,7 @@ void PnlSuburbMenu::closeLoot()
     ShouldShowBackButton(false);
 }
 
-void PnlSuburbMenu::giveToFund(int price)
+void PnlSuburbMenu::giveToFund(int price, Action leave)
 {
     SubPnlDonate::Purpose purpose;
     const int missing = price - client.user.relocationFund;
@@ -193,17 +194,17 @@ void PnlSuburbMenu::giveToFund(int price)
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(
         m_donate, purpose,
-        [this](int64_t amount, Action answered) {
+        [this, leave](int64_t amount, Action answered) {
             DonateDenariiToCityfundParams gift;
             gift.amount = int32_t(amount);  // one fund serves all cities
-            return client.act<DonateDenariiToCityfund>(gift, lifetime,
-                                                       [this, answered = std::move(answered)](const auto& reply) {
-                                                           answered();
-                                                           if (reply.Success) closeDonate();
-                                                           DisplayUrbanLines();
-                                                       });
+            return client.act<DonateDenariiToCityfund>(
+                gift, lifetime, [this, leave, answered = std::move(answered)](const auto& reply) {
+                    answered();
+                    if (reply.Success) leave();
+                    DisplayUrbanLines();
+                });
         },
-        [this] { closeDonate(); });
+        leave);
 }
 
 void PnlSuburbMenu::closeDonate()

@@ -39,8 +39,8 @@ public:
     using Panel::Panel;
     /// 0: the cities, 1: planning permissions.
     void Init(int page = 0);
-    /// He saves for a step that takes so many denarii; 0: none is known.
-    void giveToFund(int price);
+    /// He saves for a step that takes so many denarii; 0: none is known. `leave`: what a gift or the way back leads to.
+    void giveToFund(int price, Action leave);
 
 private:
     void showTabs();

@@ -7,6 +7,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
@@ -26,7 +27,7 @@ void SubPnlDock::Init(int x, int y)
         if (const auto dock = shard->getBuildingPtr(shard->tile(x, y).building())) m_dockTarget = getDockTarget(*dock);
     m_heading.setText(key_DockExportQueue());
     m_send.setText(key_SendNewShipment());
-    m_send.onClick([this] { SendNewShipment(); });
+    m_send.onPay([this] { SendNewShipment(); });
     m_back.onClick([this] {
         if (!m_cargoTable.close()) GoBackToDockUI();
     });
@@ -82,7 +83,9 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto cargoesOf = [shard](Commodities good) { return int(getWharfLevel(*shard, good)) / getCargoSizes(good); };
     const bool hasGoods = m_trade.offer(getWharfCommodityScrollOrder(*shard, Commodities::nothing), cargoesOf);
     m_send.setText(hasGoods ? key_SendNewShipment() : key_NoWharvesToShipFrom());
-    m_send.enable(hasFree && hasGoods);
+    m_send.enable(hasGoods);
+    m_send.setReason(hasFree ? std::string()
+                             : explainRefusal(ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NO_AVAILABLE_SLOTS));
     if (root.value("sending").toBool()) RefreshStats();
 }
 

@@ -6,6 +6,7 @@
 #include "screens/trade/SubSubPnlCargoTable.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/Facts.h"
+#include "ui/PriceButton.h"
 #include "ui/Rows.h"
 #include "ui/TimeLeft.h"
 
@@ -46,7 +47,8 @@ private:
     const ui::TimeLeft m_time{root, "overall/infoCont/time"};
     const ui::Figures m_figures{root, "overall/infoCont/figures"};
     const ui::Rows<QueueRow> m_queue{root, "overall/queue"};
-    const Button m_send{root, "overall/btnSendNewShipment"}, m_back{root, "export/btnBack"};
+    const ui::PriceButton m_send{root, "overall/btnSendNewShipment"};
+    const Button m_back{root, "export/btnBack"};
     const Item m_points{root, "export/coins"};
     const CargoTableOnPage m_cargoTable{canvas, root, "export/btnCargoTable", "export/table"};
     GoodsTrade m_trade{root, "export/trade"};

@@ -67,7 +67,7 @@ Fader {
                 }
             }
         }
-        Button { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320; implicitHeight: 80; sprite: "IcnExport" }
+        PriceButton { id: send; objectName: "btnSendNewShipment"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 320 }
     }
     Strong { visible: dock.notOpen; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: dock.notOpen; color: Style.inkSoft }
     Item {

@@ -128,5 +128,9 @@ void register_trade(ui::UICanvasManager& canvas)
         if (auto* menu = canvas.find<PnlSuburbMenu>()) menu->DestroyPanel();
         canvas.open<PnlSuburbMenu>(1);
     };
-    ways.OpenRelocationFund = [&canvas](int price) { canvas.openOnce<PnlSuburbMenu>().giveToFund(price); };
+    ways.OpenRelocationFund = [&canvas](int price, ui::Action back) {
+        auto& menu = canvas.open<PnlSuburbMenu>();
+        menu.onClose(std::move(back));
+        menu.giveToFund(price, [&menu] { menu.FadeAwayAndDestroyPanel(); });
+    };
 }

@@ -309,6 +309,7 @@ void pnlFTUE::hideMenu()
 
 void pnlFTUE::askToSkip()
 {
+    const AdvType teacher = m_advice->advisor == AdvType::none ? AdvType::bldr : m_advice->advisor;
     auto& question = ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
                                                      .message = key_SkipTutorialQuestion(),
                                                      .answers = {{.text = Loc::General::key_Yes(),
@@ -318,7 +319,7 @@ void pnlFTUE::askToSkip()
                                                                           leave();
                                                                       }},
                                                                  {.text = Loc::General::key_No()}},
-                                                     .advisor = AdvType::bldr});
+                                                     .advisor = teacher});
     // While he is held to a single button, this question would be as dead as all the others.
     question.fader().setProperty("ignoresParents", true);
 }

@@ -12,7 +12,7 @@ struct Trade {
     Way<int64_t> OpenImportExportPanel;  // the capital
     Way<> OpenSuburbMenuPanel;
     Way<> OpenSuburbPlanningPermissions;                // its second page
-    Way<int> OpenRelocationFund;                        // to save for a step that takes so many denarii
+    Way<int, Action> OpenRelocationFund;                // to save for a step that takes so many denarii; then back
     Way<Item, int, int> LoadSubPnlDonate;               // place; tile x, y of what grows by gifts
     Way<Item, int64_t> InstantiateSubSubPnlCargoTable;  // place; shard whose goods are told
     Way<Item, int64_t> ShowLootTableScreen;             // place; home of the legion

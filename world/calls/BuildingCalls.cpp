@@ -63,6 +63,18 @@ void payOwner(World& world, Shard& shard, CreateWorkerCommand_ReturnData& reply)
     addCollectionsByOthers(*store, goods, reply.numResourcesCollected);
 }
 
+/// The legion that has gone in with its barracks: he sees it at once.
+void tellOfLegion(const Shard& city, const Citizen& citizen, PlaceBuilding_ReturnData& reply)
+{
+    const Legion* legion = findLegion(citizen, city.getBuildingPtr(reply.buildingID)->B4_LegionID());
+    const bool isHere = legion && legion->currentShard == city.ShardID;
+    const auto marker = isHere ? city.getEPtr(legion->currentShardEntityID) : std::nullopt;
+    if (!marker) return;
+    reply.legionEntityID = legion->currentShardEntityID;
+    reply.legionData = marker->getAsByteArray();
+    reply.legions = citizen.legions;
+}
+
 }
 
 void addBuildingCalls(CallTable& calls, World& world)
@@ -70,8 +82,10 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<PlaceBuildingParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         isResourceShard(request.thisShardID) ? calls.perform<BuildInTown>(citizen, request, reply)
                                              : calls.perform<PlaceBuilding>(citizen, request, reply);
-        if (reply.Success && request.buildAction == buildingTypes::Barracks && request.transientID >= 0)
-            bringIn(world, citizen, world.city(request.thisShardID)->shard);
+        if (!reply.Success || request.buildAction != buildingTypes::Barracks || request.transientID < 0) return;
+        Shard& city = world.city(request.thisShardID)->shard;
+        bringIn(world, citizen, city);
+        tellOfLegion(city, citizen, reply);
     });
     calls.on<MoveBuildingParams>([&calls](Citizen& citizen, const auto& request, auto& reply) {
         isResourceShard(request.thisShardID) ? calls.perform<RaiseInTown>(citizen, request, reply)

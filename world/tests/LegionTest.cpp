@@ -162,9 +162,14 @@ TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
     standBefore(anna, shardID, false);
     place.buildAction = buildingTypes::Barracks;
     place.transientID = packed.transientItems->front().ItemID;
-    ASSERT_TRUE(anna.call(place).Success);
+    const auto placed = anna.call(place);
+    ASSERT_TRUE(placed.Success);
     EXPECT_EQ(legionOf(anna).currentShard, shardID);
     EXPECT_EQ(legionOf(anna).destShard, -1) << "the empire map no longer shows it";
+    ASSERT_TRUE(placed.legionData) << "he sees it before the next update";
+    Bytes told = *placed.legionData;
+    EXPECT_EQ(EPtr(told).E4_LegionOrArmyID(), legionOf(anna).legionID);
+    EXPECT_EQ(placed.legionEntityID, legionOf(anna).currentShardEntityID);
 }
 
 TEST_F(LegionTest, aLegionTravelsAndComesHome)

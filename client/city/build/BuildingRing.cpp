@@ -133,7 +133,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
     const int level = GetBuildingLevel(building, gameTick);
-    if (level > 0 && type != FireDepot && type != PaxRomana && type != Mystery2)
+    const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // and shown finished
+    if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {

@@ -393,6 +393,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
+        constexpr int finished = 50;  // as on the map
+        page.rank = finished;
         page.information = islandHelp(page.type);
         return page;
     }
