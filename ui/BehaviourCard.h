@@ -33,18 +33,20 @@ struct BehaviourCard : Kind<"turnTime"> {
     void SetDescription(const Text& text) const { set("note", text); }
     /// On a ribbon at its foot; an empty text hides it.
     void SetBottomMessage(const Text& text) const { set("message", text); }
-    /// In card points; an empty text hides it.
-    void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
     /// A band with the reason; an empty text opens it.
     void lock(const Text& reason) const { set("reason", reason); }
+    void onClick(Action action) const
+    {
+        on("clicked()", [action = std::move(action), card = *this] { playClick(card), action(); });
+    }
+
+    // The game doesn't use these yet.
+    /// In card points; an empty text hides it.
+    void ShowCardPointCost(const Text& cost) const { set("cost", cost); }
     void FlipCardUp(double seconds = 0.5) const
     {
         set("turnTime", int(seconds * 1000));
         set("faceDown", false);
-    }
-    void onClick(Action action) const
-    {
-        on("clicked()", [action = std::move(action), card = *this] { playClick(card), action(); });
     }
 };
 

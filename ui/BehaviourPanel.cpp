@@ -37,15 +37,6 @@ void BehaviourPanel::start()
     if (mainPanel && root.value("punches").toBool()) mainPanel.punch();
 }
 
-void BehaviourPanel::SetCloseButtonListener(Action action)
-{
-    exit.show(bool(action));
-    if (action)
-        exit.onSilentClick([this, action = std::move(action)] {
-            if (!m_isClosing && !m_isDestroyed) action();
-        });
-}
-
 void BehaviourPanel::SetBackButtonListener(Action action, bool andShow)
 {
     if (action) back.onClick(std::move(action));
@@ -60,13 +51,6 @@ Item BehaviourPanel::addToSide(const std::string& prefix, const std::string& nam
     return button;
 }
 
-BehaviourPanel::Button BehaviourPanel::AddButtonToSide(const std::string& name, Action action) const
-{
-    const Button button(addToSide("Btn", name));
-    button.onClick(std::move(action));
-    return button;
-}
-
 BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& name,
                                                              std::function<void(bool isOn)> action) const
 {
@@ -75,11 +59,6 @@ BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& 
     toggle.set("autoExclusive", true);
     toggle.onToggle(std::move(action));
     return toggle;
-}
-
-BehaviourPanel::Button BehaviourPanel::GetButtonFromSide(const std::string& name) const
-{
-    return {m_side, ("Btn" + name).c_str()};
 }
 
 BehaviourPanel::Toggle BehaviourPanel::GetToggleButtonFromSide(const std::string& name) const
@@ -129,6 +108,29 @@ void BehaviourPanel::DestroyPanel()
     canvas.left(*this, false);
     if (root) root.get()->deleteLater();  // the panel is the root's child and goes with it
     for (const auto& action : std::exchange(m_onClose, {})) action();
+}
+
+// The game doesn't use these yet.
+
+void BehaviourPanel::SetCloseButtonListener(Action action)
+{
+    exit.show(bool(action));
+    if (action)
+        exit.onSilentClick([this, action = std::move(action)] {
+            if (!m_isClosing && !m_isDestroyed) action();
+        });
+}
+
+BehaviourPanel::Button BehaviourPanel::AddButtonToSide(const std::string& name, Action action) const
+{
+    const Button button(addToSide("Btn", name));
+    button.onClick(std::move(action));
+    return button;
+}
+
+BehaviourPanel::Button BehaviourPanel::GetButtonFromSide(const std::string& name) const
+{
+    return {m_side, ("Btn" + name).c_str()};
 }
 
 }

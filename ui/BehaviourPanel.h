@@ -97,8 +97,6 @@ public:
     /// Runs when the panel is destroyed; for whoever opened it. There may be several.
     void onClose(Action action) { m_onClose.push_back(std::move(action)); }
 
-    /// The exit button's only action; none hides the button.
-    void SetCloseButtonListener(Action action);
     void ShouldShowCloseButton(bool isShown) const { exit.show(isShown); }
     void SetBackButtonListener(Action action, bool andShow = true);
     void ShouldShowBackButton(bool isShown) const { back.show(isShown); }
@@ -107,9 +105,7 @@ public:
 
     /// Round buttons on the panel's edge, found again by their names; the picture is "Icn" and the name. Of toggles one
     /// is on.
-    Button AddButtonToSide(const std::string& name, Action action) const;
     Toggle AddToggleButtonToSide(const std::string& name, std::function<void(bool isOn)> action) const;
-    Button GetButtonFromSide(const std::string& name) const;
     Toggle GetToggleButtonFromSide(const std::string& name) const;
     void ShouldShowSideButtons(bool isShown) const { m_side.show(isShown); }
 
@@ -124,6 +120,12 @@ public:
     UICanvasManager& canvas;
     Client& client;
     Lifetime lifetime;
+
+    // The game doesn't use these yet.
+    /// The exit button's only action; none hides the button.
+    void SetCloseButtonListener(Action action);
+    Button AddButtonToSide(const std::string& name, Action action) const;
+    Button GetButtonFromSide(const std::string& name) const;
 
 protected:
     const Item root;

@@ -15,14 +15,16 @@ struct CitySelectorItem : Kind<"unfounded"> {
 
     /// From 0; it shows X for the tenth and all that follow.
     void SetNumber(int index) const { set("number", std::clamp(index + 1, 1, 10)); }
-    void ShouldShowNumeral(bool isShown) const
-    {
-        if (!isShown) set("number", 0);
-    }
     void ShouldGlow(bool isInSight) const { set("focused", isInSight); }
     void setHint(const Text& hint) const { set("hint", hint); }
     void setBubble(const Text& text) const { set("bubble", text); }
     void SetListener(Action action) const { Button(*this).onClick(std::move(action)); }
+
+    // The game doesn't use this yet.
+    void ShouldShowNumeral(bool isShown) const
+    {
+        if (!isShown) set("number", 0);
+    }
 };
 
 /// A city as it stands on the map of the empire, for any Icon.

@@ -30,15 +30,6 @@ std::string allowedProvinces(int allowedLevel)
 
 }
 
-std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
-                                             Commodities commodity, int64_t amount)
-{
-    const std::string goods = GetRichTextCommodityString(commodity) + std::to_string(amount);
-    return otherUserName.empty()
-               ? fill(Loc::General::key_Collected(), {safe(userName), goods})
-               : fill(Loc::General::key_CollectedFrom(), {safe(userName), safe(otherUserName), goods});
-}
-
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName)
 {
     using namespace Loc::General;
@@ -158,6 +149,17 @@ std::string getSenatePositionName(ClientSenateLocation location)
     case ClientSenateLocation::emperor: return key_Seat_Emperor();
     default: return {};
     }
+}
+
+// The game doesn't use these yet.
+
+std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
+                                             Commodities commodity, int64_t amount)
+{
+    const std::string goods = GetRichTextCommodityString(commodity) + std::to_string(amount);
+    return otherUserName.empty()
+               ? fill(Loc::General::key_Collected(), {safe(userName), goods})
+               : fill(Loc::General::key_CollectedFrom(), {safe(userName), safe(otherUserName), goods});
 }
 
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type)

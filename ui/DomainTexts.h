@@ -13,10 +13,6 @@
 /// The one-line texts of a city's logs, and the names of regions, reports and rankings.
 namespace ui {
 
-/// "Anna collected Bruno's <wood>12": `otherUserName` is empty when it was her own.
-std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
-                                             Commodities commodity, int64_t amount);
-
 struct HistoryLine {
     ShardHistoryTypes type{};
     std::string userName{};
@@ -49,6 +45,12 @@ std::string GetReportsCategoryIcon(ReportSections section);
 std::string FormatReportString(ReportTypes type);
 /// "Lower chamber", "Second ring"; empty for no place.
 std::string getSenatePositionName(ClientSenateLocation location);
+
+// The game doesn't use these yet.
+
+/// "Anna collected Bruno's <wood>12": `otherUserName` is empty when it was her own.
+std::string ConvertCollectionHistoryToString(const std::string& userName, const std::string& otherUserName,
+                                             Commodities commodity, int64_t amount);
 std::string ConvertLeaderboardTypeTostring(LeaderboardTypes type);
 
 }

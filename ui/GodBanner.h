@@ -21,9 +21,11 @@ struct GodBanner : Kind<"god"> {
         set("showGodImg", showGodImg);
         set("showFrill", showFrill);
     }
-    void SetBannerScale(BannerScale scale) const { set("bScale", toInt(scale)); }
     /// A number on it; an empty text hides it.
     void SetText(const Text& text) const { set("num", text); }
+
+    // The game doesn't use these yet.
+    void SetBannerScale(BannerScale scale) const { set("bScale", toInt(scale)); }
     void UpdateListener(bool isInteractable, Action listener) const
     {
         on("clicked()", [listener = std::move(listener), banner = *this] { playClick(banner), listener(); });
@@ -49,7 +51,6 @@ struct HouseBannersCont : Kind<"amounts"> {
         }
         set("amounts", texts);
     }
-    void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }
     /// Those that are shown and chosen.
     std::vector<SenateGods> selected() const
     {
@@ -64,12 +65,17 @@ struct HouseBannersCont : Kind<"amounts"> {
     {
         on("picked(int)", [action = std::move(action), row = *this] { playClick(row), action(); });
     }
+
+    // The game doesn't use this yet.
+    void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }
 };
 
 /// `GodProfileAndName { objectName: "god" }`
 struct GodProfileAndName : Kind<"god"> {
     using Kind::Kind;
     void SetGod(SenateGods god) const { set("god", toInt(god)); }
+
+    // The game doesn't use this yet.
     /// Grey while he isn't among the active ones.
     void SetActive(bool isActive) const { set("active", isActive); }
 };

@@ -16,7 +16,6 @@ public:
     void SetButtonListener(Action listener) const;
     void SetHint(const Text& title, const Text& body = {}) const;
 
-    void ShowAsDisabled() const { set("spent", true); }
     void ShowAsEnabled() const { set("spent", false); }
     void SetAlpha(double alpha) const { set("opacity", std::clamp(alpha, 0.0, 1.0)); }
     void SetAmountText(const Text& text) const { set("amount", text); }
@@ -28,6 +27,9 @@ public:
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
     /// What a fort's repair takes; nothing needed is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
+
+    // The game doesn't use this yet.
+    void ShowAsDisabled() const { set("spent", true); }
 };
 using GoodsTile = BehaviourResourceItem;  // as the control is called in templates
 

@@ -117,31 +117,6 @@ std::string GetQuestBranchAdvisorSprite(Quest_Branches branch)
     }
 }
 
-std::string GetCardFront(int level) { return leveled("cardLvl", level); }
-std::string GetCardBack(int level)
-{
-    return level == 0    ? "CardElementsSheet/cardBackUnAv"
-           : level == -1 ? "CardElementsSheet/cardBackAv"
-                         : leveled("cardBackLvl", level);
-}
-std::string GetCardEffectContainerSprite(int level) { return leveled("lvl", level, "Amount"); }
-std::string GetCardTimeContainerSprite(int level) { return leveled("lvl", level, "Time"); }
-std::string GetCardPointContainerSprite(int level) { return leveled("CardPointContainerLvl", level); }
-std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
-
-std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
-{
-    switch (toInt(type)) {
-    case 1: return "UISheet/IcnAttackGlory";
-    case 2: return "UISheet/IcnAttackIPGrab";
-    case 4: return "UISheet/IcnAttackRaze";
-    case 5: return "UISheet/IcnAttackOccupy";
-    case 50: return "UISheet/IcnCapturedBuilding";
-    case 100: return "UISheet/IcnAttackPillage";
-    default: return {};
-    }
-}
-
 std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type)
 {
     switch (toInt(type)) {
@@ -168,16 +143,6 @@ std::string GetTroopEntTypeSprite(eEntType type)
     return pick("UISheet", std::array{"", "", "icnArmourNew", "imgDefence", "imgArmourCavalry", "imgAxe"}, toInt(type));
 }
 
-std::string GetTroopProfileImage(eTroopType type)
-{
-    return pick("TroopProfileImages",
-                std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage",
-                           "LightCavalryProfileImage", "HeavyCavalryProfileImage", "ArcherProfileImage", "",
-                           "LegateProfileImage", "VeliteProfileImage", "", "", "PraetorianProfileImage",
-                           "SapperProfileImage"},
-                toInt(type));
-}
-
 std::string GetLegionIcon(int legionNum)
 {
     return pick("UISheet",
@@ -195,17 +160,6 @@ std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour)
     return "Icons/" + (levelNum >= 100 ? "100+" : std::to_string(levelNum)) + kEndings[std::clamp(toInt(colour), 0, 2)];
 }
 
-std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
-{
-    const std::string name = GetTroopRankImage(levelNum, colour);
-    return name.empty() ? name : "NumberCircles" + name.substr(name.find('/'));
-}
-
-std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
-{
-    return pick("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
-}
-
 std::string GetTacticalPowerSprite(eTacticalPowers power)
 {
     return pick("BattleTacticalPowers",
@@ -221,29 +175,11 @@ std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category)
                 toInt(category), "circleIconW");
 }
 
-std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
-{
-    static constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
-    if (god == SenateGods::none && !showNoneAsRandom) return {};
-    const int index = toInt(god);
-    return index >= 0 && size_t(index) < kGods.size()
-               ? std::string("UISenate/int_god-portraits_") + kGods[size_t(index)]
-               : std::string();
-}
-
 std::string GetVerticalGodImage(SenateGods god)
 {
     return pick("GodsVertical",
                 std::array{"Ceres", "Mercury", "Vulcan", "Venus", "Mars", "Neptune", "Jupiter", "Houseless"},
                 toInt(god));
-}
-
-std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
-{
-    static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
-                                         "_purple", "_red", "_teal", "_white", "_yellow"};
-    const char* ending = colour >= -1 && colour <= 9 ? kColours[size_t(colour + 1)] : "";
-    return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }
 
 std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
@@ -263,6 +199,77 @@ std::string GetSpriteFromToppersSheet(ForumTopperIDs topper)
     metal[0] = char(metal[0] - 'a' + 'A');
     if (number.size() < 2) number.insert(0, "0");
     return "ToppersSpriteSheet/Forum-Pillar_Topper_World_" + metal + "_" + number;
+}
+
+// The game doesn't use these yet.
+
+std::string GetCardFront(int level) { return leveled("cardLvl", level); }
+
+std::string GetCardBack(int level)
+{
+    return level == 0    ? "CardElementsSheet/cardBackUnAv"
+           : level == -1 ? "CardElementsSheet/cardBackAv"
+                         : leveled("cardBackLvl", level);
+}
+
+std::string GetCardEffectContainerSprite(int level) { return leveled("lvl", level, "Amount"); }
+
+std::string GetCardTimeContainerSprite(int level) { return leveled("lvl", level, "Time"); }
+
+std::string GetCardPointContainerSprite(int level) { return leveled("CardPointContainerLvl", level); }
+
+std::string GetCardTime(int hours) { return leveled("", hours, "Hours"); }
+
+std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type)
+{
+    switch (toInt(type)) {
+    case 1: return "UISheet/IcnAttackGlory";
+    case 2: return "UISheet/IcnAttackIPGrab";
+    case 4: return "UISheet/IcnAttackRaze";
+    case 5: return "UISheet/IcnAttackOccupy";
+    case 50: return "UISheet/IcnCapturedBuilding";
+    case 100: return "UISheet/IcnAttackPillage";
+    default: return {};
+    }
+}
+
+std::string GetTroopProfileImage(eTroopType type)
+{
+    return pick("TroopProfileImages",
+                std::array{"", "RabbleProfileImage", "AuxiliaryProfileImage", "LegionaryProfileImage",
+                           "LightCavalryProfileImage", "HeavyCavalryProfileImage", "ArcherProfileImage", "",
+                           "LegateProfileImage", "VeliteProfileImage", "", "", "PraetorianProfileImage",
+                           "SapperProfileImage"},
+                toInt(type));
+}
+
+std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour)
+{
+    const std::string name = GetTroopRankImage(levelNum, colour);
+    return name.empty() ? name : "NumberCircles" + name.substr(name.find('/'));
+}
+
+std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader)
+{
+    return pick("UISheet", std::array{"Leader32", "Deputy32"}, toInt(leader));
+}
+
+std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom)
+{
+    static constexpr std::array kGods{"ceres", "mercury", "vulcan", "venus", "mars", "neptune", "jupiter", "random"};
+    if (god == SenateGods::none && !showNoneAsRandom) return {};
+    const int index = toInt(god);
+    return index >= 0 && size_t(index) < kGods.size()
+               ? std::string("UISenate/int_god-portraits_") + kGods[size_t(index)]
+               : std::string();
+}
+
+std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty)
+{
+    static constexpr std::array kColours{"_black",  "",     "_blue", "_green", "_orange", "_pink",
+                                         "_purple", "_red", "_teal", "_white", "_yellow"};
+    const char* ending = colour >= -1 && colour <= 9 ? kColours[size_t(colour + 1)] : "";
+    return std::string("UISenate/shield_senate_") + (shouldBeEmpty ? "blank" : "mock") + ending;
 }
 
 }

@@ -25,6 +25,22 @@ std::string GetQuestImage(Quest_Type type);
 std::string GetAdvisorSprite(AdvType advisor);
 std::string GetQuestBranchAdvisorSprite(Quest_Branches branch);
 
+std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);
+std::string GetTroopStatTypeSprite(TroopStatTypes type);
+std::string GetTroopEntTypeSprite(eEntType type);
+/// The emblem of legion 1 to 10.
+std::string GetLegionIcon(int legionNum);
+/// The number of a level, "100+" from 100 on.
+std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour);
+
+std::string GetTacticalPowerSprite(eTacticalPowers power);
+std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
+
+std::string GetVerticalGodImage(SenateGods god);
+std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
+
+// The game doesn't use these yet.
+
 /// A card's parts; a level below 1 counts as 1.
 std::string GetCardFront(int level);
 /// 0: not to be had, -1: to be had.
@@ -33,28 +49,13 @@ std::string GetCardEffectContainerSprite(int level);
 std::string GetCardTimeContainerSprite(int level);
 std::string GetCardPointContainerSprite(int level);
 std::string GetCardTime(int hours);
-
 std::string GetCityAttackTypeSprite(CityAttackPrizeTypes type);
-std::string GetAttackTypeBannerImage(CityAttackPrizeTypes type);
-std::string GetTroopStatTypeSprite(TroopStatTypes type);
-std::string GetTroopEntTypeSprite(eEntType type);
 std::string GetTroopProfileImage(eTroopType type);
-/// The emblem of legion 1 to 10.
-std::string GetLegionIcon(int legionNum);
-/// The number of a level, "100+" from 100 on.
-std::string GetTroopRankImage(int levelNum, TroopRankImageColour colour);
-
 /// The same on a disc of its own.
 std::string GetNumberCircleSprite(int levelNum, TroopRankImageColour colour);
 /// The seal of the city's leader or his deputy.
 std::string GetLeaderIcon(UserSealAndSurroundLeaderType leader);
-
-std::string GetTacticalPowerSprite(eTacticalPowers power);
-std::string GetTacticalPowerCategorySprite(TacticalPowerCategories category);
-
 std::string GetGodIconSprite(SenateGods god, bool showNoneAsRandom);
-std::string GetVerticalGodImage(SenateGods god);
 std::string GetSenateShieldSprite(int colour, bool shouldBeEmpty);
-std::string GetSpriteFromToppersSheet(ForumTopperIDs topper);
 
 }

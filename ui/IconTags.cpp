@@ -21,14 +21,6 @@ std::string GetRichTextIconString(const std::string& iconFileName, bool tint)
     return "<sprite=\"" + sheet + "\" name=\"" + iconFileName.substr(slash + 1) + "\" tint=" + (tint ? "1>" : "0>");
 }
 
-std::string GetRichTextVavurodString(int vevovoImgType)
-{
-    static constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
-                                       "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
-                                       "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
-    return vevovoImgType >= 0 && size_t(vevovoImgType) < kNames.size() ? kNames[size_t(vevovoImgType)] : "";
-}
-
 std::string FormatUsernameString(const std::string& name, const std::string& ownName)
 {
     const std::string safe = escaped(name).toStdString();
@@ -38,6 +30,16 @@ std::string FormatUsernameString(const std::string& name, const std::string& own
 std::string amountOf(Commodities commodity, int64_t amount)
 {
     return GetRichTextCommodityString(commodity) + ShortenValString(double(amount), true);
+}
+
+// The game doesn't use this yet.
+
+std::string GetRichTextVavurodString(int vevovoImgType)
+{
+    static constexpr std::array kNames{"vevovo_cart",        "vevovo_chest",  "vevovo_chests",      "vevovo_coin_angle",
+                                       "vevovo_coing_front", "vevovo_helmet", "vevovo_medium_pile", "vevovo_small_pile",
+                                       "vevovo_tiny_pile",   "vevovo_urn",    "vevovo_urns"};
+    return vevovoImgType >= 0 && size_t(vevovoImgType) < kNames.size() ? kNames[size_t(vevovoImgType)] : "";
 }
 
 }

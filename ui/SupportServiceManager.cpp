@@ -13,10 +13,6 @@ static void show(UICanvasManager& canvas, const std::string& section, const Sett
     OpenLink(canvas, page);
 }
 
-void OpenSupport(UICanvasManager& canvas)
-{
-    show(canvas, "58", GetConversationConfig(), Loc::Extras::key_ContactUsLink());
-}
 void OpenReportPlayer(UICanvasManager& canvas)
 {
     show(canvas, "469", GetConversationConfig(), Loc::Extras::key_ReportPlayerLink());
@@ -28,5 +24,12 @@ void OpenContactUs(UICanvasManager& canvas)
 }
 
 Settings GetConversationConfig() { return {{"enableInAppNotification", "false"}, {"enableContactUs", "NEVER"}}; }
+
+// The game doesn't use this yet.
+
+void OpenSupport(UICanvasManager& canvas)
+{
+    show(canvas, "58", GetConversationConfig(), Loc::Extras::key_ContactUsLink());
+}
 
 }

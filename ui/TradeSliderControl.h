@@ -18,7 +18,6 @@ public:
     void SetMaxBuyAndSell(int64_t maxBuy, int64_t maxSell) const;
     void SetDonate(int64_t amount) const;
     void SetDisplayMode(DisplayMode mode) const { set("unit", mode == DisplayMode::percentage ? "%" : ""); }
-    void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
     void setSprite(const Text& goods) const { set("sprite", goods); }
 
     void SetToValue(int amount) const { move(amount); }
@@ -35,6 +34,9 @@ public:
         on("moved()", std::move(listener));
         on("pressed()", [slider = *this] { playClick(slider); });
     }
+
+    // The game doesn't use this yet.
+    void SetShouldIncrementOnHold(bool repeats) const { set("repeats", repeats); }
 
 private:
     void move(int amount) const { QMetaObject::invokeMethod(get(), "set", Q_ARG(QVariant, amount)); }

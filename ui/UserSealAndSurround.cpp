@@ -93,6 +93,15 @@ void UserSealAndSurround::ShowLeaderIconFromShardResources(const ShardResources*
     ShowLeaderIcon(leaderTypeOf(resources));
 }
 
+void UserSealAndSurround::SetBtnListener(Action action) const
+{
+    enable(bool(action));
+    on("clicked()",
+       action ? Action([action = std::move(action), seal = *this] { playClick(seal), action(); }) : Action([] {}));
+}
+
+// The game doesn't use this yet.
+
 void UserSealAndSurround::UpdateMyRankProgress() const
 {
     const auto* canvas = UICanvasManager::of(get());
@@ -102,13 +111,6 @@ void UserSealAndSurround::UpdateMyRankProgress() const
     const int needed = DisplayPrestigeValue(double(cost));
     set("progress", fillOf(needed > 0 ? double(DisplayPrestigeValue(user.prestigeLevel)) / needed : 1));
     set("due", user.prestigeLevel >= double(cost));
-}
-
-void UserSealAndSurround::SetBtnListener(Action action) const
-{
-    enable(bool(action));
-    on("clicked()",
-       action ? Action([action = std::move(action), seal = *this] { playClick(seal), action(); }) : Action([] {}));
 }
 
 }

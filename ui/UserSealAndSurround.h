@@ -35,11 +35,12 @@ public:
     void SetGodBannerGod(SenateGods god) const { set("god", toInt(god)); }
     void ShouldShowCardsInPlayIndicator(bool isShown) const { set("cardsInPlay", isShown); }
 
-    /// The ring fills towards the player's next rank, and pulses when he may take it.
-    void UpdateMyRankProgress() const;
-
     /// Without an action it only tells.
     void SetBtnListener(Action action) const;
+
+    // The game doesn't use this yet.
+    /// The ring fills towards the player's next rank, and pulses when he may take it.
+    void UpdateMyRankProgress() const;
 
 private:
     bool show(const Text& design) const;  // false: it was shown already

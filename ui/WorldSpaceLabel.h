@@ -15,12 +15,10 @@ public:
 
     void SetText(const Text& markup) const { m_label.set("markup", markup); }
     void SetColor(const QColor& colour) const { m_label.set("colour", colour); }
-    void SetFontSize(double size) const { m_label.set("fontSize", size); }
     /// A bar under the text, from 0 to 1; below 0 there is none.
     void SetFill(double part) const { m_label.set("fill", part); }
     /// Longer texts take more lines.
     void SetWidest(double width) const { m_label.set("widest", width); }
-    void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
     void show(bool isShown) const { m_label.show(isShown); }
 
     void FadeInCanvasGroup(double seconds) const { m_label.tween("opacity", 1, seconds); }
@@ -28,6 +26,10 @@ public:
     /// Rises and fades, then it is gone.
     void FloatUp() const;
     void Dispose() const;
+
+    // The game doesn't use these yet.
+    void SetFontSize(double size) const { m_label.set("fontSize", size); }
+    void ShouldHaveBackground(bool isShown) const { m_label.set("hasBackground", isShown); }
 
 private:
     Item m_label;

@@ -15,7 +15,6 @@ public:
     void updateRepairCenter(battle::Cell centre);
 
     int currentRepairPercent() const { return m_percent; }
-    int canAffordRepairPercent() const { return m_canAfford; }
     battle::Cell centre() const { return m_centre; }
     /// The last ring that is mended, in cells around the centre; -1 when nothing is.
     int radius() const { return m_choice.marked > 0 ? m_choice.tileRadius : -1; }
@@ -29,6 +28,9 @@ public:
     int cooldownSecondsRemaining() const;
     bool canRepair() const { return m_choice.marked > 0 && m_percent <= m_canAfford && cooldownSecondsRemaining() < 1; }
     bool repairFort(const Lifetime& owner, std::function<void(ErrorCodes)> then);
+
+    // The game doesn't use this yet.
+    int canAffordRepairPercent() const { return m_canAfford; }
 
 private:
     void mark();

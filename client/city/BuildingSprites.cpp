@@ -215,7 +215,6 @@ std::string GetPlotString(int buildingSize)
 }
 
 int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank + 4) / 10, 0, 4); }
-int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }
 
 int getBarbResourceBuildingPlotType(logicType logic)
 {
@@ -304,3 +303,7 @@ SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities comm
     if (const size_t at = name.find("icon"); at != std::string::npos) name.replace(at, 4, "carts");
     return {ResourceTransport, name};
 }
+
+// The game doesn't use this yet.
+
+int GetScaledExplorersCampLevel(int upgradeRank) { return std::clamp(upgradeRank - 1, 0, 4); }

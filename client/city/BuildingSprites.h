@@ -25,9 +25,7 @@ std::string GetPlotString(int buildingSize);
 
 // From 1 to 5, the explorers' camp from 0 to 4.
 int GetScaledAcademyLevel(int upgradeRank);
-inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
 inline int GetScaledCourtLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
-int GetScaledExplorersCampLevel(int upgradeRank);
 
 /// Shed, farm or workshop: what stands on a town's plot. By the tile that the building needs.
 int getBarbResourceBuildingPlotType(logicType logic);
@@ -37,3 +35,8 @@ std::string GetCommodityImageSpriteString(Commodities commodity);
 SpriteCollectionStringData GetCommodityImageCollectionSmall(Commodities commodity);
 /// A cart, a boat or a pile with the goods.
 SpriteCollectionStringData GetTransportCommodityImageCollection(Commodities commodity);
+
+// The game doesn't use these yet.
+
+inline int GetScaledBathsLevel(int upgradeRank) { return GetScaledAcademyLevel(upgradeRank); }
+int GetScaledExplorersCampLevel(int upgradeRank);

@@ -45,12 +45,6 @@ std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHist
     return keep(GetShardCentreHistory(client), type);
 }
 
-std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
-                                                              ShardHistoryTypes type)
-{
-    return keep(GetShardCentreHistoryForBuildingID(client, buildingID), type);
-}
-
 std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client)
 {
     std::vector<GloryAuditEntry> entries;
@@ -77,4 +71,12 @@ void openBattleReport(Client& client, int64_t reportID, bool cameFromShard)
     if (!isBattleReport(report->reportType)) return;
     if (const auto battle = ReportsCommonFunctions::DecodeBattleData(*report))
         client.battles.startFromReport(*battle, cameFromShard);
+}
+
+// The game doesn't use this yet.
+
+std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
+                                                              ShardHistoryTypes type)
+{
+    return keep(GetShardCentreHistoryForBuildingID(client, buildingID), type);
 }

@@ -11,8 +11,6 @@ class Client;
 std::vector<ShardHistory> GetShardCentreHistory(const Client& client);
 std::vector<ShardHistory> GetShardCentreHistoryForBuildingID(const Client& client, int buildingID);
 std::vector<ShardHistory> GetCentreHistoryByType(const Client& client, ShardHistoryTypes type);
-std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
-                                                              ShardHistoryTypes type);
 
 /// What became of the city's glory.
 struct GloryAuditEntry : CityGloryInfo {
@@ -23,3 +21,8 @@ std::vector<GloryAuditEntry> getCityGloryAuditInfo(const Client& client);
 
 /// Shows the battle of a report once more. The report must have been read; whoever asks is told when it hasn't.
 void openBattleReport(Client& client, int64_t reportID, bool cameFromShard = true);
+
+// The game doesn't use this yet.
+
+std::vector<ShardHistory> GetCentreHistoryForBuildingIDByType(const Client& client, int buildingID,
+                                                              ShardHistoryTypes type);

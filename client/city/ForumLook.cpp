@@ -125,8 +125,6 @@ std::vector<SpritePiece> forumPieces(int forumRank)
     return pieces;
 }
 
-int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }
-
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
 {
     // From band to band drums of the next style replace the old ones, from the bottom up.
@@ -146,3 +144,7 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     }
     return std::move(pillar.pieces);
 }
+
+// The game doesn't use this yet.
+
+int GetHeightLimit(int rank) { return kBands[bandOf(rank) - 1].height; }

@@ -11,5 +11,7 @@ std::vector<SpritePiece> forumPieces(int forumRank);
 /// From bottom to top; offsets from the forum's pivot.
 std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID);
 
+// The game doesn't use this yet.
+
 /// Drums of a pillar of that rank when it is full.
 int GetHeightLimit(int rank);

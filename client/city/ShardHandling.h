@@ -39,7 +39,6 @@ public:
 
     /// Leaves the city that is shown and loads another one; the same one is loaded anew.
     void changeActiveShard(int64_t shardID);
-    int64_t getActiveShard() const { return m_wantedShardID; }
     /// Shows no city any more.
     void resetShards();
 
@@ -62,6 +61,9 @@ public:
 
     /// Told after each update, and after a city has arrived.
     std::function<void(const Shard&, bool isNewCity)> updated = [](const Shard&, bool) {};
+
+    // The game doesn't use this yet.
+    int64_t getActiveShard() const { return m_wantedShardID; }
 
 private:
     void askForShardInfo();

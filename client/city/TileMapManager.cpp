@@ -125,6 +125,8 @@ std::vector<IPoint> TileMapManager::regeneratePartialTileMap(const Shard& shard,
     return regenerate(shard, viewer, gameTick, tile - IPoint(range, range), tile + IPoint(range, range));
 }
 
+// The game doesn't use this yet.
+
 std::vector<IPoint> TileMapManager::regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
                                                                         int64_t gameTick, int buildingID)
 {

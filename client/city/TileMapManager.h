@@ -20,10 +20,12 @@ public:
     /// After a change on the spot: only the tiles less than `range` away, so that the deed is seen at once.
     std::vector<IPoint> regeneratePartialTileMap(const Shard& shard, const CityViewer& viewer, int64_t gameTick,
                                                  IPoint tile, int range);
-    std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
-                                                            int64_t gameTick, int buildingID);
 
     const TileSpriteData& getTileElement(int x, int y) const;
+
+    // The game doesn't use this yet.
+    std::vector<IPoint> regeneratePartialTileMapForBuilding(const Shard& shard, const CityViewer& viewer,
+                                                            int64_t gameTick, int buildingID);
 
 private:
     std::vector<IPoint> regenerate(const Shard& shard, const CityViewer& viewer, int64_t gameTick, IPoint from,

@@ -34,9 +34,8 @@ const MailItem* PlayerMail::find(int64_t mailID) const
     return letter == m_letters.end() ? nullptr : &letter->second;
 }
 
-void PlayerMail::updateUserMail(bool isListShown)
+void PlayerMail::updateUserMail()
 {
-    m_isListShown |= isListShown;
     if (m_isAsking) return;
     m_isAsking = true;
     GetMailParams request;
@@ -44,9 +43,8 @@ void PlayerMail::updateUserMail(bool isListShown)
     for (const MailItem* letter : inbox()) request.highestMailID = std::max(request.highestMailID, letter->mailID);
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
-        const bool isSeen = std::exchange(m_isListShown, false);
         if (!reply.Success) return;
-        if (isSeen) newMailAvailable = false;
+        newMailAvailable = false;
         take(reply.mail.value_or(std::vector<MailItem>()));
     });
 }
@@ -116,5 +114,5 @@ void PlayerMail::forget()
     m_lifetime.end();
     newMailAvailable = false;
     m_letters.clear();
-    m_isAsking = m_isListShown = false;
+    m_isAsking = false;
 }

@@ -27,8 +27,8 @@ public:
 
     /// What the server has told; newer words about a letter take the place of older ones.
     void take(const std::vector<MailItem>& letters);
-    /// Asks for what has come since. The mark stays until he has seen the list.
-    void updateUserMail(bool isListShown = true);
+    /// Asks for what has come since, and takes the mark away, on the server too: only for who looks at the list.
+    void updateUserMail();
     /// The server hears of it the first time.
     void markRead(int64_t mailID);
     /// `kept` runs when the server has refused it.
@@ -53,6 +53,5 @@ private:
     Deeds& m_deeds;
     std::map<int64_t, MailItem> m_letters;
     bool m_isAsking = false;
-    bool m_isListShown = false;
     Lifetime m_lifetime;
 };

@@ -251,28 +251,6 @@ void ReportsManager::importCategoryChanges(const List<bool>& changes)
     if (changes) m_sectionsNewReports.assign(changes->begin(), changes->end());
 }
 
-std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
-{
-    if (CollectionData)
-        for (const CityCommoditiesCollected& city : CollectionData->cityCommoditiesSinceLastLogin)
-            if (city.shardID == shardID && city.collected) return *city.collected;
-    return std::vector<int32_t>(numCommodities);
-}
-
-OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const
-{
-    if (CollectionData)
-        for (const OtherPlayersCollected& players : CollectionData->otherPlayersSinceLastLogin)
-            if (players.shardID == shardID) return players;
-    return {};
-}
-
-std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
-{
-    return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
-                                                                   : std::vector<int32_t>(numCommodities);
-}
-
 void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 {
     importInitialReportHeaders(reply.newReportData);
@@ -295,4 +273,28 @@ void ReportsManager::forget()
     NewReportsAvailable = false;
     m_downloading.clear();
     m_clickLock.called();
+}
+
+// The game doesn't use these yet.
+
+std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const
+{
+    if (CollectionData)
+        for (const CityCommoditiesCollected& city : CollectionData->cityCommoditiesSinceLastLogin)
+            if (city.shardID == shardID && city.collected) return *city.collected;
+    return std::vector<int32_t>(numCommodities);
+}
+
+OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const
+{
+    if (CollectionData)
+        for (const OtherPlayersCollected& players : CollectionData->otherPlayersSinceLastLogin)
+            if (players.shardID == shardID) return players;
+    return {};
+}
+
+std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
+{
+    return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
+                                                                   : std::vector<int32_t>(numCommodities);
 }

@@ -50,13 +50,14 @@ public:
     void importCategoryChanges(const List<bool>& changes);
     std::optional<LoginCollectionData> CollectionData;  // what came in since he was last here
 
-    std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
-    OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
-    std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
-
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void hear(const CommonReturnData& reply) override;
     void forget() override;
+
+    // The game doesn't use these yet.
+    std::vector<int32_t> getLoginCollectionDataPerCommodity_ForShard(int64_t shardID) const;
+    OtherPlayersCollected getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const;
+    std::vector<int32_t> getLoginCollectionAllTimeCollected() const;
 
 private:
     struct LocalReportData {

@@ -49,6 +49,8 @@ public:
     const std::map<int64_t, MoveableSpriteData>& all() const;
     /// None when it has gone.
     std::optional<MoveableSpriteData> find(int64_t ID) const;
+
+    // The game doesn't use this yet.
     std::optional<MoveableSpriteData> getMovingMSD(MMVO type, int32_t id) const { return find(createID(type, id)); }
 
 private:

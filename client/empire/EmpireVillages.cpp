@@ -171,37 +171,6 @@ SenateGods EmpireVillages::GetHouseGod(const CommonMapShardData& place) const
     return owner ? alliances.getAllianceGod(owner->known().allianceID) : SenateGods::none;
 }
 
-std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
-{
-    std::vector<int64_t> owned;
-    for (const VillageMapData& village : m_villages) {
-        const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
-                                isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
-        if (canBeOwned && holds(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
-    }
-    return owned;
-}
-
-std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<int64_t>& cities) const
-{
-    std::vector<int64_t> owned;
-    for (const SettlementMapData& settlement : m_settlements)
-        if (holds(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
-    return owned;
-}
-
-std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
-{
-    std::vector<int64_t> shards;
-    if (god == SenateGods::none) return shards;  // free ground belongs to no house
-    const auto add = [&](const CommonMapShardData& place) {
-        if (GetHouseGod(place) == god) shards.push_back(place.shardID);
-    };
-    std::ranges::for_each(m_villages, add);
-    std::ranges::for_each(m_settlements, add);
-    return shards;
-}
-
 int64_t EmpireVillages::getTradeNodeIDFromCityID(int64_t cityShardID) const
 {
     const VillageMapData* capital =
@@ -267,4 +236,37 @@ void EmpireVillages::updateInvasionLock(int32_t invasionID, DateTime until)
         for (ClientInvasionData& army : things.places.invasions)
             if (army.InvasionID == invasionID) army.battleLock = until;
     });
+}
+
+// The game doesn't use these yet.
+
+std::vector<int64_t> EmpireVillages::getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const
+{
+    std::vector<int64_t> owned;
+    for (const VillageMapData& village : m_villages) {
+        const bool canBeOwned = isResourceShard(village.shardID) || isCapitalShard(village.shardID) ||
+                                isBarbarianStrongholdShard(village.shardID) || isSacredSpaceShard(village.shardID);
+        if (canBeOwned && holds(cities, village.known().ownerShardID)) owned.push_back(village.shardID);
+    }
+    return owned;
+}
+
+std::vector<int64_t> EmpireVillages::getCityOwnedSettlements(const std::vector<int64_t>& cities) const
+{
+    std::vector<int64_t> owned;
+    for (const SettlementMapData& settlement : m_settlements)
+        if (holds(cities, settlement.known().ownerShardID)) owned.push_back(settlement.shardID);
+    return owned;
+}
+
+std::vector<int64_t> EmpireVillages::getAllShardsForHouse(SenateGods god) const
+{
+    std::vector<int64_t> shards;
+    if (god == SenateGods::none) return shards;  // free ground belongs to no house
+    const auto add = [&](const CommonMapShardData& place) {
+        if (GetHouseGod(place) == god) shards.push_back(place.shardID);
+    };
+    std::ranges::for_each(m_villages, add);
+    std::ranges::for_each(m_settlements, add);
+    return shards;
 }

@@ -48,10 +48,6 @@ public:
     /// A lawless stronghold beside a place of its own province keeps everybody from it.
     bool StrongholdLocked(const CommonMapShardData& place) const;
     SenateGods GetHouseGod(const CommonMapShardData& place) const;
-    /// Towns, capitals, strongholds and sacred spaces of these cities.
-    std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
-    std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
-    std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
     /// The capital that a city trades with; 0 = none.
     int64_t getTradeNodeIDFromCityID(int64_t cityShardID) const;
     /// What the points at a place lose with each step.
@@ -70,6 +66,12 @@ public:
     void clientSideSetDominated(int64_t shardID, bool isPacified);
     void updateLegionLock(int32_t legionID, DateTime until);
     void updateInvasionLock(int32_t invasionID, DateTime until);
+
+    // The game doesn't use these yet.
+    /// Towns, capitals, strongholds and sacred spaces of these cities.
+    std::vector<int64_t> getCityOwnedShardsForEmpireMovement(const std::vector<int64_t>& cities) const;
+    std::vector<int64_t> getCityOwnedSettlements(const std::vector<int64_t>& cities) const;
+    std::vector<int64_t> getAllShardsForHouse(SenateGods god) const;
 
 private:
     void changePlace(int64_t shardID, const std::function<void(Place&)>& change);

@@ -16,13 +16,15 @@ public:
         int32_t epochNum;
         int32_t highestRound;  // won by any house in this epoch
     };
-    const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
     /// After each file of the world. True when the player should hear now that only one round is left.
     bool UpdateAndSaveData(int32_t worldID, int32_t currentEpoch, int32_t numEpochs, int32_t numRounds,
                            int32_t roundsWon);
 
     bool hasPressedEpochBannerWorldEndButton = false;  // as long as the program runs
+
+    // The game doesn't use this yet.
+    const std::vector<WorldData>& worldDataList() const { return m_worlds; }
 
 private:
     void SaveData() const;

@@ -24,11 +24,6 @@ DateTime deletionTime(const TransientUserData& item) { return {std::max<int64_t>
 
 }
 
-bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
-{
-    return isHouseItem(vaulted) && vaulted.ItemType < transientItem.ItemType;
-}
-
 void BuildingVault::setTransientItems(const std::optional<std::vector<TransientUserData>>& items)
 {
     if (!items) return;
@@ -139,4 +134,11 @@ void BuildingVault::forget()
     m_lastCount = 0;
     m_wasUnderAttack = m_hasChanged = false;
     m_pause.end();
+}
+
+// The game doesn't use this yet.
+
+bool CapturedBuildingVaultItem::CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const
+{
+    return isHouseItem(vaulted) && vaulted.ItemType < transientItem.ItemType;
 }

@@ -19,6 +19,8 @@ struct CapturedBuildingVaultItem {
     bool canTake = false;
 
     bool canDelete() const { return deletionTime == DateTime::minimum(); }
+
+    // The game doesn't use this yet.
     bool CanSwapWithThisVaultedBuilding(const TransientUserData& vaulted) const;
 };
 

@@ -124,16 +124,6 @@ void ClientUserData::addCommoditiesToCurrentShard(int64_t lastWithout, Commoditi
     });
 }
 
-void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
-{
-    constexpr double highestOverflow = 10;
-    settlePoints();
-    const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
-    tacticalPointBase += room;
-    if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
-    context.notices.changed(Topic::Balances);
-}
-
 void ClientUserData::resetImperialPointData()
 {
     settlePoints();
@@ -224,4 +214,16 @@ void ClientUserData::Logout()
     hasEpochRewardToClaim = false;
     messageEvents.clear();
     m_notificationFlags = allNotifications;
+}
+
+// The game doesn't use this yet.
+
+void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
+{
+    constexpr double highestOverflow = 10;
+    settlePoints();
+    const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
+    tacticalPointBase += room;
+    if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
+    context.notices.changed(Topic::Balances);
 }

@@ -47,7 +47,6 @@ public:
     std::string m_email;
     int32_t accountStatus = 0;
     bool AdminAccount() const { return accountStatus == 1; }
-    bool ModAccount() const { return accountStatus == 2; }
     bool isProfileSiteAdminAccount = false;
     bool IsGuestAccount = false;  // he has no name and password yet
 
@@ -153,8 +152,6 @@ public:
     std::function<void(int64_t shardID, int64_t lastWithout, std::function<void(Shard&)> change)> predict =
         [](int64_t, int64_t, const std::function<void(Shard&)>&) {};
 
-    /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
-    void addTacticalPointsIntoOverflow(int32_t points);
     void resetImperialPointData();
 
     /// Which news he wants to be told of; the server keeps the choice.
@@ -168,6 +165,11 @@ public:
 
     /// Back to the login screen: nothing of this player may meet the next one.
     void Logout();
+
+    // The game doesn't use these yet.
+    bool ModAccount() const { return accountStatus == 2; }
+    /// The quest prize: fills up to the cap, and puts the rest, ten at most, on top.
+    void addTacticalPointsIntoOverflow(int32_t points);
 
 private:
     int64_t m_now() const;

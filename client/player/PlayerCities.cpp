@@ -93,17 +93,6 @@ std::vector<PlayerCityData> PlayerCities::getCityDataForUrbanPanel(bool dontAddN
     return shown;
 }
 
-int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
-{
-    constexpr int firstLevel = 2, highestLevel = 4;
-    for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
-        if (city.ID != cityID) continue;
-        const int level = city.allowedProvinceLevel < 0 ? firstLevel : city.allowedProvinceLevel + 1;
-        return level > highestLevel ? -1 : getRelocationPointCost(cityID, level);
-    }
-    return -1;
-}
-
 void PlayerCities::setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles)
 {
     if (exiles) m_exiles = *exiles;
@@ -138,4 +127,17 @@ void PlayerCities::forget()
     m_exiles.clear();
     m_user.evictionBlockInfo.clear();
     freeMigrateUsed = movedFromProtectedZone = false;
+}
+
+// The game doesn't use this yet.
+
+int PlayerCities::getUrbanPointsForUpgrade(int32_t cityID) const
+{
+    constexpr int firstLevel = 2, highestLevel = 4;
+    for (const PlayerCityData& city : getCityDataForUrbanPanel()) {
+        if (city.ID != cityID) continue;
+        const int level = city.allowedProvinceLevel < 0 ? firstLevel : city.allowedProvinceLevel + 1;
+        return level > highestLevel ? -1 : getRelocationPointCost(cityID, level);
+    }
+    return -1;
 }

@@ -38,7 +38,6 @@ public:
 
     /// The places as the planning panel shows them: those that are open, and the next one.
     std::vector<PlayerCityData> getCityDataForUrbanPanel(bool dontAddNextEmptyCity = false) const;
-    int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
     // ---- Exile and eviction: where he may not settle for a while
     void setExileInfo(const std::optional<std::vector<ExileInfo>>& exiles);
@@ -48,6 +47,9 @@ public:
 
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
+
+    // The game doesn't use this yet.
+    int getUrbanPointsForUpgrade(int32_t cityID) const;  // -1 = not possible
 
 private:
     ClientUserData& m_user;

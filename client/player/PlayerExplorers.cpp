@@ -17,8 +17,6 @@
 
 std::vector<Explorer>& PlayerExplorers::own() const { return m_user.Player::explorers; }
 
-const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }
-
 std::vector<Explorer> PlayerExplorers::ShardExplorersForShardID(int64_t shardID) const
 {
     std::vector<Explorer> parties;
@@ -123,3 +121,7 @@ void PlayerExplorers::forget()
     own().clear();
     m_settlements.reset();
 }
+
+// The game doesn't use this yet.
+
+const std::vector<Explorer>& PlayerExplorers::ShardExplorers() const { return own(); }

@@ -15,7 +15,6 @@ class PlayerExplorers : public ClientPart {
 public:
     explicit PlayerExplorers(ClientUserData& user) : m_user(user) {}
 
-    const std::vector<Explorer>& ShardExplorers() const;
     std::vector<Explorer> ShardExplorersForShardID(int64_t shardID) const;
     /// As the map shows them: a newcomer's come from the place that stands for his city.
     std::vector<Explorer> onMap() const;
@@ -38,6 +37,9 @@ public:
     /// No file tells how a newcomer's island fares: the server is asked.
     void update() override;
     void forget() override;
+
+    // The game doesn't use this yet.
+    const std::vector<Explorer>& ShardExplorers() const;
 
 private:
     std::vector<Explorer>& own() const;  // they stand in Player, where the rules ask for them

@@ -24,21 +24,6 @@ std::optional<const Building> getMyForum(const ClientUserData& user, const Shard
     return shard.getBuildingPtr(forumOf(user, shard));
 }
 
-int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
-{
-    const auto resources = GetMyUserShardResources(user, shard);
-    return resources ? resources->SR2_NumWorkers() : 0;
-}
-
-int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
-{
-    const auto forum = getMyForum(user, shard);
-    if (!forum) return 0;
-    if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
-    return forum->Type() == buildingTypes::Forum_1 ? 0
-                                                   : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
-}
-
 int numTotalBuildTeams(const ClientUserData& user) { return numAllowedBuildTeams(user.AccountCardsActive()); }
 
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID)
@@ -53,4 +38,21 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t vi
         atWork = countActiveBuildTeams(shard, *resources);
     }
     return std::max(0, numTotalBuildTeams(user) - atWork);
+}
+
+// The game doesn't use these yet.
+
+int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
+{
+    const auto resources = GetMyUserShardResources(user, shard);
+    return resources ? resources->SR2_NumWorkers() : 0;
+}
+
+int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)
+{
+    const auto forum = getMyForum(user, shard);
+    if (!forum) return 0;
+    if (!forum->isConstructing(shard.gameTick())) return getBuildingWorkerSpaces(forum->Type());
+    return forum->Type() == buildingTypes::Forum_1 ? 0
+                                                   : getBuildingWorkerSpaces(buildingTypes(toInt(forum->Type()) - 1));
 }

@@ -82,16 +82,6 @@ std::vector<Legion> PlayerLegions::LegionsFromShard(int64_t homeShardID) const
     return select(AllCurrentLegions(), [&](const Legion& legion) { return legion.homeShard == homeShardID; });
 }
 
-int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
-{
-    int position = 0;
-    for (const Legion& other : AllCurrentLegions()) {
-        if (other.legionID == legion.legionID) return position;
-        position += other.homeShard == legion.homeShard;
-    }
-    return -1;
-}
-
 // ---- News from the server
 
 bool PlayerLegions::isNews(int32_t legionID, int32_t answer)
@@ -329,3 +319,15 @@ void PlayerLegions::forget()
 }
 
 void PlayerLegions::changed() { m_user.context.notices.changed(Topic::Legions); }
+
+// The game doesn't use this yet.
+
+int PlayerLegions::getLocalLegionDisplayID(const Legion& legion) const
+{
+    int position = 0;
+    for (const Legion& other : AllCurrentLegions()) {
+        if (other.legionID == legion.legionID) return position;
+        position += other.homeShard == legion.homeShard;
+    }
+    return -1;
+}

@@ -25,8 +25,6 @@ public:
     const Legion* getThisPlayersLegionFromShardID(int64_t homeShardID) const;
     std::vector<Legion> GetAllMyLegions() const;
     std::vector<Legion> LegionsFromShard(int64_t homeShardID) const;
-    /// Its place among the legions of its home, from 0.
-    int getLocalLegionDisplayID(const Legion& legion) const;
     bool isPlayerLegion(const Legion& legion) const;
 
     // ---- News from the server
@@ -59,6 +57,10 @@ public:
     void update() override;
     void enter(const LoginUserAccountToken_ReturnData& reply) override;
     void forget() override;
+
+    // The game doesn't use this yet.
+    /// Its place among the legions of its home, from 0.
+    int getLocalLegionDisplayID(const Legion& legion) const;
 
 private:
     std::vector<Legion>& own() const;

@@ -42,8 +42,10 @@ public:
     /// All who live in a city.
     void setUserRankNameFromShard(const Shard& shard);
     void populateShardLegionNames(const Shard& shard);
-    void initLegionNames() { m_legionNames.clear(); }
     void forget() override;
+
+    // The game doesn't use this yet.
+    void initLegionNames() { m_legionNames.clear(); }
 
 private:
     void getLegionNames(int64_t shardID, int32_t legionID);

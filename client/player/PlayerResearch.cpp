@@ -33,11 +33,6 @@ int32_t PlayerResearch::getResearchLevel(Researches research) const
 
 std::vector<ResearchItem> PlayerResearch::ResearchListPlusQueue() const { return withQueue(m_user); }
 
-int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
-{
-    return ::getResearchLevel(ResearchListPlusQueue(), research);
-}
-
 int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int slot) const
 {
     int32_t level = getResearchLevel(research) + (m_user.currentResearch == research);
@@ -46,28 +41,12 @@ int32_t PlayerResearch::GetResearchLevelOfQueuedItem(Researches research, int sl
     return level;
 }
 
-bool PlayerResearch::ResearchIsInProgress(Researches research) const
-{
-    return m_user.currentResearch == research ||
-           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) !=
-               m_user.researchQueue.end();
-}
-
 int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) const
 {
     return m_user.numCompletedResearches + (indexInQueue < 0 ? int32_t(m_user.researchQueue.size()) : indexInQueue) + 1;
 }
 
 // ---- Asking the server
-
-void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
-{
-    StartResearchParams request;
-    request.researchType = research;
-    m_deeds.act<StartResearch>(request, owner, [started](const auto& reply) {
-        if (reply.Success && started) started();
-    });
-}
 
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
@@ -166,3 +145,26 @@ void PlayerResearch::forget()
 }
 
 void PlayerResearch::changed() { m_user.context.notices.changed(Topic::Research); }
+
+// The game doesn't use these yet.
+
+int32_t PlayerResearch::GetResearchLevelPlusQueue(Researches research) const
+{
+    return ::getResearchLevel(ResearchListPlusQueue(), research);
+}
+
+bool PlayerResearch::ResearchIsInProgress(Researches research) const
+{
+    return m_user.currentResearch == research ||
+           std::ranges::find(m_user.researchQueue, research, &ResearchQueueItem::researchItem) !=
+               m_user.researchQueue.end();
+}
+
+void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
+{
+    StartResearchParams request;
+    request.researchType = research;
+    m_deeds.act<StartResearch>(request, owner, [started](const auto& reply) {
+        if (reply.Success && started) started();
+    });
+}

@@ -20,17 +20,13 @@ public:
 
     /// The levels as they will be when all that runs and waits is done.
     std::vector<ResearchItem> ResearchListPlusQueue() const;
-    int32_t GetResearchLevelPlusQueue(Researches research) const;
     /// The level that the entry `slot` of the queue leads to.
     int32_t GetResearchLevelOfQueuedItem(Researches research, int slot) const;
-    bool ResearchIsInProgress(Researches research) const;
     /// The how manieth research an entry of the queue will be; below 0 asks for the next one that is added. Each takes
     /// longer.
     int32_t GetNumResearchesCompletedPlusQueue(int indexInQueue) const;
     bool canResearch() const;
 
-    /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed.
-    void doResearch(Researches research, const Lifetime& owner, std::function<void()> started);
     /// `queueID` -1 names the research that runs.
     void cancelResearch(int64_t queueID, Researches research, const Lifetime& owner, std::function<void()> cancelled);
     /// False while another change is on its way.
@@ -43,6 +39,12 @@ public:
     /// With the cards that hurry it. The first seconds are the server's.
     int64_t GetResearchDurationInMS(int numCompleted, int nextLevel, Researches research) const;
     void forget() override;
+
+    // The game doesn't use these yet.
+    int32_t GetResearchLevelPlusQueue(Researches research) const;
+    bool ResearchIsInProgress(Researches research) const;
+    /// Starts a research, or queues it behind the running one. `started` runs when the server has agreed.
+    void doResearch(Researches research, const Lifetime& owner, std::function<void()> started);
 
 private:
     void changed();

@@ -11,15 +11,6 @@
 
 #include <algorithm>
 
-std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
-{
-    std::vector<std::string> items;
-    std::ranges::copy_if(m_user.skins, std::back_inserter(items), [&](const std::string& name) {
-        return type == SkinTypes::Unknown || validateSkinItemString(name, type) >= 0;
-    });
-    return items;
-}
-
 void PlayerSkins::fetch()
 {
     m_user.context.accounts.profileCall(ProfileCommands::GetSkinItems, m_lifetime, [this](const AccountAnswer& answer) {
@@ -72,4 +63,15 @@ void PlayerSkins::forget()
 {
     m_lifetime.end();
     m_favourites.clear();
+}
+
+// The game doesn't use this yet.
+
+std::vector<std::string> PlayerSkins::getSkinItems(SkinTypes type) const
+{
+    std::vector<std::string> items;
+    std::ranges::copy_if(m_user.skins, std::back_inserter(items), [&](const std::string& name) {
+        return type == SkinTypes::Unknown || validateSkinItemString(name, type) >= 0;
+    });
+    return items;
 }

@@ -16,8 +16,6 @@ class PlayerSkins : public ClientPart {
 public:
     explicit PlayerSkins(ClientUserData& user) : m_user(user) {}
 
-    /// Those of a kind; all for an unknown one.
-    std::vector<std::string> getSkinItems(SkinTypes type) const;
     /// He may have got new ones.
     void fetch();
 
@@ -27,6 +25,10 @@ public:
 
     void enter(const LoginUserAccountToken_ReturnData&) override { fetch(); }
     void forget() override;
+
+    // The game doesn't use this yet.
+    /// Those of a kind; all for an unknown one.
+    std::vector<std::string> getSkinItems(SkinTypes type) const;
 
 private:
     void tell(bool isFavourite, const std::string& name);

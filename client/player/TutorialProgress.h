@@ -21,7 +21,6 @@ public:
     bool hasFinishedTutorialOnAnyWorld = false;  // then he may skip it
 
     bool isRunning() const { return toInt(CurrentTutorialState) >= 0; }
-    std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
     bool IsTutorialFinished() const;
     bool HasTutorialSectionBeenStarted(TutorialSections section) const
     {
@@ -45,6 +44,9 @@ public:
     void takeOver(TutorialStates state);
     /// That the forum is upgraded, nobody tells: the playing city shows it.
     void HandleFTUEForumCompleteState(const Shard& shard);
+
+    // The game doesn't use this yet.
+    std::string GetNameOfCurrentTutorialState() const { return std::string(nameOf(CurrentTutorialState)); }
 
 private:
     void givePrize(const TutorialAction_ReturnData& reply);

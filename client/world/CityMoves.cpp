@@ -122,23 +122,6 @@ bool CityMoves::migrateOutOfFeedinAuto()
     return true;
 }
 
-bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
-{
-    if (!canMigrateOffWorld()) return false;
-    begin();
-    PreMoveShardsCWParams request;
-    request.newShardID = newShardID;
-    request.forumSlot = slot;
-    m_user.context.calls.sendToMainWorld(request, m_lifetime,
-                                         [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
-                                             if (reply.Success) return migrate(newShardID, slot);
-                                             if (reply.occupancyData)
-                                                 m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
-                                             end(false);
-                                         });
-    return true;
-}
-
 void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
     MoveShardsParams request;
@@ -157,4 +140,23 @@ void CityMoves::migrate(int64_t newShardID, int32_t slot)
         m_user.cities.freeMigrateUsed = true;
         arrive(reply, reply.newShardID);
     });
+}
+
+// The game doesn't use this yet.
+
+bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
+{
+    if (!canMigrateOffWorld()) return false;
+    begin();
+    PreMoveShardsCWParams request;
+    request.newShardID = newShardID;
+    request.forumSlot = slot;
+    m_user.context.calls.sendToMainWorld(request, m_lifetime,
+                                         [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
+                                             if (reply.Success) return migrate(newShardID, slot);
+                                             if (reply.occupancyData)
+                                                 m_empire.ImportOccupancyData(newShardID, *reply.occupancyData);
+                                             end(false);
+                                         });
+    return true;
 }

@@ -35,13 +35,15 @@ public:
     // From the island. These refuse silently: a button asks first.
     bool canMigrateOffWorld() const;
     bool migrateOutOfFeedinAuto();  // the server chooses the place
-    bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
     /// Set by the client: hides the game until the new city is there, or shows it again when the move has failed.
     std::function<void(bool isCovered)> covered = [](bool) {};
     /// Set by the client: a city has arrived in its new place, or in the main world.
     std::function<void(int64_t newShardID)> moved = [](int64_t) {};
     std::function<void()> leftIsland = [] {};
+
+    // The game doesn't use this yet.
+    bool migrateOutOfFeedin(int64_t newShardID, int32_t slot);
 
 private:
     void begin();

@@ -6,6 +6,7 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 
 namespace {
 
@@ -24,7 +25,10 @@ void Downtime::update()
     if (m_user.downtimeEnd == DateTime::minimum() || m_user.downtimeEnd < now) return forget();
     const int64_t seconds = (m_user.downtimeStart.ticks - now.ticks) / DateTime::ticksPerSecond;
     if (m_user.downtimeStart == DateTime::minimum() || seconds <= kSecondsBeforeTheEnd) {
-        if (!context.needsNoLine()) context.endSession([this] { warn(Loc::Error::key_ServerIsDown()); });
+        if (!context.needsNoLine())  // who comes back an hour later reads why he is at the login screen
+            context.endSession([&context] {
+                context.showMessage(Loc::General::key_Information(), Loc::Error::key_ServerIsDown(), [] {});
+            });
         return;
     }
 

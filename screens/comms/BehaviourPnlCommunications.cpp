@@ -113,7 +113,7 @@ void BehaviourPnlCommunications::draw(const View& view)
     case Kind::Chat: canvas.openIn<SubPnlChat>(m_place); break;
     case Kind::Mail:
         canvas.openIn<PnlMailList>(m_place, *this);
-        client.mail.updateUserMail(true);
+        client.mail.updateUserMail();
         break;
     case Kind::Letter:
         if (const MailItem* letter = client.mail.find(view.mailID)) canvas.openIn<PnlReadMail>(m_place, *this, *letter);
@@ -141,8 +141,7 @@ void BehaviourPnlCommunications::UpdateNotifications() const
 
 void BehaviourPnlCommunications::lookForMail()
 {
-    const auto& view = m_views.shown();
-    client.mail.updateUserMail(view && view->kind == Kind::Mail);
+    if (const auto& view = m_views.shown(); view && view->kind == Kind::Mail) client.mail.updateUserMail();
     root.after(kMailPause, [this] { lookForMail(); });
 }
 

@@ -28,7 +28,7 @@ T.Button {
         Column {
             anchors { left: who.right; leftMargin: 24; right: parent.right; rightMargin: 28; verticalCenter: parent.verticalCenter }
             Strong { width: parent.width; elide: Text.ElideRight; markup: line.mail.title ?? ""; color: line.unread ? Style.ink : Style.inkSoft; font.pixelSize: Style.body }
-            Label { width: parent.width; wrapMode: Text.Wrap; maximumLineCount: line.height > 120 ? 2 : 1; elide: Text.ElideRight; markup: line.mail.body ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+            Label { readonly property bool excerpt: true; width: parent.width; wrapMode: Text.Wrap; maximumLineCount: line.height > 120 ? 2 : 1; elide: Text.ElideRight; markup: line.mail.body ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
         }
     }
 }

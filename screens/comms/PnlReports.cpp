@@ -22,6 +22,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace Loc::General;
 using namespace Loc::Tooltips;
@@ -51,6 +52,11 @@ void PnlReports::Init()
     m_fires.setText(key_FiresExtinguished());
     m_fires.onClick([this] { m_views.show({.log = Log::Fires}); });
 
+    // A profile that opens where they lie takes their place.
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this, before = canvas.takenAtLeft()]() mutable {
+        const double now = canvas.takenAtLeft();
+        if (now > std::exchange(before, now)) FadeAwayAndDestroyPanel();
+    });
     client.notices.listen(Topic::Reports, lifetime, [this] { refresh(); });
     client.notices.listen(Topic::Settings, lifetime, [this] { refresh(); });
     m_views.show({});

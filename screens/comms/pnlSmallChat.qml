@@ -35,6 +35,7 @@ Fader {
                 model: panel.entries.length
                 Text {  // of two lines at most: rich text can't be cut
                     required property int index
+                    readonly property bool excerpt: true  // the chat has all of it
                     width: list.width
                     wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
                     text: panel.entries[index] ?? ""

@@ -13,6 +13,14 @@
 
 static constexpr double kSecondsOfWarning = 5;
 
+/// Whoever taps a name in the chat or in a letter writes in the same frame: Back leads to what he read.
+static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& back)
+{
+    auto* open = canvas.find<BehaviourPnlCommunications>();
+    if (open && !open->isPanelClosing()) open->write({.recipients = names});
+    else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
+}
+
 void register_comms(ui::UICanvasManager& canvas)
 {
     canvas.client.downtime.warn = [&canvas](const std::string& text) {
@@ -24,16 +32,16 @@ void register_comms(ui::UICanvasManager& canvas)
     to.ShowReport = [&canvas](int64_t reportID) { canvas.openOnce<PnlReports>().ShowReport(reportID); };
     to.ShowGloryLog = [&canvas](const ui::Item& place) { canvas.openIn<PnlReports>(place).OpenGloryLogSection(); };
     to.OpenCommunicationsPanel = [&canvas](ui::Panels page, const std::string& name, const ui::Action& back) {
+        if (page == ui::Panels::compose && !name.empty()) return compose(canvas, {name}, back);
         auto& panel = canvas.open<BehaviourPnlCommunications>(page);
-        if (page == ui::Panels::compose && !name.empty()) panel.writeTo({name}, back);
-        else if (back) panel.onClose(back);
+        if (back) panel.onClose(back);
     };
     to.ComposeMail = [&canvas](const std::vector<int64_t>& userIDs, const ui::Action& back) {
         std::vector<std::string> names;
         for (const int64_t userID : userIDs)
             if (std::string name = canvas.client.user.names.getUserName(userID); !name.empty())
                 names.push_back(std::move(name));
-        if (!names.empty()) canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
+        if (!names.empty()) compose(canvas, names, back);
     };
     canvas.to<ui::ways::Hud>().SmallChat = [&canvas](const ui::Item& place) { canvas.openIn<pnlSmallChat>(place); };
 }

@@ -108,7 +108,9 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.flags = letters.size() < 4;
         letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
     }
-    letters.back().ccUserNames = {"Gaius Marius", "Cornelia", "Marcus Tullius"};
+    letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
+                                  "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
+                                  "Spurius Lartius",  "Claudia Metella", "Appius Claudius", "Livia Drusilla"};
     client.mail.take(letters);
     client.user.contacts.clear();
     for (const char* name : {"Appius Claudius", "Lucius Catilina", "Publius Clodius", "Livia Drusilla", "Cornelia"}) {

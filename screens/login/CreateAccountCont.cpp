@@ -13,6 +13,7 @@
 #include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Emails.h"
+#include "ui/Forms.h"
 #include "ui/TermsOfUse.h"
 
 using namespace Loc::General;
@@ -42,13 +43,7 @@ void CreateAccountCont::Init()
     for (const auto& field : {m_email, m_emailConfirm, m_password, m_passwordConfirm})
         field.onEdit([this] { update(); });
     m_acceptTOS.onToggle([this](bool) { update(); });
-    // Return leads on, and from the last field into the game.
-    const ui::Input fields[] = {m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm};
-    for (size_t i = 0; i < std::size(fields); ++i)
-        fields[i].onEnter([this, next = fields[std::min(i + 1, std::size(fields) - 1)]] {
-            if (m_create.get() && m_create.get()->isEnabled()) m_create.press();
-            else next.get()->forceActiveFocus(Qt::TabFocusReason);
-        });
+    ui::leadOn({m_name, m_email, m_emailConfirm, m_password, m_passwordConfirm}, m_create);
     m_back.onClick([this] { m_panel.ReEnableCenter(); });
     m_create.onClick([this] {
         m_panel.CreateAccount({m_name.text().trimmed().toStdString(), m_email.text().toStdString(),

@@ -44,7 +44,7 @@ void LoginUsernamePasswordCont::Init()
     LoadSavedCredentials();
     m_isFirstTime = m_name.text().isEmpty();
     if (m_isFirstTime) ui::Item(&m_panel.fader()).set("isFirstTime", true);
-    m_name.get()->forceActiveFocus();  // so that Return logs him in
+    focus();  // Return logs him in; and nobody writes his password behind his name, where all can read it
 }
 
 void LoginUsernamePasswordCont::focus() const

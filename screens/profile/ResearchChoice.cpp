@@ -112,6 +112,8 @@ void ResearchChoice::SetupUpdateCategories()
     m_tabs.Setup(tabs);
 }
 
+// The game doesn't use this yet.
+
 ui::Button ResearchChoice::GetResearchCategoryToggle(ResearchCategoryType category) const
 {
     return m_tabs.tab(int(find(category) - categoriesToShow));

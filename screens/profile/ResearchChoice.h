@@ -19,6 +19,7 @@ public:
     void refresh();
     void CenterToResearch(Researches research) const { m_list.pulse(toInt(research)); }
 
+    // The game doesn't use this yet.
     /// For who points at it.
     ui::Button GetResearchCategoryToggle(ResearchCategoryType category) const;
 

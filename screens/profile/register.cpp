@@ -23,7 +23,7 @@ void register_profile(ui::UICanvasManager& canvas)
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(back);
         if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();
-        canvas.open<OtherPlayerInfoPanel>(userID, back);
+        canvas.raise(canvas.open<OtherPlayerInfoPanel>(userID, back));  // a name in the chat has led there
     };
     ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {

@@ -18,11 +18,13 @@ public:
 
     /// Shows one of them, or none.
     void ShowPanel(ui::SenatePanelType type);
-    void HideAllPanels() { ShowPanel(ui::SenatePanelType::none); }
     // Each closes its panel when that is open.
     void ShowGodsPanel() { toggle(ui::SenatePanelType::godsPanel); }
     void ShowAntechamberPanel() { toggle(ui::SenatePanelType::antechamber); }
     void ShowSenateTutorialPanel() { toggle(ui::SenatePanelType::senateTutorial); }
+
+    // The game doesn't use this yet.
+    void HideAllPanels() { ShowPanel(ui::SenatePanelType::none); }
 
 private:
     void toggle(ui::SenatePanelType type);

@@ -18,6 +18,7 @@
 #include "ui/Prizes.h"
 #include "ui/Dialogs.h"
 #include "ui/Emails.h"
+#include "ui/Forms.h"
 #include "ui/RichText.h"
 #include "ui/TermsOfUse.h"
 #include "ui/UICanvasManager.h"
@@ -116,6 +117,7 @@ void StorefrontRegisterPanel::setUpForm()
     for (const Field* field : {&m_emailAgain, &m_password}) field->input.onEdit([this] { check(); });
     m_accept.onToggle([this](bool) { check(); });
     m_confirm.onClick([this] { confirm(); });
+    ui::leadOn({m_name.input, m_password.input, m_email.input, m_emailAgain.input}, m_confirm);
     check();
 }
 

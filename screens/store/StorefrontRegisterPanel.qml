@@ -55,8 +55,8 @@ Fader {
                 columns: 2
                 columnSpacing: 28; rowSpacing: 2
                 RegisterField { objectName: "username"; width: (form.width - 28) / 2; limit: 25 }
+                RegisterField { objectName: "password"; width: (form.width - 28) / 2; limit: 32; secret: true }
                 RegisterField { objectName: "email1"; width: (form.width - 28) / 2; limit: 254 }
-                RegisterField { objectName: "password"; width: (form.width - 28) / 2; limit: 25; secret: true }
                 RegisterField { objectName: "email2"; width: (form.width - 28) / 2; limit: 254 }
             }
             Toggle { objectName: "tglSendNewsAndGiveaways" }

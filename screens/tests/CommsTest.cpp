@@ -8,6 +8,7 @@
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/RichText.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Profile.h"
 
 #include <gmock/gmock.h>
 
@@ -125,6 +126,32 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     panel.read(desk->canvas.client.mail.sent().front()->mailID);
     ui::Button(ui::Item(&desk->canvas.find("PnlReadMail")->fader()), "btnReply").press();
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
+}
+
+TEST_F(CommsTest, ALetterIsNewUntilHeHasSeenTheList)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    citizen.hasNewMail = true;
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::settings);
+    player.update();
+    EXPECT_TRUE(citizen.hasNewMail);  // also after his next login
+    panel.leaveLetter();
+    player.update();
+    EXPECT_FALSE(citizen.hasNewMail);
+}
+
+TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
+{
+    const LocalPlayer bruno(world, clock, "Bruno");
+    const auto look = [&]() -> const ui::Fader& {
+        desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(bruno.client.user.userID, {}, false);
+        return desk->canvas.find("OtherPlayerInfoPanel")->fader();
+    };
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    look();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlReports"); }));
+    const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    EXPECT_GE(look().z(), chat.fader().z());  // the newer one lies above
 }
 
 // Neither in a list of letters nor where one is quoted, wherever the text is cut.

@@ -325,6 +325,16 @@ TEST_F(Pupil, LooksAtOtherThingsMeanwhile)
     EXPECT_TRUE(follow([&] { return state() == Build_Upgrade_House_To_Level_3; })) << words();
 }
 
+TEST_F(Pupil, LeavesTheSettingsAlsoBeforeHeHasChosenAPath)
+{
+    tapAside("btnSettings");
+    frame();
+    auto* settings = desk->canvas.find("PnlSettings");
+    ASSERT_TRUE(settings && QTest::qWaitFor([&] { return !settings->isPanelOpening(); }));
+    desk->tap(ui::Item(&settings->fader(), "mainPanel/Content/btnExit"));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlSettings"); }));
+}
+
 TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)
 {
     start(TutorialSections::Build);

@@ -23,6 +23,5 @@ TEST(SenateScreens, AClosingPanelDoesNotCountForTheNext)
     QTest::qWait(400);  // the one that was closed has faded away
     ASSERT_TRUE(desk.canvas.find<SenateGodsPanel>());
     hall.ShowGodsPanel();
-    QTest::qWait(400);
-    EXPECT_FALSE(desk.canvas.find<SenateGodsPanel>());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
 }

@@ -64,8 +64,12 @@ void PnlQuests::Init()
                               Topic::Tutorial, Topic::Empire})
         client.notices.listen(topic, lifetime, [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
-        const BehaviourPanel* menu = isDestroyed() ? nullptr : canvas.find("PnlBuild");
-        if (!isDestroyed()) root.set("building", menu && !menu->isPanelClosing());
+        if (isDestroyed()) return;
+        const auto isOpen = [this](const char* name) {
+            const BehaviourPanel* panel = canvas.find(name);
+            return panel && !panel->isPanelClosing();
+        };
+        root.set("covered", isOpen("PnlBuild") || isOpen("PnlReports"));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });

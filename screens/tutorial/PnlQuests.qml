@@ -12,7 +12,7 @@ Fader {
     property string news            // how many quests are done …
     property string thanks          // … and whether the priestess has something, while the column is closed
     property string title
-    property bool building          // the menu needs the wish's place
+    property bool covered           // something else takes the wish's place
     property var wish: null         // as a line of the list: what he is nearest to, or has done
     signal advisorTapped(int which)
     signal columnTapped
@@ -104,7 +104,7 @@ Fader {
         }
     }
     NextWish {
-        visible: !panel.open && !panel.building && !!panel.wish
+        visible: !panel.open && !panel.covered && !!panel.wish
         anchors { left: parent.left; leftMargin: 142; verticalCenter: parent.top; verticalCenterOffset: panel.middle }
         quest: panel.wish
         onClicked: panel.wishTapped()

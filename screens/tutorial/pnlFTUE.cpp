@@ -131,8 +131,9 @@ void pnlFTUE::look()
     if (!tutorial.isRunning() && client.scenes.IsInShardScene()) {
         root.set("asks", tutorial.isAsking());  // for the path that he has chosen
         if (!m_isMenuShown) show({});
-        if (canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !m_isMenuShown)
-            return;  // first he closes what is open
+        const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+        lock(m_isMenuShown && !isCovered);  // the settings take his taps
+        if (isCovered && !m_isMenuShown) return;  // first he closes what is open
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
     }
     hideMenu();

@@ -53,12 +53,25 @@ const QQuickItem* panelOf(const QQuickItem* item)
     return panel;
 }
 
+/// Of this template, or of one that is built on it?
+bool is(const QQuickItem& item, const QByteArray& control)
+{
+    const QMetaObject* type = item.metaObject();
+    while (type && !QByteArray(type->className()).startsWith(control + "_QMLTYPE")) type = type->superClass();
+    return type;
+}
+
 void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>& texts)
 {
     if (!item.isVisible() || item.opacity() < .05) return;
-    if (item.clip()) seen &= item.mapRectToScene(item.boundingRect());
+    const QRectF area = item.mapRectToScene(item.boundingRect());
+    if (item.clip()) seen &= area;
     if (seen.isEmpty()) return;
-    if (item.objectName() == "Content") slab = item.mapRectToScene(item.boundingRect());
+    if (item.objectName() == "Content" || is(item, "SidePage")) slab = area;
+    if (is(item, "Frame") || is(item, "FiguresBox")) {  // opens over a page and hides its words; its heading stands out
+        const QRectF hidden = item.mapRectToScene(item.boundingRect().adjusted(0, -40, 0, 0));
+        std::erase_if(texts, [&hidden](const ShownText& text) { return text.place.intersects(hidden); });
+    }
     if (item.inherits("QQuickText") && !item.property("text").toString().isEmpty()) {
         const QRectF place = item.mapRectToScene(lettersOf(item)) & seen;
         if (!place.isEmpty()) texts.push_back({&item, place, slab});
@@ -69,7 +82,7 @@ void collect(QQuickItem& item, QRectF seen, QRectF slab, std::vector<ShownText>&
 QString faultOf(const ShownText& text)
 {
     const QQuickItem& item = *text.item;
-    if (item.property("truncated").toBool()) return "cut";
+    if (item.property("truncated").toBool() && !item.property("excerpt").toBool()) return "cut";
     if (item.property("contentWidth").toDouble() > item.width() + kTolerance) return "too wide";
     if (item.property("contentHeight").toDouble() > item.height() + 2 * kTolerance) return "too high";
     if (text.place.left() < text.slab.left() || text.place.right() > text.slab.right()) return "beyond its panel";

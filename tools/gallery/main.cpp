@@ -122,7 +122,9 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
     for (const auto& sample : samples.all) {
         sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
-        for (const QString& fault : tightTexts(seen))
+        QStringList faults = tightTexts(seen);
+        if (!faults.isEmpty()) wait(1'000), faults = tightTexts(seen);  // prizes still grow
+        for (const QString& fault : faults)
             if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
         closeAll(canvas);
     }

@@ -37,6 +37,8 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
         "opacity", 0, seconds, [this] { m_words.hide(); }, QEasingCurve::InExpo);
 }
 
+// The game doesn't use this yet.
+
 void BehaviourTooltipFloat::DeactivateToolTip()
 {
     m_words.stopTween("opacity");

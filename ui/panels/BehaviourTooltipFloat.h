@@ -13,6 +13,8 @@ public:
 
     /// An empty text changes nothing. 0 seconds or less: five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
+
+    // The game doesn't use this yet.
     void DeactivateToolTip();
 
 private:

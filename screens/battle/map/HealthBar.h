@@ -15,9 +15,11 @@ struct HealthBar {
 
     /// A lower value than before opens the bar.
     void UpdateHealth(double health01);
-    void EnableHealth() { m_isEnabled = true; }
     void update(double seconds) { m_open = m_isEnabled ? std::min(1., m_open + seconds / .5) : 0; }
     void draw(BattleBrush& brush, QVector3D at, double height, double size = 1) const;
+
+    // The game doesn't use this yet.
+    void EnableHealth() { m_isEnabled = true; }
 
 private:
     double m_health = 1;

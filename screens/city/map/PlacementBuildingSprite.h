@@ -52,8 +52,6 @@ public:
     buildingTypes buildingType() const { return m_type; }
     int buildingSize() const { return m_size; }
     IPoint GetMapPosition() const { return m_at; }  // its north-west tile
-    /// The last word of the rules; nothing is wrong with a building that isn't there.
-    bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
     bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }
 
     /// It has been carried to another tile.
@@ -61,6 +59,10 @@ public:
 
     /// Rings on the ground, in tiles: what a fort blocks, what a forum rules.
     void showCircle(IPoint northWest, int size, double radius, QColor colour);
+
+    // The game doesn't use this yet.
+    /// The last word of the rules; nothing is wrong with a building that isn't there.
+    bool IsPlaceable() const { return !m_isActive || m_verdict.isValid; }
 
 private:
     struct Circle {
