@@ -3,8 +3,11 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/empire/EmpireMovers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Quest_Types.h"
 #include "model/actions/LegionOrders.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -50,6 +53,17 @@ std::string askToLead(const Legion& legion, const std::string& question)
     return legion.cityPlayerTarget > 0                                ? Loc::EmpireMap::key_ConfirmGiveUpAttack()
            : ShardIdentifier::isSacredSpaceShard(legion.currentShard) ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
                                                                       : question;
+}
+
+std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
+{
+    using enum ErrorCodes;
+    const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
+    switch (refusal) {
+    case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: return Loc::Quest_Types::key_Destroy_Barb_Huts();
+    case ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY: return Loc::Error::key_FortRequiresRepairing();
+    default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+    }
 }
 
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)

@@ -48,6 +48,13 @@ void endCards(World& world, Citizen& citizen)
     }
 }
 
+void delayCards(World& world, int64_t seconds)
+{
+    for (Citizen* citizen : world.citizens.findAll([](const Citizen& its) { return !its.accountCards.empty(); }))
+        for (InPlayAccountCard& card : citizen->accountCards)
+            if (!card.expired) card.endTime = card.endTime.plusSeconds(seconds);
+}
+
 }
 
 void addEndings(WorldClock& clock)
@@ -70,6 +77,10 @@ void addEndings(WorldClock& clock)
     clock.waits(delayWaiting);
     clock.waits(delayBattles);
     clock.waits(delayCityAttacks);
+    clock.waits(delayPeace);
+    clock.waits(delayCards);
+    clock.waits(delaySacredSpaceVisits);
+    clock.waits(delayProtection);
 
     clock.every(Recurring::GloryRound, endGloryRound);
     clock.ends("ships", nextShip, landShips);

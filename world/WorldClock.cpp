@@ -85,7 +85,8 @@ void WorldClock::end(const Due& due)
     Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
-        kind->second.second(m_world, *citizen);
+        const auto& [next, end] = kind->second;
+        if (next(*citizen) <= m_now) end(m_world, *citizen);  // it may have been put off since it was noted
         look(*citizen);
     } else if (kindOfWorld != m_kindsOfWorld.end()) {
         kindOfWorld->second.second(m_world);

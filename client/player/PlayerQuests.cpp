@@ -125,13 +125,17 @@ void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 void PlayerQuests::refreshCounts(int64_t milliseconds)
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (now - m_lastNews <= milliseconds) return;
+    if (now - m_lastNews <= milliseconds || m_user.isWorldEnded || !city()) return;
     const auto isUnsure = [](const ClientQuestState& state) { return isCountedByServer(state.questItem->questType); };
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         if (std::ranges::any_of(getQuestDisplayData(branch), isUnsure)) {
             m_lastNews = now;
-            send(RefreshQuestData, Quest_Stage_Name(0), 0, m_lifetime, {});
-            return;
+            QuestActionParams question;  // no order of his: while the line is down he hears nothing of it
+            question.questAction = RefreshQuestData;
+            question.thisShardID = city()->ShardID;
+            return m_deeds.ask(question, m_lifetime, [this](const QuestAction_ReturnData&) {
+                m_user.context.notices.changed(Topic::Quests);
+            });
         }
 }
 

@@ -140,7 +140,13 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
     if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
-    return m_pause.isOver(m_client.clock, betweenQuestions) && DoSenateAction(SenateActions::GetInfo, m_lifetime);
+    if (!m_pause.isOver(m_client.clock, betweenQuestions)) return false;
+    SenateActionParams question;
+    question.senateAction = SenateActions::GetInfo;
+    m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
+        if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);  // else the deed's answer knows better
+    });
+    return true;
 }
 
 /// Every hour, and when another god rules.

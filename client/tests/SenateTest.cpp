@@ -138,6 +138,22 @@ TEST_F(SenateTest, anEndedWorldSendsNoRefusalsByItself)
     EXPECT_TRUE(anna.errors.empty());
 }
 
+/// While the line is silent he reads nothing of orders that he never gave.
+TEST_F(SenateTest, whatTheGameAsksByItselfIsNoOrder)
+{
+    EXPECT_TRUE(act(anna, EnterAntechamber));
+    letPass(10);
+    anna.http.holdsCalls = true;
+    int words = 0;
+    anna.client.showError = [&](ErrorCodes, const std::string&) { ++words; };
+    for (int question = 0; question < 3; ++question) {
+        anna.client.senate.senateData->activeGod = SenateGods::none;  // the world's file tells of another one
+        anna.client.quests.refreshCounts(0);
+        letPass(20);
+    }
+    EXPECT_EQ(words, 0);
+}
+
 TEST_F(SenateTest, hoursCostAndDaysBringSomething)
 {
     const int seat = SenateStructure::generateNodeID(5, 41);

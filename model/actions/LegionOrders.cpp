@@ -65,6 +65,14 @@ ErrorCodes checkEntering(const Legion& legion, const Player& player, const Place
 
 }
 
+SetEntityUnitTargetParams LeaveCity::orderTo(int entityID)
+{
+    Params request;
+    request.thisEntityID = entityID;
+    request.atX = request.atY = -2;  // no tile: the empire map
+    return request;
+}
+
 ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Params& request)
 {
     const auto marker = shard.getEPtr(request.thisEntityID);

@@ -18,6 +18,7 @@ struct LeaveCity {
     using ReturnData = SetEntityUnitTarget_ReturnData;
     static constexpr Topic topic = Topic::Legions;
 
+    static Params orderTo(int entityID);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static ErrorCodes grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
                             ReturnData& reply);

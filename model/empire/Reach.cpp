@@ -58,13 +58,18 @@ bool isConnected(const Places& places, const ZoneLinkMap& links, int64_t citySha
 
 }
 
-bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
+int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
 {
-    if (!isResourceShard(shardID) && !isSettlement(shardID)) return false;
+    if (!isResourceShard(shardID) && !isSettlement(shardID)) return -1;
     for (const int64_t neighbour : map.zoneLinkMap.getShardLinks(shardID))
         if (isBarbarianStrongholdShard(neighbour) && isLawless(places, neighbour))
-            return map.getProvinceID(getXYID(neighbour)) == map.getProvinceID(getXYID(shardID));
-    return false;
+            return map.getProvinceID(getXYID(neighbour)) == map.getProvinceID(getXYID(shardID)) ? neighbour : -1;
+    return -1;
+}
+
+bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID)
+{
+    return lockingStronghold(places, map, shardID) > 0;
 }
 
 bool canClaimFrom(const Places& places, const MapDefinition& map, int64_t cityShardID, int64_t targetShardID)

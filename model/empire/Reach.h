@@ -6,7 +6,8 @@
 
 // What a city can lay hands on, and who stands in its way.
 
-/// A stronghold that nobody has dominated keeps everybody from the villages beside it in its province.
+/// A stronghold that nobody has dominated keeps everybody from the villages beside it in its province. -1: none does.
+int64_t lockingStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 bool isLockedByStronghold(const Places& places, const MapDefinition& map, int64_t shardID);
 
 /// A place can be claimed from a city whose ground reaches it. Strongholds and capitals are open to everybody.

@@ -249,22 +249,14 @@ void CityLegions::watchMarch()
         OpenLegionMarkerSelectOptions(arrived);
 }
 
-static SetEntityUnitTargetParams orderOut(int entityID)
-{
-    SetEntityUnitTargetParams request;
-    request.thisEntityID = entityID;
-    request.atX = request.atY = -2;  // no tile: the empire map
-    return request;
-}
-
 void CityLegions::leaveCity(int entityID)
 {
-    m_client.act<LeaveCity>(orderOut(entityID), m_lifetime, [this](const SetEntityUnitTarget_ReturnData& reply) {
-        if (reply.Success && reply.legion) m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
-    });
+    m_client.act<LeaveCity>(LeaveCity::orderTo(entityID), m_lifetime,
+                            [this](const SetEntityUnitTarget_ReturnData& reply) {
+                                if (reply.Success && reply.legion)
+                                    m_canvas.to<ui::ways::Empire>().CommandLegionOnMap(reply.legion->legionID);
+                            });
 }
-
-ErrorCodes CityLegions::whyNotOut(int entityID) const { return m_client.check<LeaveCity>(orderOut(entityID)); }
 
 // ---- Battles and repairs
 

@@ -58,8 +58,6 @@ public:
     void march(int entityID, IPoint target);
     /// Out onto the empire map, which opens then.
     void leaveCity(int entityID);
-    /// Why it can't leave; nothing when it can.
-    ErrorCodes whyNotOut(int entityID) const;
 
     /// The player's legion behind a marker, or nullptr.
     const Legion* myLegion(int entityID) const;

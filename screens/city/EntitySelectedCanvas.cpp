@@ -13,10 +13,8 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
-#include "loc/Refusals.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Quest_Types.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
@@ -260,12 +258,6 @@ void EntitySelectedCanvas::SetupMove()
         !IsLegionEPTRAtHomeBuilding(*shard, *entity));
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
-        const ErrorCodes refusal = m_legions->whyNotOut(m_entityID);
-        std::string message = refusal == kAccepted ? "" : explainRefusal(refusal);
-        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE)
-            message = Loc::Quest_Types::key_Destroy_Barb_Huts();
-        if (refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY)
-            message = Loc::Error::key_FortRequiresRepairing();
         AddRadialButton(
             goToEmpireMap,
             [this, isAway] {
@@ -280,7 +272,7 @@ void EntitySelectedCanvas::SetupMove()
                                                 .message = ui::askToLead(*legion, key_ConfirmMoveLegionToEmpireMap()),
                                                 .answers = {{key_Ok(), leave}, {key_Cancel()}}});
             },
-            message);
+            ui::whyNotOut(canvas, *own));
     }
     SetupButtons();
 }

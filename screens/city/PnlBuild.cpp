@@ -96,7 +96,10 @@ void PnlBuild::Init()
     tick();
     CityMap& map = *CityMap::of(canvas);  // where may he build?
     map.view().GreyOutOtherPlayersBuildings();
-    onClose([&map] { map.view().RevertGreyedOutBuildings(); });
+    onClose([&map] {
+        map.view().RevertGreyedOutBuildings();
+        map.view().letDown();
+    });
     if (!client.user.getNotificationFlag(NotificationStates::Flags::migrationVaultVisited))
         client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultVisited, true);
 }
@@ -319,6 +322,7 @@ void PnlBuild::place(const BuildingItemData& entry)
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
+    map.view().letDown();  // else each building would push the view a little further
     if (entry.type == buildingTypes::Road) canvas.modes.begin<DrawRoadsMode>(map, DrawRoadsMode::Why::Lay);
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();

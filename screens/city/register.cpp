@@ -11,6 +11,7 @@
 #include "screens/city/SceneShard.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
+#include "ui/UncoverMap.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
 
@@ -20,6 +21,7 @@
 static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
                       const std::function<IPoint(const Shard& city)>& find)
 {
+    ui::uncoverMap(canvas);
     Client& client = canvas.client;
     const auto isThere = [&client, shardID] {
         const Shard* shard = client.shards.playingShard();

@@ -64,7 +64,6 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     const auto star = [this](const RecipientRow& row, const QString&) { toggleFavourites(row.name); };
     root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
     root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
-    m_results.setEmptyText(Loc::Comms::key_NoNamesHere());
     m_results.onTap([this](const RecipientRow& row) {
         constexpr int doubleClick = 500;  // milliseconds: the next name has slipped beneath the pointer
         if (m_sinceChoice.isValid() && m_sinceChoice.elapsed() < doubleClick) return;
@@ -153,6 +152,7 @@ void SearchPanel::populateSearchList()
     for (const std::string& name : names())
         if (name != client.user.m_userName && !client.mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
             rows.push_back(rowOf(name, false));
+    m_results.setEmptyText(names().empty() ? Loc::Comms::key_NoNamesHere() : std::string());  // else all are chosen
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;

@@ -37,7 +37,7 @@ Column {
     }
     Item {
         width: parent.width; height: 84
-        visible: !!collect.page.goods && !collect.page.isLocked  // the hint says who keeps them away
+        visible: !!collect.page.goods && !(collect.page.lockedBy > 0)  // the hint says who keeps them away
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSendCollectors"

@@ -5,8 +5,8 @@ import Rome
 Item {
     id: head
 
-    property var page: ({})         // picture, goods, name, note, level, god, isLocked of a SettlementPage
-    readonly property bool isLocked: !!page.isLocked  // a stronghold holds it: that stands where the house's cloth would hang
+    property var page: ({})         // picture, goods, name, note, level, god, lockedBy of a SettlementPage
+    readonly property bool isLocked: page.lockedBy > 0  // a stronghold holds it: that stands where the house's cloth would hang
     readonly property int god: page.god ?? 7
 
     readonly property bool reads: true
@@ -62,9 +62,11 @@ Item {
     }
     Item {
         id: owner
+        z: 2
         anchors { right: parent.right; rightMargin: 20 }
         width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
         GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
         Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
+        Medal { objectName: "btnViewStronghold"; visible: head.isLocked; anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 } size: 60; face: Style.dusk; sprite: "IcnLocateLegion" }
     }
 }

@@ -67,6 +67,7 @@ void PnlEmpireCity::Init(int64_t shardID)
     });
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
+    m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
     m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_LegionUIMarchBody());
     m_sendLegion.onClick([this] { sendLegion(); });
     m_market.set("prices", Text(key_BuySellPrices()));
@@ -146,7 +147,9 @@ void PnlEmpireCity::sendLegion()
     if (!legion) return;
     const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
     if (!client.empire.movers.find(mover)) {
+        const std::string refusal = ui::whyNotOut(canvas, *legion);
         ui::GoToLegion(canvas, legion->legionID);
+        if (!refusal.empty()) ui::ShowError(canvas, refusal, true);
         return;
     }
     OnCustomClose();
@@ -221,6 +224,8 @@ void PnlEmpireCity::refresh()
     const bool isNews = !isSameRecord(recordInfo<SettlementPage>, &page, &m_page);
     m_page = std::move(page);
     if (isNews) root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
+    if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
+        m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
     if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
     if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
@@ -266,8 +271,8 @@ void PnlEmpireCity::updateClaim()
     request.numIPs = std::max(1, m_points.at());
     m_send.setText(m_page.isMine ? key_TopUp() : key_Send());
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
-    m_send.setReason(m_page.isLocked ? key_DominateStrongholdBeforeLocationCapturable()
-                                     : client.explain<SpendIPOnTownClaim>(request));
+    m_send.setReason(m_page.lockedBy > 0 ? key_DominateStrongholdBeforeLocationCapturable()
+                                         : client.explain<SpendIPOnTownClaim>(request));
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();
@@ -286,7 +291,7 @@ void PnlEmpireCity::updateCollectors()
     m_collectors.setRange(std::min(1, free), free);
     SendExplorersParams request;
     request.thisShardID = city, request.targetSettlement = target, request.numToSend = std::max(1, m_collectors.at());
-    const bool isOpen = !m_page.isLocked && m_page.cargoes > 0;  // else the hint says why not
+    const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint says why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
     m_collect.set("refusal", refusal);

@@ -51,6 +51,7 @@ private:
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Button m_help{content, "btnHelp"};
     const Item m_heading{content, "HeadingSection"};
+    const Button m_viewStronghold{m_heading, "btnViewStronghold"};  // that keeps everybody from here
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 

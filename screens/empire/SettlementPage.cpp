@@ -111,7 +111,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                         : ShortenValString(stock->getCommodityLevel(commodity), true) + " / " +
                                               ShortenValString(room, true)});
     }
-    if (page.isLocked) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
+    if (page.lockedBy > 0) page.hint = key_DominateStrongholdBeforeTaxCollectorsSendable();
     else if (page.cargoes < 1) page.hint = ifEmpty;
 }
 
@@ -164,7 +164,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         return legion.hostile && legion.fortHealthPercent <= 0 && Places::standsAt(legion, place.shardID, now);
     });
     page.attack = page.isMine ? key_Defend() : key_ClaimLocation();
-    if (!page.isMine && page.isLocked) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
+    if (!page.isMine && page.lockedBy > 0) page.attackNote = key_DominateStrongholdBeforeLocationCapturable();
     else if (!page.isMine && !canClaimFrom(client.things.places, *empire.map(), chosen, place.shardID))
         page.attackNote = key_SelectedCityNotConnected();
     else if (isClaimedByOther && !hasLegionThere && !isBeaten) {
@@ -215,7 +215,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion = !isThere && !page.isLocked && client.user.legions.getThisPlayersLegionFromShardID(chosen);
+    page.needsLegion = !isThere && page.lockedBy < 0 && client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (tellBarbarians(page, client.things.places, place.shardID, now)) return;
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
@@ -241,7 +241,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         page.god = toInt(empire.GetHouseGod(*place));
-        page.isLocked = empire.StrongholdLocked(*place);
+        page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
         page.cargoes = place->known().cargoes;
         tellGoods(page, client, goods, key_VillageReplenishing());
         tellControl(page, client, *place);
@@ -253,7 +253,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     page.name = withoutMarkup(place->cityName);
     page.picture = "places/" + placePicture(empire, *place);
     page.god = toInt(empire.GetHouseGod(*place));
-    page.isLocked = empire.StrongholdLocked(*place);
+    page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     const bool canEnter = place->canBeEntered();
     if (page.kind == "city") {
         tellCity(page, client, *place);

@@ -29,7 +29,7 @@ RECORD(SettlementPage, Record,
     (std::string, enter),   // what the button says that leads inside; empty: nobody can go there
     (std::string, hint),    // a sentence in the middle of its first page
     (int32_t, god, 7),      // the owner's house
-    (bool, isLocked),       // a stronghold keeps everybody from it
+    (int64_t, lockedBy, -1),  // the stronghold that keeps everybody from it
 
     // Whose it is
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's

@@ -17,6 +17,7 @@
 #include "screens/empire/SceneEmpire.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/UICanvasManager.h"
+#include "ui/UncoverMap.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
@@ -111,11 +112,13 @@ void register_empire(ui::UICanvasManager& canvas)
     fillDisplay(canvas, places);
     ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
     to.OpenEmpireMap = [&scenes] { scenes.OpenEmpireMap(); };
-    to.ShowOnEmpireMap = [&scenes, map](int64_t shardID) {
+    to.ShowOnEmpireMap = [&canvas, &scenes, map](int64_t shardID) {
+        ui::uncoverMap(canvas);
         map->show(shardID);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };
-    to.FollowOnEmpireMap = [&scenes, map](int64_t moverID, int64_t goal) {
+    to.FollowOnEmpireMap = [&canvas, &scenes, map](int64_t moverID, int64_t goal) {
+        ui::uncoverMap(canvas);
         map->follow(moverID, goal);
         if (!scenes.IsInEmpireScene()) scenes.OpenEmpireMap();
     };

@@ -3,9 +3,11 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
+#include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -57,7 +59,7 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
         if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();  // it would lie above the news
-        canvas.client.cardCollection.refresh();  // the last prize is his now
+        canvas.client.cardCollection.refresh();                                          // the last prize is his now
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
         const int house = previous ? previous->house : -1;
         const bool hasHouse = house >= 0 && house < toInt(SenateGods::none);
@@ -158,12 +160,23 @@ private:
         const int epoch = m_client.user.CurrentEpoch();
         const int before = std::exchange(m_epoch, isHere ? epoch : 0);
         if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
+        if (isHere && !hasEnded) lookAtRound(epoch == before);
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
         m_regions.clear();
         for (const PlayerCityData& lost : m_client.user.cities.getLostCityInfo())  // he knows his way there
             m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
+    }
+
+    /// Who won it, for whoever is there or comes within the hour. The end of an epoch has its own news.
+    void lookAtRound(bool isSameEpoch)
+    {
+        const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
+        if (!last || std::exchange(m_roundEnded, last->date) == last->date || !isSameEpoch) return;
+        if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
+        ui::ShowNote(m_canvas, key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)), true,
+                     8);
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
@@ -187,6 +200,7 @@ private:
     Client& m_client;
     int64_t m_runningFor = 0;  // the player who saw this world alive
     int m_epoch = 0;           // that he saw last
+    DateTime m_roundEnded;     // the last one that he has heard of
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;

@@ -85,7 +85,7 @@ void PnlEpochsScreen::refresh()
     const bool isLed = pillars[pillars.size() / 2].glory > 0;
     root.set("leadingGod", toInt(isLed ? now.leader : SenateGods::none));
     m_banner.UpdateToCurrentData(now);
-    m_banner.SetRoundNumber(now.round);
+    if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 
     const bool isRunning = user.gloryRoundEndDate != DateTime::minimum() && !user.isWorldEnded;
     root.set("roundEnds", Text(isRunning ? key_WinnerDeclaredIn() : ""));

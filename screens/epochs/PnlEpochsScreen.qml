@@ -19,7 +19,7 @@ Fader {
     property string lastDays        // in the last round of the last epoch only
     property string lastRound
 
-    readonly property real floor: Math.max(64, height * 0.1)
+    readonly property real floor: Math.max(lastDays ? 126 : 64, height * 0.1)  // the gods' names stand on it, above the last days
     readonly property real statue: height * 0.215
     readonly property real most: height - floor - statue - 330  // shafts
     readonly property real least: Math.min(140, most)
@@ -83,6 +83,7 @@ Fader {
             TimeLeft { objectName: "txtGloryRoundEnd"; height: 56; until: screen.until; color: "#fff3cf"; fontSize: 36 }
         }
         Fact {
+            visible: screen.toWin
             words: screen.toWinWords; hint: screen.toWinHint
             Row {
                 spacing: 4

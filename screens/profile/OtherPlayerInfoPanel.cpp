@@ -19,6 +19,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
+#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 
@@ -147,6 +148,6 @@ void OtherPlayerInfoPanel::DoOnMessageButtonPress()
 
 void OtherPlayerInfoPanel::visit(int64_t shardID)
 {
-    client.scenes.OpenShardScene(shardID, false);
+    canvas.to<ui::ways::Scenes>().ShowForum(shardID, lastUserID);
     DestroyPanel();
 }

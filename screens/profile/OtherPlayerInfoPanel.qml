@@ -59,6 +59,7 @@ PanelFrame {
                     ]
                     text: modelData.name
                     note: modelData.level
+                    Medal { objectName: "btnLocate"; visible: city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
                     Medal { objectName: "btnEye"; visible: !city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnEye"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
                     Figures { anchors.verticalCenter: parent.verticalCenter; items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }] }
                 }

@@ -70,6 +70,8 @@ void SubPnlHallOfConquests::Init()
     });
     btnEquip.onPay([this] { EquipUnequipAction(); });
     btnFavourite.onClick([this] { FavouriteUnfavouriteAction(); });
+    for (const ForumTopperIDs topper : all)
+        if (owns(topper)) m_chosen = topper;  // a world's prize stands far down
     if (equipped() >= alphaStone) m_chosen = equipped();
     for (const Topic topic : {Topic::Account, Topic::City})
         client.notices.listen(topic, lifetime, [this] { UpdateItemsAfterEquippingAndFavouriting(); });

@@ -11,6 +11,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
 #include "loc/texts/TributeHall.h"
@@ -125,6 +126,7 @@ void SenatePanel::setUpSide()
 void SenatePanel::UpdateOnce()
 {
     if (isDestroyed() || !client.senate.senateData) return;
+    tellOfSeat();
     using namespace Loc::Senate;
     const SenateClientData& data = *client.senate.senateData;
     const SenateGods god = client.senate.GetActiveGod();
@@ -152,6 +154,20 @@ void SenatePanel::UpdateOnce()
                    isOpen ? key_SenateUIToggleGodsOffBody() : key_SenateUIToggleGodsOnBody());
     everySecond();
     place();
+}
+
+/// What others, or the hour's bill, did to his seat while he looks on.
+void SenatePanel::tellOfSeat()
+{
+    const int seat = client.things.senate.seatOf(client.user.userID);
+    const int before = std::exchange(m_seat, seat);
+    const DateTime lastDeed = client.user.senate.lastActionTime;
+    const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
+    if (before < 0 || seat == before || isHisDeed) return;
+    if (seat >= 0) return ui::ShowNote(canvas, Loc::Reports::key_Senate_Moved(), true);
+    if (client.user.senatePointLevel > 0) return;  // he has left
+    ui::ShowNote(canvas, Loc::Reports::key_Senate_Removed_Cost(), true, 8);
+    ShowPanel(antechamber);
 }
 
 /// What his place takes of his points each hour.

@@ -31,6 +31,7 @@ private:
     void beginVisit();
     void setUpSide();
     void UpdateOnce();
+    void tellOfSeat();
     QVariantList costs() const;
     void everySecond();
     void UpdateTributeHall();
@@ -40,6 +41,8 @@ private:
     void place();
 
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
+    int m_seat = -1;
+    DateTime m_lastDeed;
     int m_changes = 0;  // of it: a panel that fades away tells nothing of the one after it
     SenateHall* m_hall = nullptr;
     QTimer m_second;

@@ -153,11 +153,12 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
         return QVariantMap{
             {"sprite", Text(sprite)}, {"name", Text(name)}, {"when", when}, {"value", value}, {"warning", isWarning}};
     };
-    const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y);
+    const int increase = SenateStructure::GetSenatePointDayCost(m_seat->y) *
+                         SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     const int points = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
     Text price = key_PerHour();
-    if (increase > 0) price += " · " + Text(key_IncreasesDailyBy()) + " " + Text(ShortenValString(increase, true));
+    if (increase > 0) price += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(increase);
     return {
         line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
              perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),

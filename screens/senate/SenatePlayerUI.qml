@@ -58,7 +58,7 @@ Fader {
     Item {
         id: card
         objectName: "playerInfoCont"
-        width: 500; height: 352 + 50 * ring.powers.length
+        width: 500; height: top.y + top.height + 60 + 50 * ring.powers.length
         x: ring.atLeft ? ring.side + 36 : parent.width - width - 136
         y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
 
@@ -82,6 +82,7 @@ Fader {
         }
         GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? 7; width: 46 }
         Column {
+            id: top
             objectName: "top"
             anchors { left: person.right; leftMargin: 18; right: parent.right; rightMargin: 26; top: parent.top; topMargin: 52 }
             Repeater {
@@ -90,15 +91,16 @@ Fader {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: parent.width; height: 80
+                    width: parent.width; height: Math.max(80, about.height + 16)
                     Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
                     Column {
+                        id: about
                         anchors { left: parent.left; leftMargin: 58; right: parent.right; verticalCenter: parent.verticalCenter }
                         Strong { width: parent.width - 72; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 17; markup: gain.modelData.name; font.pixelSize: 24 }
-                        Label { width: parent.width; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: gain.modelData.when; color: gain.modelData.warning ? Style.clay : Style.inkSoft; font.pixelSize: 21 }
+                        Label { width: parent.width; wrapMode: Text.Wrap; lineHeight: 0.9; markup: gain.modelData.when; color: gain.modelData.warning ? Style.clay : Style.inkSoft; font.pixelSize: 21 }
                     }
-                    Strong { anchors { right: parent.right; verticalCenter: parent.verticalCenter; verticalCenterOffset: -13 } markup: gain.modelData.value; color: Style.tyrian; font.pixelSize: Style.body }
+                    Strong { anchors { right: parent.right; top: about.top } markup: gain.modelData.value; color: Style.tyrian; font.pixelSize: Style.body }
                 }
             }
         }

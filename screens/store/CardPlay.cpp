@@ -6,14 +6,18 @@
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
+#include "ui/IconTags.h"
 #include "ui/Losses.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+
+#include <QPointer>
 
 using namespace Loc::General;
 using enum ErrorCodes;
@@ -26,6 +30,16 @@ PlayCardParams requestFor(Cards card)
     request.cardType = card;
     request.playMode = CardPlayModes::replace;
     return request;
+}
+
+/// What he is told once it is played: what he has got, or what it does from now on.
+std::string newsOf(const Client& client, Cards card)
+{
+    const Shard* city = client.shards.playingShard();
+    if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
+        return ui::GetRichTextCommodityString(filling->what) + " +" +
+               ShortenValString(filling->after - filling->before, true);
+    return ui::describe(*getCardDefinition(card), client.user.researches);
 }
 
 /// The card in play beside the new one, and what comes of them.
@@ -60,9 +74,12 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     if (!city || canvas.client.cardCollection.GetCardCount(card) < 1) return;
     // A panel that is gone hears nothing, but the card is played.
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
-        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), [watch, then](bool isPlayed) {
+        const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
+                             then](bool isPlayed) {
+            if (isPlayed && screen) ui::ShowNote(*screen, news);
             if (then && !watch.isOver()) then(isPlayed);
-        });
+        };
+        canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);
     };
     if (client.guide().isPresent()) return play();  // he asks for it
     client.user.settlePoints();

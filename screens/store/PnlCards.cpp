@@ -13,6 +13,7 @@
 #include "screens/store/BehaviourTradeCardPanel.h"
 #include "screens/store/CardPlay.h"
 #include "screens/store/CardTradeCheckoutPanel.h"
+#include "screens/store/PacksOnSale.h"
 #include "screens/store/SubPnlCardsInPlay.h"
 #include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
@@ -125,7 +126,9 @@ void PnlCards::setUpButtons()
     m_btnShop.onClick([this] {
         openingOtherPanel = true;
         FadeAwayAndDestroyPanel();
-        canvas.to<ui::ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
+        using enum ui::ShopPanelSubPanels;  // packs that he has lie open
+        canvas.to<ui::ways::Store>().OpenShopPanel(
+            packsHeld(client.cardCollection) ? openCardPacks : storefront_DailyCardPacks, {}, {});
     });
 }
 
@@ -159,6 +162,8 @@ void PnlCards::showCategories()
     heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
     const size_t inPlay = client.user.AccountCardsActive().size();
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
+    const int packs = packsHeld(held);
+    m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
 }
 
 void PnlCards::showCards(bool isAnew)

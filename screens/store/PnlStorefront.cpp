@@ -107,7 +107,9 @@ bool PnlStorefront::ClosePopup()
 void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();
+    const int packs = packsHeld(client.cardCollection);
     GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
+    GetToggleButtonFromSide("CardPacks").setBubble(packs ? Text(std::to_string(packs)) : Text());
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
     m_tabs.Setup({{.text = client.user.IsGuestAccount ? key_RegisterSectionHeading() : key_RedeemCodeHeading(),
                    .action =
@@ -118,7 +120,9 @@ void PnlStorefront::setUpTabs()
                   {.text = key_DailyCardsSectionHeading(),
                    .action = to(dailyCards),
                    .bubble = ready ? Text(std::to_string(ready)) : Text()},
-                  {.text = key_CardPacksSectionHeading(), .action = to(cardPacks)},
+                  {.text = key_CardPacksSectionHeading(),
+                   .action = to(cardPacks),
+                   .bubble = packs ? Text(std::to_string(packs)) : Text()},
                   {.text = key_VavurodSectionHeading(), .action = to(aurei)},
                   {.text = key_InviteAFriend(), .action = to(inviteAFriend)}});
     m_tabs.SetTabPressed(root.value("at").toInt());

@@ -72,8 +72,9 @@ void StorefrontRegisterPanel::setUpCode()
 
 void StorefrontRegisterPanel::redeem()
 {
-    const std::string code = m_code.input.text().trimmed().toStdString();
-    if (code.size() < shortest || m_enter.value("sent").toBool()) return;  // it counts once
+    const QString entered = m_code.input.text().trimmed();
+    const std::string code = entered.mid(entered.lastIndexOf('/') + 1).toStdString();  // a friend's link ends with it
+    if (code.size() < shortest || m_enter.value("sent").toBool()) return;              // it counts once
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);

@@ -21,7 +21,7 @@ Fader {
         Row {
             width: parent.width
             spacing: 16
-            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; limit: 19 }
+            RegisterField { objectName: "offerCode"; width: parent.width - btnEnter.width - 16; limit: 254 }
             Button { id: btnEnter; objectName: "btnEnter" }
         }
     }

@@ -4,11 +4,13 @@
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Login.h"
+#include "ui/ways/Scenes.h"
 
 #include <QTest>
 
@@ -88,4 +90,20 @@ TEST(CityMap, ABuildingIsPlacedOnTheMap)
 
     client.scenes.OpenLoginScene(true);
     EXPECT_FALSE(map.view().isVisible());
+}
+
+// From a ranking to a friend who lives in the same city: the ranking goes, his forum comes.
+using Visit = PlayerAtDesk;
+TEST_F(Visit, AFriendsSuburbComesIntoSight)
+{
+    LocalPlayer bruno(world, clock, "Bruno");
+    publish();
+    openCity();
+    ui::CreateInformationPanel(desk->canvas, "Ranking", "Bruno is the first.");
+    const int64_t him = bruno.client.user.userID;
+    desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), him);
+    EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
+    const IPoint forum = client.shards.playingShard()->findForumXYForUserID(him);
+    ASSERT_GT(forum.x, 0);
+    EXPECT_EQ(CityMap::of(desk->canvas)->view().camera().wanted().target, worldOf(forum.x, forum.y));
 }

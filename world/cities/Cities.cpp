@@ -41,11 +41,19 @@ void halveRome(Shard& shard)
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
 }
 
-/// Nobody was away for longer because the world rested, and nobody is put out or has to win any sooner.
-void putOffAbsences(Shard& shard, int64_t seconds)
+/// Nobody was away for longer because the world rested, nobody is put out or has to win any sooner, and cards work on.
+void putOff(Shard& shard, int64_t seconds)
 {
-    for (int slot = 1; seconds > 0 && slot <= ShardLayout::numPlayerSlots; ++slot) {
+    if (seconds == 0) return;
+    for (int section = 0; section < ShardVariables::CITY_CARDS_NUM_TYPES; ++section)
+        if (auto running = getCityInPlayCard(shard, CardCityCentreSections(section), 0)) {
+            running->endTick += seconds * 1'000;
+            setCityInPlayCard(shard, CardCityCentreSections(section), 0, running);
+        }
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
+        for (const ShardInPlayCard& card : getShardInPlayCards(resident))
+            resident.card(card.slot)->set_SR5_CardStart(card.startTick + seconds * 1'000);
         if (const int64_t last = resident.SR5_LastActivityTime(); last > 0)
             resident.set_SR5_LastActivityTime(last + seconds * 1'000);
         if (const int64_t end = resident.SR5_EvictionTimer(); end > 0)
@@ -216,7 +224,7 @@ void Cities::advance(City& city)
     tellOwner(shard);
     shard.variables().set_VAR8_DowntimeStart(present.breakStart);
     shard.variables().set_VAR8_DowntimeEnd(present.breakEnd);
-    putOffAbsences(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
+    putOff(shard, present.rested - std::exchange(city.publisher.rested, present.rested));
     if (dayOf(shard.updateID) < dayOf(shard.updateID + 1)) beginDay(shard);
     ++shard.updateID;
     endCards(shard);

@@ -92,6 +92,13 @@ void wearDownBesieged(World& world)
     }
 }
 
+void delayProtection(World& world, int64_t seconds)
+{
+    for (Place& place : world.places.places)
+        if (place.captureProtectionExpiry > world.now())
+            place.captureProtectionExpiry = place.captureProtectionExpiry.plusSeconds(seconds);
+}
+
 void takeNeighbourhood(World& world, int64_t cityShardID)
 {
     for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {

@@ -22,6 +22,8 @@ void chooseSides(World& world, int64_t placeShardID);
 
 /// Towns, strongholds and capitals lose points to those who besiege them, but never the last one.
 void wearDownBesieged(World& world);
+/// A place that has just been taken can be defended for as long.
+void delayProtection(World& world, int64_t seconds);
 
 /// A new city has two of them.
 void takeNeighbourhood(World& world, int64_t cityShardID);

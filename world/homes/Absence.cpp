@@ -14,7 +14,13 @@ void clearAbsentNewcomers(World& island)
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
         if (!livesHere || island.secondsAway(*newcomer) < aMonth) continue;
         // His guide counts on the ground and the means of a first day: who hasn't finished begins anew.
-        if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
-        else leaveWorld(island, newcomer->accountID);
+        if (newcomer->tutorialState == TutorialStates::Completed) {
+            const int64_t shardID = newcomer->cityData.front().thisShardID;
+            Citizen& learned = *island.citizens.find(userID);
+            leaveCity(island, learned, 0);
+            tellOfLoss(island, learned, shardID, CityLostReasons::Inactivity);
+        } else {
+            leaveWorld(island, newcomer->accountID);
+        }
     }
 }

@@ -152,20 +152,25 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
         block.userID = citizen.userID;
         block.shardID = shardID;
         block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
-        if (isPerson(citizen)) {
-            Report report;
-            report.reportType = ReportTypes::CityLost;
-            report.shardID = shardID;
-            report.reportData1 = toInt(reason);
-            world.reports.write(citizen, report, world.now());
-        }
     }
+    tellOfLoss(world, citizen, shardID, reason);
+}
+
+void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason)
+{
     MessageEvent& event = citizen.messageEvents.emplace_back();
     event.userID = citizen.userID;
     event.eventType = MessageEventTypes::CityLost;
-    event.shardID = shardID;
+    event.shardID = cityShardID;
     event.messageDate = world.now();
     event.data1 = toInt(reason);
+    const bool hasReportOfItsOwn = reason != CityLostReasons::Evicted && reason != CityLostReasons::Inactivity;
+    if (hasReportOfItsOwn || !isPerson(citizen)) return;
+    Report report;
+    report.reportType = ReportTypes::CityLost;
+    report.shardID = cityShardID;
+    report.reportData1 = toInt(reason);
+    world.reports.write(citizen, report, world.now());
 }
 
 void returnWhatWasLost(World& world, Citizen& citizen, int slot)

@@ -133,9 +133,10 @@ void passSenateDay(World& world)
     Senate& senate = world.senate;
     std::vector<Citizen*> senators;
     for (SenateEmpireData& seat : senate.seats) {
-        const SenateNode& node = *SenateStructure::getNode(seat.nodeID);
-        addGlory(world.alliances, world.alliances.houseOf(seat.allianceID), node.gloryAmount);
-        if (node.isInCircle()) ++seat.daysInCircle;
+        const SenateNode* node = SenateStructure::getNode(seat.nodeID);
+        if (!node) continue;  // the file is damaged there: one seat less, but the world goes on
+        addGlory(world.alliances, world.alliances.houseOf(seat.allianceID), node->gloryAmount);
+        if (node->isInCircle()) ++seat.daysInCircle;
         senators.push_back(world.citizens.find(seat.userID));
     }
     for (const SenateAntechamberData& waiting : senate.antechamber)

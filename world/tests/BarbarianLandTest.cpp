@@ -40,7 +40,10 @@ struct BarbarianLandTest : TwoPlayers {
     }
     void wait(int hours)
     {
-        for (; hours > 0; --hours) world.catchUp(world.now().plusSeconds(3600));
+        for (; hours > 0; --hours) {
+            world.clock.rest(-3600);  // all of it counts, as if the world had run
+            world.catchUp(world.now().plusSeconds(3600));
+        }
     }
 };
 

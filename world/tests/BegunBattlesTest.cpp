@@ -125,6 +125,18 @@ TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
     }
 }
 
+TEST_F(BegunBattlesTest, waitForTheWorldToGoOn)
+{
+    meet();
+    const auto played = play(lockBruno());
+    world.catchUp(world.now().plusSeconds(8 * 3'600));
+    EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held still";
+    const auto result = anna.call(played.result);
+    ASSERT_TRUE(result.Success) << result.ErrorCode;
+    EXPECT_EQ(result.attackerWins, played.wins);
+    EXPECT_TRUE(canDoAnything(legionOf(bruno), world.now()));
+}
+
 TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
 {
     const ShardResources attacked = besiege();

@@ -182,7 +182,10 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     // Who has learned all finds his things in the vault, who hasn't begins anew.
     mainland.catchUp(island.now());
     Visitor learned(island), pupil(island);
-    ASSERT_TRUE(learned.logIn("Learned", "secret").Success);
+    const auto back = learned.logIn("Learned", "secret");
+    ASSERT_TRUE(back.Success);
+    ASSERT_EQ(back.messageEvents->size(), 1u) << "he is told why he lives elsewhere";
+    EXPECT_EQ(back.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
     EXPECT_TRUE(livesThere("Learned"));
     EXPECT_EQ(find("Learned")->coinBase, 321);
     EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),

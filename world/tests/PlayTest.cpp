@@ -178,7 +178,10 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             ASSERT_TRUE(answer.Success) << nameOf(card) << ' ' << answer.ErrorCode;
             EXPECT_GT(value(), before) << nameOf(card) << ", the " << time << " time";
             EXPECT_TRUE(answer.cityCardData);
-            world.catchUp(world.now().plusSeconds(getCardDefinition(card)->durationSecs + 20));
+            const int64_t duration = getCardDefinition(card)->durationSecs;
+            world.clock.rest(-duration);  // all of it counts, as if the world had run
+            world.catchUp(world.now().plusSeconds(duration));
+            pass(3);
             clara.logIn("Clara", "secret");
             play.token = clara.token;
             clara.call(GetUserCurrenciesParams());

@@ -1,6 +1,8 @@
 #include "model/actions/AllianceMembership.h"
+#include "model/city/CityCards.h"
 #include "model/city/Council.h"
 #include "model/records/PoliticsCalls.h"
+#include "model/shard/PlayerSlots.h"
 #include "world/players/Progress.h"
 #include "world/tests/Empire.h"
 
@@ -70,6 +72,35 @@ TEST_P(RestTest, anEvictionComesAsMuchLater)
     rest();
     EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * day));
     EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * day * 1'000);
+}
+
+TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
+{
+    Citizen& citizen = *world.citizens.find(anna.userID);
+    const int64_t town = world.places.ownedBy(world.cityID()).front();
+    for (DateTime* end : {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil,
+                          &citizen.sacredSpaceExpiryDate, &citizen.accountCards.emplace_back().endTime,
+                          &world.places.at(town).captureProtectionExpiry})
+        *end = world.now().plusSeconds(3600);
+    ASSERT_TRUE(addCard(hers(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+    ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
+    const auto left = [&] {
+        const Citizen& citizen = *world.citizens.read(anna.userID);
+        std::vector<int64_t> seconds;
+        for (const DateTime end : {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil,
+                                   citizen.sacredSpaceExpiryDate, citizen.accountCards.back().endTime,
+                                   world.places.at(town).captureProtectionExpiry})
+            seconds.push_back((end.ticks - world.now().ticks) / DateTime::ticksPerSecond);
+        for (const ShardInPlayCard& card : getShardInPlayCards(hers()))
+            seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
+        for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))
+            seconds.push_back((card.endTick - city().gameTick()) / 1'000);
+        return seconds;
+    };
+    const std::vector<int64_t> before = left();
+    ASSERT_EQ(before.size(), 8u);
+    rest();
+    EXPECT_EQ(left(), before);
 }
 
 INSTANTIATE_TEST_SUITE_P(Days, RestTest, testing::Values(9, 12, 30));

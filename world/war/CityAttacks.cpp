@@ -459,3 +459,21 @@ void delayCityAttacks(World& world, int64_t seconds)
         for (CityAttackUnderWay& its : attacker->cityAttacks)
             its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
 }
+
+void delayPeace(World& world, int64_t seconds)
+{
+    const DateTime now = world.now();
+    const auto endOfPeace = [](const Citizen& its) {
+        DateTime end = its.safeUntil;
+        for (const PlayerCityData& city : its.cityData) end = std::max(end, safeUntil(its, city.thisShardID));
+        return end;
+    };
+    const auto isSpared = [&](const Citizen& its) {
+        return std::max({endOfPeace(its), its.raidedUntil, its.capturedUntil}) > now;
+    };
+    for (Citizen* citizen : world.citizens.findAll(isSpared)) {
+        citizen->safeUntil = endOfPeace(*citizen);
+        for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
+            if (*end > now) *end = end->plusSeconds(seconds);
+    }
+}

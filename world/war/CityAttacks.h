@@ -28,3 +28,5 @@ DateTime nextCityAttackEnd(const Citizen& citizen);
 void endCityAttacks(World& world, Citizen& citizen);
 /// The world has stood still: they go on as long as they would have.
 void delayCityAttacks(World& world, int64_t seconds);
+/// Whoever has peace keeps as much of it.
+void delayPeace(World& world, int64_t seconds);

@@ -71,6 +71,13 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
         if (legion.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard)) leadOut(world, legion);
 }
 
+void delaySacredSpaceVisits(World& world, int64_t seconds)
+{
+    const auto isInside = [](const Citizen& its) { return nextSacredSpaceEnd(its) != DateTime::maximum(); };
+    for (Citizen* citizen : world.citizens.findAll(isInside))
+        citizen->sacredSpaceExpiryDate = citizen->sacredSpaceExpiryDate.plusSeconds(seconds);
+}
+
 DateTime nextSacredSpaceOpening(const World& world)
 {
     DateTime next = DateTime::maximum();

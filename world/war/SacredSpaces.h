@@ -19,6 +19,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion);
 /// A player's time there is over.
 DateTime nextSacredSpaceEnd(const Citizen& citizen);
 void endSacredSpaceVisit(World& world, Citizen& citizen);
+void delaySacredSpaceVisits(World& world, int64_t seconds);
 
 /// One that had been emptied opens again, with new huts and treasure.
 DateTime nextSacredSpaceOpening(const World& world);

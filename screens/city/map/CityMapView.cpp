@@ -417,9 +417,17 @@ void CityMapView::keepAbove(QPointF world, double part)
 {
     const double under = camera().toScreen(world).y() - part * height();
     if (under <= 0) return;
-    engine::Pose pose = camera().pose();
+    const engine::Pose before = camera().pose();
+    engine::Pose pose = before;
     pose.target.ry() -= under / pose.zoom;
     moveCamera().glideTo(pose);
+    m_lifted = {.from = before, .to = camera().wanted()};
+}
+
+void CityMapView::letDown()
+{
+    const auto lifted = std::exchange(m_lifted, {});
+    if (lifted && camera().wanted() == lifted->to) moveCamera().glideTo(lifted->from);
 }
 
 void CityMapView::CenterCameraToBuilding(const Building& building)

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 #include <vector>
 
 class Building;
@@ -52,6 +53,8 @@ public:
     std::function<QRectF(double)> roomForRings = [this](double) { return boundingRect(); };
     /// The same for a panel that covers everything below that part of the height.
     void keepAbove(QPointF world, double part);
+    /// Once the panel is gone: back to what he saw before, unless he has moved on.
+    void letDown();
 
     /// Called before the map ends: whatever others put on it has to leave first.
     std::function<void()> ending = [] {};
@@ -132,6 +135,10 @@ private:
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
     PlayerID m_owner = PlayerID::Nobody;  // whose ground is marked
+    struct Lift {
+        engine::Pose from, to;
+    };
+    std::optional<Lift> m_lifted;  // for a panel below
     bool m_greyOthers = false;
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;

@@ -53,6 +53,25 @@ TEST_F(CityMapViewTest, tilesAndPointsOfTheMapMeet)
     }
 }
 
+TEST_F(CityMapViewTest, theViewComesDownAgainUnlessThePlayerHasMovedOn)
+{
+    view.showCity(shard, viewer, kTick);
+    view.CenterCameraToBuilding(forum);
+    while (view.moveCamera().advance(.1)) {}
+    const engine::Pose before = view.camera().pose();
+    const auto lift = [this] { view.keepAbove(worldOf(forum.X(), forum.Y()), .2); };
+    lift();
+    EXPECT_NE(view.camera().wanted(), before);
+    view.letDown();
+    EXPECT_EQ(view.camera().wanted(), before);
+
+    lift();
+    view.CenterCameraToMapXY(50, 50);
+    const engine::Pose there = view.camera().wanted();
+    view.letDown();
+    EXPECT_EQ(view.camera().wanted(), there);
+}
+
 TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 {
     forum.set_B4_Stored_Forum_Tax(5'000);
