@@ -82,15 +82,20 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
     EXPECT_NE(tileOf(marker()), target);
 }
 
-// The tick over its double goes with the march, but not within its own tap.
-TEST_F(Campaign, ATickSendsTheLegion)
+// The buttons over its double go with the march, but not within their own tap.
+TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
     desk->tap(pixelOf(home));
     desk->tap(pixelOf(target));
     const QPointer<QQuickItem> tick = map().view().findChild<QQuickItem*>("send");
-    ASSERT_TRUE(tick);
+    const ui::Item cross = map().view().findChild<QQuickItem*>("stay");
+    ASSERT_TRUE(tick && cross);
+    ui::Button(cross).press();
+    EXPECT_FALSE(tick->isVisible() || cross.isShown());
+    desk->tap(pixelOf(target));
+    EXPECT_TRUE(tick->isVisible() && cross.isShown());
     ui::Button(ui::Item(tick)).press();
     EXPECT_TRUE(tick);
     EXPECT_TRUE(!desk->canvas.modes.current());

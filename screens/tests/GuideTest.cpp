@@ -214,6 +214,16 @@ TEST_F(Pupil, ClosesWhatWasOpenBeforeTheGuideSpoke)
     EXPECT_FALSE(beside.isShown());
 }
 
+/// The guide holds nobody for ever, and whoever is free may open the build menu. What comes next would lie under it.
+TEST_F(Pupil, SeesTheMarkThoughHeHasOpenedTheBuildMenu)
+{
+    start(TutorialSections::Fight);
+    desk->canvas.to<ui::ways::City>().OpenBuildMenu();
+    ASSERT_TRUE(desk->canvas.find("PnlBuild"));
+    ASSERT_TRUE(follow([&] { return guide()->advice().spot.has_value(); })) << words();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlBuild"); }));
+}
+
 TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
 {
     start(TutorialSections::Build);

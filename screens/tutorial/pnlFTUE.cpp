@@ -215,12 +215,21 @@ void pnlFTUE::show(Advice next)
     const bool pointsSame =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
+    if (!saysSame || !pointsSame) clearView();
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
 
     keepInSight();
     m_advice->isFree |= holdsTooLong(!saysSame || !pointsSame);
     lock(now.holds());
+}
+
+/// The player may have opened the build menu while he was free, and what comes next can lie under it.
+void pnlFTUE::clearView()
+{
+    ui::BehaviourPanel* menu = canvas.find("PnlBuild");
+    const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
+    if (menu && !menu->isPanelClosing() && isOfTheCity) menu->OnCustomClose();
 }
 
 void pnlFTUE::speak()

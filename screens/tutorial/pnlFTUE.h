@@ -25,6 +25,7 @@ public:
 private:
     Dircs clearCorner(const Advice& advice) const;
     void show(Advice next);
+    void clearView();
     void speak();
     void pointAtIt();
     void lookAt(IPoint spot);

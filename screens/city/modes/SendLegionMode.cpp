@@ -87,8 +87,8 @@ bool SendLegionMode::tap(QPointF pixel)
 void SendLegionMode::ask(IPoint goal)
 {
     preview(goal);
-    m_confirm.show();
-    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the tick over his head
+    m_confirm.show(), m_cancel.show();
+    m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons over his head
 }
 
 IPoint SendLegionMode::goalAt(QPointF pixel) const
@@ -155,21 +155,30 @@ void SendLegionMode::preview(IPoint tile)
     showCost();
 }
 
+/// Above the price, beside the middle.
+ui::Item SendLegionMode::medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed)
+{
+    const ui::Item medal = m_legions.canvas().make("MapMedal", m_costPin);
+    medal.set("objectName", name);
+    medal.set("sprite", sprite);
+    medal.set("face", QColor(face));
+    medal.set("size", 96);
+    medal.set("aside", aside);
+    medal.set("y", -156);
+    ui::Button(medal).onClick(std::move(deed));
+    return medal;
+}
+
 void SendLegionMode::showCost()
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (!m_costPin) {
         m_costPin = m_legions.map().pin({});
         m_cost = ui::WorldSpaceLabel(m_costPin);
-        m_confirm = m_legions.canvas().make("MapMedal", m_costPin);
-        m_confirm.set("objectName", "send");
-        m_confirm.set("sprite", "IcnAccept");
-        m_confirm.set("face", QColor(ui::kLaurel));
-        m_confirm.set("size", 96);
-        m_confirm.set("y", -156);  // above the price
-        ui::Button(m_confirm).onClick([this] { send(); });
+        m_confirm = medal("send", "IcnAccept", ui::kLaurel, 60, [this] { send(); });
+        m_cancel = medal("stay", "IcnCancel", ui::kClay, -60, [this] { stepBack(); });
     }
-    m_confirm.hide();
+    m_confirm.hide(), m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
     const bool hasWay = !ghost.preview().way.empty();
     m_cost.SetText(hasWay ? std::to_string(m_commandPoints) +

@@ -32,6 +32,7 @@ private:
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
     void ask(IPoint goal);  // shall he go there?
+    ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
     void showCost();
     void send();
     void tellWhyNot();
@@ -41,7 +42,7 @@ private:
     int m_entityID;
     engine::MapPin* m_costPin = nullptr;
     ui::WorldSpaceLabel m_cost;
-    ui::Item m_confirm;
+    ui::Item m_confirm, m_cancel;
     ErrorCodes m_refusal{};
     int m_commandPoints = 0;
 };
