@@ -34,6 +34,17 @@ TEST_F(SiegeTest, ofTwoBeforeTheSameHutsOneWaits)
     EXPECT_TRUE((refused = lock(bruno, shardID, camp.X(), camp.Y(), 3)).Success) << "nobody holds them for ever";
 }
 
+TEST_F(SiegeTest, aNewCampIsNotDefendedByTheOldOnesMen)
+{
+    const Building camp = campOf(anna);
+    CampArmy& known = citizen(bruno).campArmies.emplace_back();  // he has fought them, and withdrawn
+    known.shardID = shardID;
+    known.buildingID = camp.buildingID;
+    const auto fought = fight(anna, lockCamp(anna, camp));
+    ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
+    EXPECT_TRUE(citizen(bruno).campArmies.empty());
+}
+
 TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
 {
     const Building camp = campOf(anna);
