@@ -9,6 +9,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/ResearchCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/records/ShieldBytes.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Cards.h"
@@ -296,6 +297,18 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
     EXPECT_EQ(risen.prestigeLevel, 0);
     EXPECT_EQ(citizen(anna).rank, 2);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->SR2_Rank(), 2);
+}
+
+TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
+{
+    Citizen& her = citizen(anna);
+    her.tutorialState = TutorialStates::Build_Research_Fish_Storage;
+    her.researchPoints = 0;
+    std::erase_if(her.researches,
+                  [](const ResearchItem& its) { return its.researchItem == Researches::Fish_Warehouse_storage; });
+    ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // whatever she does next
+    EXPECT_NE(her.tutorialState, TutorialStates::Build_Research_Fish_Storage);
+    EXPECT_EQ(getResearchLevel(her.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
 }
 
 TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
