@@ -58,8 +58,9 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
     askEpochDetails(canvas.client, Lifetime::forever(), [&canvas, hasExit](bool isThere) {
         if (!isThere) return;
         canvas.client.user.isWorldEnded = true;
-        if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();  // it would lie above the news
-        canvas.client.cardCollection.refresh();                                          // the last prize is his now
+        // The warning would lie above the news, and the last prize is his now.
+        if (auto* warning = canvas.find<PreEndOfWorldPanel>()) warning->DestroyPanel();
+        canvas.client.cardCollection.refresh();
         const auto& previous = canvas.client.user.epochRewardsData->previous_epoch;
         const int house = previous ? previous->house : -1;
         const bool hasHouse = house >= 0 && house < toInt(SenateGods::none);

@@ -132,7 +132,7 @@ void pnlFTUE::look()
         root.set("asks", tutorial.isAsking());  // for the path that he has chosen
         if (!m_isMenuShown) show({});
         const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-        lock(m_isMenuShown && !isCovered);  // the settings take his taps
+        lock(m_isMenuShown && !isCovered);        // the settings take his taps
         if (isCovered && !m_isMenuShown) return;  // first he closes what is open
         return tutorial.IsTutorialFinished() ? FinishTutorial() : ShowMainMenuButtons();
     }
@@ -319,16 +319,15 @@ void pnlFTUE::hideMenu()
 void pnlFTUE::askToSkip()
 {
     const AdvType teacher = m_advice->advisor == AdvType::none ? AdvType::bldr : m_advice->advisor;
-    auto& question = ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
-                                                     .message = key_SkipTutorialQuestion(),
-                                                     .answers = {{.text = Loc::General::key_Yes(),
-                                                                  .action =
-                                                                      [this] {
-                                                                          client.user.tutorial.quitTutorial();
-                                                                          leave();
-                                                                      }},
-                                                                 {.text = Loc::General::key_No()}},
-                                                     .advisor = teacher});
+    const ui::Action skip = [this] {
+        client.user.tutorial.quitTutorial();
+        leave();
+    };
+    auto& question =
+        ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
+                                        .message = key_SkipTutorialQuestion(),
+                                        .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
+                                        .advisor = teacher});
     // While he is held to a single button, this question would be as dead as all the others.
     question.fader().setProperty("ignoresParents", true);
 }
