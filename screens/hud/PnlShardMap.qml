@@ -94,7 +94,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
-        visible: hud.map === "empire" && hud.searches && !(hud.low && hud.taken)
+        visible: hud.map === "empire" && hud.searches && !hud.taken && !hud.reports
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }
