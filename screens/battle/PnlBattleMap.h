@@ -33,7 +33,7 @@ private:
     void PressRetreat();
     void PressAutoResolve();
     bool isLesson() const;
-    void showWaysOut();
+    void showControls();
     void setUpLegionButton();
     void setUpPlayback();
     void pausePlayback(bool isPaused);
@@ -61,6 +61,7 @@ private:
     QPointF m_pointer;  // on the map, in pixels
 
     Item m_main{root, "MainUI"};
+    Item m_turning{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
     Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
     Item m_strengths{m_main, "strengths", "share"};

@@ -20,5 +20,8 @@ public:
     void Init(const MapErrand& errand, Action cancel);
 
 private:
+    void makeWay();
+
     const Button m_cancel{root, "btnCancel"};
+    bool m_isCovered = false;
 };
