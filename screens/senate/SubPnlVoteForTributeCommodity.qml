@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What shall the shelf hold next? Bars show how the vote stands, so that a senator sees at once what is close.
@@ -12,15 +11,13 @@ Item {
         objectName: "goods"
         anchors.fill: parent
         tileWidth: 250; tileHeight: 78; gap: 12
-        delegate: T.Button {
+        delegate: Tappable {
             id: ware
             required property int index
             required property var modelData
             width: GridView.view.cellWidth - 12; height: 78
             enabled: vote.mayVote
-            hoverEnabled: true
             transform: Touched { button: ware }
-            Keys.onReturnPressed: clicked()
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5

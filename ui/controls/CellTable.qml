@@ -63,16 +63,14 @@ Item {
         header: table.above ? before : null
         covered: table.above ? head.height : 0
         onTapped: (index) => table.tapped(index)
-        delegate: T.Button {
+        delegate: Tappable {
             id: line
             required property int index
             required property var modelData
             function pulse() { ground.pulse() }
             width: list.room; height: table.rowHeight
-            hoverEnabled: true
             focusPolicy: Qt.ClickFocus
             onClicked: list.tap(index)
-            Keys.onReturnPressed: clicked()
             background: RowGround { id: ground; row: line; striped: line.index % 2; own: line.modelData.isOwn ?? line.index === table.own; chosen: line.index === list.at }
             contentItem: Row {
                 Repeater {
