@@ -57,6 +57,9 @@ T.Button {
                 objectName: "txtNote"
                 width: parent.width
                 elide: Text.ElideRight
+                wrapMode: maximumLineCount > 1 ? Text.Wrap : Text.NoWrap
+                maximumLineCount: row.height < 94 ? 1 : 2
+                lineHeight: 0.9
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
                 markup: row.reason || row.note
                 visible: markup
