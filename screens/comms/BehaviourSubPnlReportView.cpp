@@ -69,7 +69,8 @@ bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
-    if (m_place.kind == ReportPlace::Kind::Alliance) return bool(canvas.to<ui::ways::Politics>().OpenAlliancePanel);
+    if (m_place.kind == ReportPlace::Kind::Alliance)
+        return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
     const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
                          client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
