@@ -380,7 +380,7 @@ void PnlAlliance::ShowOfficialsApplicationsPanel()
                                           {"status", Text(key_Pending())},
                                           {"deed", Text(client.alliance.isPrinceps() ? key_Cancel() : std::string())}});
     m_applicants.show(applicantRows(client, own));
-    m_applicants.setEmptyText(key_NoPendingApplications());
+    m_applicants.setEmptyText(key_NoPendingApplications() + " " + key_HowOthersJoin());
 }
 
 void PnlAlliance::ShowNormalPlayerApplicationsPanel()

@@ -18,6 +18,8 @@
 #include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 
+#include <QtCore/QTimer>
+
 namespace {
 
 using enum ui::AlliancePanelTypes;
@@ -137,6 +139,22 @@ void samples_politics(ui::Samples& samples)
         const ui::Item panel(&panelOf(canvas, true, {yourAlliance}).fader());
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));
     });
+    samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
+        LeaderboardManager::Leaderboard board;
+        for (const char* name : people)
+            board.entries.push_back({.position = int32_t(board.entries.size()),
+                                     .name = name,
+                                     .userID = 100 + int64_t(board.entries.size()),
+                                     .data = 210 - 7 * int32_t(board.entries.size())});
+        board.entries[4].userID = canvas.client.user.userID;
+        canvas.open<PnlLeaderboards>().UpdateLeaderboardDisplayed(board);
+    });
+    samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
+        const ui::Search search(&panelOf(canvas, false, {showAllAlliances}).fader(),
+                                "mainPanel/Content/sideBar/searchbox");
+        search.setText("Carthage");  // once there are rows to go
+        QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
+    });
     samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
     for (const auto& [name, tab] : {std::pair("council", 0), {"citizens", 1}, {"administration", 2}})
         samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab](ui::UICanvasManager& canvas) {
@@ -144,7 +162,6 @@ void samples_politics(ui::Samples& samples)
             const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
-    samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) { canvas.open<PnlLeaderboards>(); });
     for (const bool isRich : {true, false})
         samples.add(isRich ? "PnlDeliverGloryToHouses" : "PnlDeliverGloryToHouses, too little",
                     [isRich](ui::UICanvasManager& canvas) {
