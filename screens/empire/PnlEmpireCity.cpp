@@ -123,8 +123,12 @@ void PnlEmpireCity::capture()
     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) take(request.targetShardID, request.currentShardID);
-        else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+        if (reply.Success && reply.captureSucceeded) {
+            take(request.targetShardID, request.currentShardID);
+            m_points.setAt(1);  // nobody tops up as much by a slip
+        } else if (reply.Success) {
+            ui::ShowError(canvas, key_CaptureFailed());
+        }
         refresh();
     };
     m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
