@@ -327,5 +327,9 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
-    m_goal.label.show(!m_map.areSignsHidden());
+    constexpr int near = 8;  // tiles: there it would cover the legion itself
+    const auto marker = shard.getEPtr(legion->currentShardEntityID);
+    const IPoint at = marker ? tileOf(*marker) : IPoint();
+    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= near;
+    m_goal.label.show(!m_map.areSignsHidden() && !isThere);
 }

@@ -112,7 +112,8 @@ void EmpireMap::open()
         const int64_t battle = placeOfLastBattle(m_canvas.client);
         const auto asked = std::exchange(m_next, std::nullopt),
                    at = asked ? asked : pointOf(battle > 0 ? battle : home);
-        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
+        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
+                       asked ? kCloseUp : kFromHome);
     }
     refresh();
     showHud();
@@ -347,13 +348,16 @@ void EmpireMap::tap(QPointF pixel)
     if (m_canvas.IsInCinematicMode()) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
-    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
+    const PlaceLook* place = placeAt(pixel);
+    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const auto* ring = m_canvas.find<PnlEmpireLegion>();
+    const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;
+    if (one && !(isSecond && place)) {  // the second tap reaches the place that he covers
         const int64_t ID = one->ID;
         m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
         return to.OpenEmpireLegionPanel(ID);
     }
-    const PlaceLook* place = placeAt(pixel);
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 
