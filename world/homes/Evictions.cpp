@@ -1,9 +1,12 @@
 #include "world/homes/Evictions.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
+#include "world/accounts/Erasures.h"
+#include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
 
 #include <algorithm>
@@ -37,8 +40,7 @@ void tellCouncil(World& world, const Shard& city, ReportTypes type, const Citize
 
 PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
 {
-    const auto entry = std::ranges::find(citizen.cityData, shardID, &PlayerCityData::thisShardID);
-    return entry != citizen.cityData.end() ? &*entry : nullptr;
+    return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
 }
 
 void cancel(PlayerCityData& entry, ShardResources slot)
@@ -140,5 +142,25 @@ void noteActivity(World& world, Citizen& citizen)
         cancel(entry, *slot);
         tell(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
         tellCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
+    }
+}
+
+void clearAbsentNewcomers(World& island)
+{
+    constexpr int64_t aMonth = 30 * 86'400;
+    if (!island.plan.isIsland() || hasEmptyCity(island)) return;
+    for (const int64_t userID : std::vector(island.citizens.ids())) {
+        const Citizen* newcomer = island.citizens.read(userID);
+        const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
+        if (!livesHere || island.secondsAway(*newcomer) < aMonth) continue;
+        // His guide counts on the ground and the means of a first day: who hasn't finished begins anew.
+        if (newcomer->tutorialState == TutorialStates::Completed) {
+            const int64_t shardID = newcomer->cityData.front().thisShardID;
+            Citizen& learned = *island.citizens.find(userID);
+            leaveCity(island, learned, 0);
+            tellOfLoss(island, learned, shardID, CityLostReasons::Inactivity);
+        } else {
+            leaveWorld(island, newcomer->accountID);
+        }
     }
 }
