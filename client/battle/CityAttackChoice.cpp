@@ -74,6 +74,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
         offer.seconds =
             std::max(protectedFor, secondsUntil(type == CaptureBuilding ? target.captureBuildingCooldownEndTime
                                                                         : target.occupyRazeCooldownEnd));
+        if (offer.seconds > 0) offer.percent = 0;
         offer.hasPrize =
             offer.seconds < 1 && (type != CaptureBuilding || (target.numHouseBandsAvailable > 0 && hasVaultSpace));
         return offer;
@@ -86,7 +87,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     offer.hasPrize = type == Glory            ? offer.reward > 0
                      : type == ImperialPoints ? target.hasImperialPoints
                                               : target.hasAnyOfTheCommodities();
-    if (protectedFor > 0) offer.hasPrize = false, offer.seconds = protectedFor, offer.percent = 100;
+    if (protectedFor > 0) offer.hasPrize = false, offer.seconds = protectedFor, offer.percent = 0;
     return offer;
 }
 

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Troops as a card: of a cohort, or on offer for one.
-T.Button {
+Tappable {
     id: card
 
     property string picture
@@ -13,7 +12,6 @@ T.Button {
     property bool locked            // a place that research has still to open
     property int troops             // present …
     property int full               // … of so many
-    property string hint
     property string info            // the same for its "i"
     property bool canTake: true     // else it looks grey, and only tells about them
     property bool isKnown           // there is a page about these troops
@@ -26,21 +24,12 @@ T.Button {
     hoverEnabled: !locked
     focusPolicy: locked ? Qt.NoFocus : Qt.StrongFocus
 
-    background: Item {
-        BorderImage {
-            anchors { fill: parent; leftMargin: -10; rightMargin: -10; topMargin: -6; bottomMargin: -14 }
-            source: "image://stone/shadow"; opacity: 0.5
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
-        Rectangle { anchors.fill: parent; radius: 5; color: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-        Rectangle {
-            anchors { fill: parent; margins: 4 }
-            radius: 2
-            gradient: Gradient {
-                GradientStop { position: 0; color: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper }
-                GradientStop { position: 1; color: card.locked ? Style.spent : card.down ? "#d9c393" : "#efe1c2" }
-            }
-        }
+    background: CardGround {
+        card: card
+        rim: card.hovered || card.activeFocus ? Style.bronzeLight : Style.bronze
+        from: card.locked ? "#d9cdb6" : card.down ? Style.paperDown : Style.paper
+        to: card.locked ? Style.spent : card.down ? "#d9c393" : "#efe1c2"
+        shade: 0.5; reach: 10
     }
     contentItem: Loader { sourceComponent: card.locked ? closed : card.picture ? cohort : card.empty ? invitation : null }
 
@@ -69,10 +58,7 @@ T.Button {
         Item {
             Rectangle {
                 x: 10; y: 10; width: parent.width - 20; height: 120
-                gradient: Gradient {
-                    GradientStop { position: 0; color: "#e2d3c4" }
-                    GradientStop { position: 1; color: "#b99e8e" }
-                }
+                gradient: Blend { from: "#e2d3c4"; to: "#b99e8e" }
                 border { width: Style.hair; color: Style.bronze }
                 Icon { anchors.centerIn: parent; sprite: card.picture; size: 108; opacity: card.canTake ? 1 : 0.4 }
             }
@@ -148,15 +134,13 @@ T.Button {
         active: card.isKnown
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
-        sourceComponent: T.Button {
+        sourceComponent: Tappable {
             implicitWidth: 40; implicitHeight: 40
             focusPolicy: Qt.NoFocus
             background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
             contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
-            Hint { text: card.info }
+            hint: card.info
             onClicked: card.asked()
         }
     }
-    Hint { text: card.hint }
-    Keys.onReturnPressed: clicked()
 }

@@ -74,7 +74,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
-    if (!client.guide().isRunning() && isTaken(*m_troops.TroopCardSelected(), cell)) return;
+    if (isTaken(*m_troops.TroopCardSelected(), cell)) return;
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
     if (!m_battles.AddPlacementOrTacticIfValid(
             GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
@@ -86,9 +86,11 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     choiceChanged();
 }
 
-/// His own men stand there. The rules ask for the ground alone, and a double tap would put one cohort into another.
+/// His own men stand there. The rules ask for the ground alone, and a double tap would put one cohort into another. The
+/// guide's spots lie close together.
 bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
 {
+    if (client.guide().isRunning()) return false;
     const FormationSize size = getFormationSize(card.troopType, false);
     const QRectF area(cell.x(), cell.y(), size.width, (card.troopsAlive + size.width - 1) / size.width);
     return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {
@@ -141,10 +143,13 @@ void PnlBattleMap::updatePreview()
     }
     const CohortPlacementGroup* card = m_troops.TroopCardSelected();
     if (!card || !at || m_isResultShown) return;
-    const QPoint cell = cellOf(*at);
-    int x = cell.x() * 1000;
+    const IPoint pointed(cellOf(*at).x(), cellOf(*at).y());
+    const auto meant = client.guide().placeInBattle(GuideEvent::TroopPlaced, pointed);
+    const IPoint cell = meant.value_or(pointed);
+    int x = cell.x * 1000;
     const bool isValid =
-        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y() * 1000, card->troopsAlive, x) &&
-        !isTaken(*card, {x / 1000, cell.y()});
-    m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y())}, isValid};
+        meant &&
+        m_battles.currentBattle()->CanPlaceAttackerHere(card->troopType, x, cell.y * 1000, card->troopsAlive, x) &&
+        !isTaken(*card, {x / 1000, cell.y});
+    m_view->ghost = {card->troopType, card->troopsAlive, {x / 1000., double(cell.y)}, isValid};
 }

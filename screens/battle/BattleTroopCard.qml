@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // One cohort of the attacker: who, how many, at what price; once it fights, how it fares.
-T.Button {
+Tappable {
     id: card
 
     property string picture
@@ -13,10 +12,8 @@ T.Button {
     property real health: -1     // below 0: not on the field
     property bool fallen
     property bool chosen
-    property string hint
 
     implicitWidth: 92; implicitHeight: 124
-    hoverEnabled: true
     z: chosen
     property real grown: chosen ? 1.2 : 1   // `scale` belongs to whoever draws attention to the card
     Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
@@ -30,10 +27,7 @@ T.Button {
         }
         Rectangle {
             anchors { fill: parent; margins: 7; bottomMargin: 34 }
-            gradient: Gradient {
-                GradientStop { position: 0; color: "#d6dcc0" }
-                GradientStop { position: 1; color: "#98a372" }
-            }
+            gradient: Blend { from: "#d6dcc0"; to: "#98a372" }
             border { width: Style.hair; color: Style.bronzeDark }
             opacity: card.fallen ? 0.25 : 1
         }
@@ -68,5 +62,4 @@ T.Button {
         border { width: 2; color: Style.gold }
         Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
     }
-    Hint { text: card.hint }
 }

@@ -59,8 +59,7 @@ void PnlBattleMap::Init()
     });
 
     using namespace Loc::Tooltips;
-    const Button left(m_main, "CameraRotatePanel/btnRotateCameraLeft"),
-        right(m_main, "CameraRotatePanel/btnRotateCameraRight");
+    const Button left(m_turning, "btnRotateCameraLeft"), right(m_turning, "btnRotateCameraRight");
     left.onClick([this] { m_view->RotateCamera(-1); });
     right.onClick([this] { m_view->RotateCamera(1); });
 
@@ -90,7 +89,7 @@ void PnlBattleMap::Init()
     m_powers.AddPowerButtons();
     const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
     client.notices.listen(Topic::Settings, lifetime, takeSettings);
-    client.notices.listen(Topic::Tutorial, lifetime, [this] { showWaysOut(); });
+    client.notices.listen(Topic::Tutorial, lifetime, [this] { showControls(); });
     takeSettings();
     auto& ways = canvas.to<ui::ways::Battle>();
     ways.PinOn = [map = QPointer(m_view)](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
@@ -103,6 +102,8 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
+    connect(&m_beat, &QTimer::timeout, this, [this] { follow(); });
+    m_beat.start(500);
 }
 
 void PnlBattleMap::frame()
@@ -115,20 +116,28 @@ void PnlBattleMap::frame()
     m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
     if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
-    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
-    m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
+    follow();
+    m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
         !std::exchange(m_hasSeenEnemy, true))
         isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
+}
 
+/// All that stands around the field tells how the battle goes. Beneath settings the field rests, but the enemy doesn't.
+void PnlBattleMap::follow()
+{
+    const battle::SBattles* battle = m_battles.currentBattle();
+    if (!battle || isPanelClosing()) return;
+    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     if (m_isResultShown) return;
     const bool hasBegun = battle->firstTroopPlaced();  // a tick after the player has put it down
-    if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showWaysOut();
+    if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // A report's end is known from the start.
+    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
         m_isResultShown = true;
         client.guide().happened(GuideEvent::BattleEnded);
@@ -189,14 +198,13 @@ void PnlBattleMap::enter(BattleMapState state)
     const bool isFighting = !isReport && (state == Setup || state == ViewingBattle);
     m_playback.show(isReport && state != BattleEnded);
     m_powersPanel.show(!isReport);
-    m_timer.show(isFighting || (isReport && state != BattleEnded));
     m_strengths.show(state == ViewingBattle);
     if (state == PreSetupScout) UpdateBattleCostButtonText();
     m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
     m_retreatWait = -1;
     if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
     showWayIn();
-    showWaysOut();
+    showControls();
     if (wasScouting && state == Setup) {  // a new battle, fought on the ground that he has seen
         m_troops.AddCohortCards();
         m_troops.select(-1);  // the legate first
@@ -227,10 +235,12 @@ bool PnlBattleMap::isLesson() const
            getCurrentSection(client.user.tutorial.CurrentTutorialState) == TutorialSections::Fight;
 }
 
-/// A newcomer watches his first fights to the end. Against a player nobody leaves the fight to others.
-void PnlBattleMap::showWaysOut()
+/// A newcomer watches his first fights to the end, at his leisure. Against a player nobody leaves the fight to others.
+void PnlBattleMap::showControls()
 {
     m_retreat.show(!isLesson());
+    m_turning.show(!isLesson());
+    m_timer.show(!isLesson() && (m_state == Setup || m_state == ViewingBattle));
     const BattleCostTypes enemy = m_battles.prebattleEnemyType();
     const bool isPlayer = enemy == BattleCostTypes::PlayerLegion || enemy == BattleCostTypes::PlayerFort ||
                           enemy == BattleCostTypes::PlayerForum;
@@ -287,7 +297,7 @@ void PnlBattleMap::UpdateTimer()
     // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
     const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
-                         !client.guide().isRunning() && !m_battles.cityWatchBattle();
+                         !isLesson() && !m_battles.cityWatchBattle();
     std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +

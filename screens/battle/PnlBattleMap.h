@@ -7,6 +7,7 @@
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
+#include <QTimer>
 
 class BattleMapView;
 class ClientBattles;
@@ -24,6 +25,7 @@ public:
 
 private:
     void frame();
+    void follow();
     void enter(BattleMapState state);
     void showWayIn();
     void UpdateBattleCostButtonText();
@@ -33,7 +35,7 @@ private:
     void PressRetreat();
     void PressAutoResolve();
     bool isLesson() const;
-    void showWaysOut();
+    void showControls();
     void setUpLegionButton();
     void setUpPlayback();
     void pausePlayback(bool isPaused);
@@ -57,10 +59,12 @@ private:
     BattleMapView* m_view = nullptr;
     QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
     QElapsedTimer m_clock;
+    QTimer m_beat;  // while no frame is drawn
     CameraKeys m_keys;
     QPointF m_pointer;  // on the map, in pixels
 
     Item m_main{root, "MainUI"};
+    Item m_turning{m_main, "CameraRotatePanel"};
     Item m_timer{m_main, "imgTimerBackground", "caption"};
     Item m_inactivity{m_main, "imgInactivityTimer", "markup"};
     Item m_strengths{m_main, "strengths", "share"};

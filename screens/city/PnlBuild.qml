@@ -38,12 +38,7 @@ PanelFrame {
                     strip.contentX = Math.max(0, Math.min(strip.contentWidth - strip.width, strip.contentX - by))
                 }
             }
-            T.ScrollBar.horizontal: T.ScrollBar {
-                implicitHeight: 10
-                visible: strip.contentWidth > strip.width + 1
-                background: Rectangle { radius: 5; color: "#40806040" }
-                contentItem: Rectangle { radius: 5; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-            }
+            T.ScrollBar.horizontal: ScrollRail {}
 
             Row {
                 id: row
@@ -55,7 +50,6 @@ PanelFrame {
                 property Component entry: Card {
                     id: card
                     property string badge      // what it is worth, or its level
-                    property string hint
                     Strong {
                         x: 20; y: 16; z: 1  // over the picture
                         markup: card.badge
@@ -79,7 +73,6 @@ PanelFrame {
                         face: Style.clay
                         visible: false
                     }
-                    Hint { text: card.hint }
                 }
             }
         }

@@ -66,10 +66,5 @@ Flickable {
         color: field.length < area.most ? Style.inkSoft : Style.clay
         font.pixelSize: Style.small
     }
-    T.ScrollBar.vertical: T.ScrollBar {
-        implicitWidth: 12
-        visible: area.contentHeight > area.height + 1
-        policy: visible ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
-        contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-    }
+    T.ScrollBar.vertical: ScrollRail {}
 }

@@ -1,16 +1,12 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A letter in the list: from whom and when, what about, and how it begins.
-T.Button {
+Tappable {
     id: line
 
     property var mail: ({})
     readonly property bool unread: !mail.isRead
-
-    hoverEnabled: true
-    Keys.onReturnPressed: clicked()
 
     background: RowGround {
         row: line

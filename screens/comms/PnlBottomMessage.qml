@@ -18,7 +18,7 @@ Fader {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 34 }
         width: Math.min(panel.width - 420, txtMessage.implicitWidth + 170); height: txtMessage.height + 44
 
-        BorderImage { anchors { fill: parent; leftMargin: -26; rightMargin: -26; topMargin: -16; bottomMargin: -36 } source: "image://stone/shadow"; border { left: 40; right: 40; top: 40; bottom: 40 } }
+        Shadow { reach: 26 }
         Plate { anchors.fill: parent; face: Style.dusk; rim: 4 }
         Plate {
             id: txtExclamation

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Reports beside the build button, while the city goes on. A section takes the menu's place, a report the section's; the slab is only
@@ -49,13 +48,11 @@ PanelFrame {
         id: logs
         visible: panel.view === "menu" && !panel.choosing
         anchors.bottom: parent.bottom
-        component Log: T.Button {
+        component Log: Tappable {
             id: log
             property string sprite
             width: menu.width; height: panel.line
-            hoverEnabled: true
             opacity: enabled ? 1 : 0.45
-            Keys.onReturnPressed: clicked()
             background: RowGround { row: log }
             contentItem: Item {
                 Icon { x: 22; anchors.verticalCenter: parent.verticalCenter; sprite: log.sprite; tint: Style.tyrian; size: 48 }

@@ -501,6 +501,7 @@ ReportPlace placeOf(const Report& report)
         else if (isClaim(type) || isReclaim(type) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;
         break;
+    case ReportSections::Alliances: place.kind = Kind::Alliance; break;
     case ReportSections::BarbBuildingAttacks: atTile(); break;
     case ReportSections::TaxCollectors: place.kind = Kind::Empire; break;
     default: break;

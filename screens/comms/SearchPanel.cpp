@@ -152,7 +152,9 @@ void SearchPanel::populateSearchList()
     for (const std::string& name : names())
         if (name != client.user.m_userName && !client.mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
             rows.push_back(rowOf(name, false));
-    m_results.setEmptyText(names().empty() ? Loc::Comms::key_NoNamesHere() : std::string());  // else all are chosen
+    m_results.setEmptyText(!names().empty()        ? std::string()  // all are chosen
+                           : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
+                                                   : Loc::Comms::key_NoNamesHere());
     m_results.show(std::move(rows));
 
     std::vector<RecipientRow> chosen;

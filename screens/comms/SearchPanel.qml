@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // To whom a letter goes: a tap moves a name from the left to the right, and back.
@@ -18,15 +17,14 @@ CommsPage {
         text: modelData.text
         own: modelData.kind > 1     // all of an alliance or a house
         before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : 24 }
-        T.Button {
+        Tappable {
             id: star
             readonly property bool on: row.modelData.isFavourite
             objectName: "btnAddToFavourites"
             visible: !row.own
             width: Style.touch; height: Style.touch
-            hoverEnabled: true
             onClicked: row.list.act(row.list.indexAt(row.x + 1, row.y + 1), "star")
-            Hint { text: star.on ? page.unstar : page.star }
+            hint: star.on ? page.unstar : page.star
             contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnStar"; tint: star.on ? "#c8921f" : star.hovered ? "#bda57c" : "#d9cbb0"; size: 32 } }
         }
     }

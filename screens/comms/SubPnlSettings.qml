@@ -8,10 +8,9 @@ CommsPage {
 
     component AlertSetting: ThingRow {
         id: row
-        property string hint
         width: parent?.width ?? 0; implicitHeight: (look.y + look.height - sheet.y - 2) / 3  // both columns end in one line
         onClicked: tgl.toggle(), tgl.toggled()
-        Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter; Hint { text: row.hint } }
+        Toggle { id: tgl; objectName: "tgl"; anchors.verticalCenter: parent.verticalCenter }
     }
 
     Row {
@@ -44,10 +43,7 @@ CommsPage {
                 id: look
                 width: parent.width; height: width * 9 / 16
                 border { width: 2; color: Style.bronze }
-                gradient: Gradient {
-                    GradientStop { position: 0; color: "#86a05a" }
-                    GradientStop { position: 1; color: "#6c8a48" }
-                }
+                gradient: Blend { from: "#86a05a"; to: "#6c8a48" }
                 Repeater {  // houses, and roads between them
                     model: 8
                     Rectangle { required property int index; x: 30 + index % 4 * look.width / 4.2; y: 26 + Math.floor(index / 4) * 104; width: 84; height: 62; radius: 4; color: index % 3 ? "#c0653d" : "#e8dcc0"; border { width: 2; color: "#5a3b22" } }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The peoples who are about to come over the border, where they set out; above each, how far it has come.
@@ -9,7 +8,7 @@ Fader {
     Item {
         objectName: "markers"
         anchors.fill: parent
-        property Component entry: T.Button {
+        property Component entry: Tappable {
             id: marker
             property point place
             property real completion
@@ -18,9 +17,7 @@ Fader {
             property string name
             x: place.x - width / 2; y: place.y - height
             width: 84; height: 140
-            hoverEnabled: true
             transform: Touched { button: marker }
-            Keys.onReturnPressed: clicked()
             background: Item { FocusRing { shown: marker.visualFocus; radius: 14 } }
             contentItem: Item {
                 InvasionPieChart { anchors.horizontalCenter: parent.horizontalCenter; completion: marker.completion; next: marker.next }

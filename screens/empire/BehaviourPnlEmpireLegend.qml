@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What the signs on the map mean: only those of the present zoom. A medal among the map's tools opens and closes it.
@@ -16,14 +15,11 @@ Fader {
         anchors.fill: parent
         MouseArea { anchors.fill: parent; onWheel: {} }
     }
-    T.Button {
+    Tappable {
         id: head
         objectName: "btnCloseOpen"
         readonly property bool reads: true
-        property string hint
         width: parent.width; height: Style.touch
-        hoverEnabled: true
-        Keys.onReturnPressed: clicked()
         background: FocusRing { shown: head.visualFocus; gap: -4 }
         contentItem: Item {
             Icon { x: 20; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnMap"; tint: Style.gold; size: 34 }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A legion's march: as a friend, who helps to hold the place, or as an enemy.
@@ -26,16 +25,14 @@ PanelFrame {
         spacing: 28
         Repeater {
             model: 2
-            T.Button {
+            Tappable {
                 id: side
                 required property int index
                 readonly property var what: panel.sides[index]
                 readonly property color face: what.reason ? Style.spent : what.face
                 objectName: what.name
                 width: (choices.width - choices.spacing) / 2; height: choices.height
-                hoverEnabled: true
                 transform: Touched { button: side }
-                Keys.onReturnPressed: clicked()
                 onClicked: what.reason ? refusal.say(what.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5

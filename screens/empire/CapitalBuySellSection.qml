@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What a capital holds of every commodity, and at what price it sells and buys. Not for him: grey, with a lock that says why.
@@ -33,12 +32,11 @@ Item {
         id: list
         objectName: "grid"
         anchors { fill: parent; topMargin: heads.height }
-        delegate: T.Button {
+        delegate: Tappable {
             id: ware
             required property int index
             required property var modelData
             width: list.room; height: 62
-            hoverEnabled: true
             onClicked: refusal.say(modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A city as it lies on the map: its centre, and around it the players' plots, clockwise from the north: 4 on each side, in Rome 2.
@@ -67,8 +66,7 @@ Item {
                     id: tap
                     anchors.fill: parent
                     active: view.interactable && !slot.holder
-                    sourceComponent: T.Button {
-                        hoverEnabled: true
+                    sourceComponent: Tappable {
                         onClicked: { view.chosen = slot.index; view.picked(slot.index) }
                     }
                 }

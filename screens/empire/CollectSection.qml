@@ -10,6 +10,7 @@ Column {
     property string fetched         // "+60"
     property string duration
     property string refusal         // why nobody can go
+    readonly property bool locked: page.lockedBy > 0  // the hint says who keeps them away
 
     spacing: 12
 
@@ -24,11 +25,11 @@ Column {
     }
     Row {
         objectName: "txtCollectionInformation"
-        visible: collect.fetched
+        visible: collect.fetched && !collect.locked
         anchors.horizontalCenter: parent.horizontalCenter
         height: 60
         spacing: 12
-        Icon { sprite: "IcnCargo"; size: 44; anchors.verticalCenter: parent.verticalCenter }
+        Icon { sprite: "IcnCargo"; tint: Style.tyrian; size: 44; anchors.verticalCenter: parent.verticalCenter }
         Strong { markup: collect.cargoes; font.pixelSize: Style.heading; rightPadding: 16; anchors.verticalCenter: parent.verticalCenter }
         Icon { sprite: collect.page.goods ?? ""; size: 52; anchors.verticalCenter: parent.verticalCenter }
         Strong { markup: collect.fetched; color: Style.leaf; font.pixelSize: Style.heading; rightPadding: 24; anchors.verticalCenter: parent.verticalCenter }
@@ -37,7 +38,7 @@ Column {
     }
     Item {
         width: parent.width; height: 84
-        visible: !!collect.page.goods && !(collect.page.lockedBy > 0)  // the hint says who keeps them away
+        visible: !!collect.page.goods && !collect.locked
         LimitStepper { id: amount; anchors.verticalCenter: parent.verticalCenter }
         PriceButton {
             objectName: "BtnSendCollectors"

@@ -112,7 +112,8 @@ void EmpireMap::open()
         const int64_t battle = placeOfLastBattle(m_canvas.client);
         const auto asked = std::exchange(m_next, std::nullopt),
                    at = asked ? asked : pointOf(battle > 0 ? battle : home);
-        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2), kFromHome);
+        m_view->jumpTo(at.value_or(QPointF(m_map->WorldMapWidth, m_map->WorldMapHeight) / 2),
+                       asked ? kCloseUp : kFromHome);
     }
     refresh();
     showHud();

@@ -2,6 +2,7 @@
 
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -44,8 +45,10 @@ QColor closedColour(const EmpireVillages& empire, int provinceID)
 
 bool isMine(const ClientUserData& user, const CommonMapShardData& place)
 {
-    return user.cities.isUserShard(place.shardID) ||
-           (place.known().ownerShardID > 0 && user.cities.isUserShard(place.known().ownerShardID));
+    const auto isHome = [&user](int64_t cityID) {  // the island's cities share one place on the map
+        return cityID > 0 && (cityID == user.game.FakeRazuzivShardID || user.cities.isUserShard(cityID));
+    };
+    return isHome(place.shardID) || isHome(place.known().ownerShardID);
 }
 
 QColor withAlpha(QColor colour, int alpha)

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Finds places, provinces and players, from four letters on. Until it is used it keeps as dark as the other strips.
@@ -10,15 +9,12 @@ Fader {
 
     anchors.fill: parent
 
-    T.Button {
+    Tappable {
         id: sleeping
         objectName: "btnSearch"
         readonly property bool reads: true
-        property string hint
         anchors.fill: parent
         visible: !search.visible
-        hoverEnabled: true
-        Keys.onReturnPressed: clicked()
         onClicked: search.wake()
         background: MapPlate { FocusRing { shown: sleeping.visualFocus } }
         contentItem: Item {

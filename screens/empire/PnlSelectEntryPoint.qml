@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Where a legion goes in. It stands where he taps; only the button sends it.
@@ -32,7 +31,7 @@ PanelFrame {
         Icon { objectName: "imgEntryPointBG"; size: parent.width; width: parent.width; height: parent.height; sprite: panel.field }
         Repeater {
             model: panel.entries
-            T.Button {
+            Tappable {
                 id: flag
                 required property int index
                 required property var modelData
@@ -40,9 +39,7 @@ PanelFrame {
                 objectName: "FlagMarker"
                 x: modelData.x * ground.unit - width / 2; y: modelData.y * ground.unit - height / 2; z: chosen ? 1 : 0
                 width: 112; height: 112
-                hoverEnabled: true
                 transform: Touched { button: flag }
-                Keys.onReturnPressed: clicked()
                 onClicked: panel.picked(index)
                 background: Item {
                     Rectangle { visible: flag.chosen; anchors { fill: parent; margins: -4 } radius: width / 2; color: "#a0b6e06a"; border { width: 4; color: "#f4ffd0" } }

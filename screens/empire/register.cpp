@@ -13,7 +13,6 @@
 #include "screens/empire/PnlEmpireSearchbar.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
-#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/SceneEmpire.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/UICanvasManager.h"
@@ -102,10 +101,7 @@ void register_empire(ui::UICanvasManager& canvas)
         const HomeOffer offer = currentOffer(canvas);
         if (offer.cityID < 0) return;
         if (auto* panel = canvas.find<PnlEmpireCity>()) panel->OnCustomClose();
-        if (auto* errand = canvas.find<PnlSelectValidPositionToSendLegion>()) errand->HidePanel();
-        canvas.open<PnlJoinCity>(shardID, offer).onClose([&canvas] {
-            if (auto* errand = canvas.find<PnlSelectValidPositionToSendLegion>()) errand->UnHidePanel();
-        });
+        canvas.open<PnlJoinCity>(shardID, offer);
     };
 
     fillDisplay(canvas, places);

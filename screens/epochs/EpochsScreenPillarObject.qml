@@ -42,7 +42,7 @@ Item {
         clip: true
         Behavior on height { NumberAnimation { duration: 600; easing.type: Easing.OutCubic } }
         Icon { sprite: "HouseGloryScreen/HouseScreen_Size03_PillarMiddle"; size: pillar.width; height: middle.height * 112 / 60; y: (middle.height - height) / 2; fillMode: Image.Stretch }
-        Rectangle { width: parent.width * 0.71; x: parent.width * 0.145; height: 30; gradient: Gradient { GradientStop { position: 0; color: "#70402030" } GradientStop { position: 1; color: "#00402030" } } }
+        Rectangle { width: parent.width * 0.71; x: parent.width * 0.145; height: 30; gradient: Blend { from: "#70402030"; to: "#00402030" } }
     }
     Part { id: foot; objectName: "imgBottom"; anchors.bottom: parent.bottom; height: width * (14 + 10 * pillar.rings) / 112; sprite: "HouseGloryScreen/HouseScreen_Size03_PillarBase_Rings0" + pillar.rings }
     Part {

@@ -94,8 +94,7 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // he sees neither senate nor rankings yet
     const bool isCity = scene == SceneKind::Shard;
     // From the senate and the epochs he goes back to where he came from.
-    const bool cameFromMap =
-        !isCity && scene != SceneKind::Empire && m_canvas.client.scenes.previousScene() == SceneKind::Empire;
+    const bool cameFromMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
     show(m_empire, (isCity || cameFromMap) && to.OpenEmpireMap);
     show(m_city, !isCity && !cameFromMap && to.OpenShardScene);
     show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);

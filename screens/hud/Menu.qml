@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What he needs once a day, by name.
@@ -13,18 +12,15 @@ Item {
         id: rows
         anchors { left: parent.left; right: parent.right; verticalCenter: parent.verticalCenter; margins: 20 }
 
-        component Entry: T.Button {
+        component Entry: Tappable {
             id: entry
             property string sprite
-            property string hint
             property bool shown: true
             property string bubble
             property real wait: 1
             visible: shown
             enabled: wait >= 1
             width: rows.width; height: Style.touch
-            hoverEnabled: true
-            Keys.onReturnPressed: clicked()
             background: Rectangle {
                 color: entry.down ? "#ddc79c" : entry.hovered ? "#f7e9c9" : "transparent"
                 Rectangle { visible: entry.y > 0; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
@@ -40,7 +36,6 @@ Item {
                 }
                 Pip { text: entry.bubble; face: "#b40000"; loud: true; anchors { top: undefined; verticalCenter: parent.verticalCenter; rightMargin: 8 } }
             }
-            Hint { text: entry.hint }
         }
         Entry { objectName: "btnRegisterNow"; sprite: "IcnRegister" }
         Entry { objectName: "btnEpochsScene"; sprite: "IcnGlory" }

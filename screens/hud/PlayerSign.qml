@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Who plays, and where he is. When a rank is due, the seal glows and its bar says so.
@@ -30,10 +29,7 @@ Item {
         x: 72; y: 8
         width: sign.room; height: 76
         radius: 5
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#f04a2a3c" }
-            GradientStop { position: 1; color: "#f0251019" }
-        }
+        gradient: Blend { from: "#f04a2a3c"; to: "#f0251019" }
         border { width: 2; color: seal.due ? Style.gold : Style.bronze }
 
         Strong {
@@ -57,17 +53,14 @@ Item {
             Rectangle { width: parent.width * (seal.due ? 1 : seal.progress); height: parent.height; radius: 4; color: Style.gold }
         }
     }
-    T.Button {
+    Tappable {
         id: city
         objectName: "btnCityName"
         property bool visiting      // it isn't his
-        property string hint
         property string bubble
         visible: sign.placed && text
         x: 118; y: 76
         width: Math.min(where.implicitWidth + 76, sign.width - x); height: Style.touch
-        hoverEnabled: enabled
-        Keys.onReturnPressed: clicked()
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
@@ -85,22 +78,18 @@ Item {
                 font { family: Style.carved; pixelSize: 26; weight: Font.Normal }
             }
         }
-        Hint { text: city.hint }
         Pip { text: city.bubble; anchors.topMargin: 4 }
     }
-    T.Button {
+    Tappable {
         id: seal
         objectName: "mySeal"
-        property string hint
         property string design      // of the seal
         property string leader      // "prefectus" or "deputy" of the city
         property int rank
         property real progress      // towards the next rank, from 0 to 1
         property bool due           // he may take it
         width: 132; height: 132
-        hoverEnabled: enabled
         transform: Touched { button: seal }
-        Keys.onReturnPressed: clicked()
         background: Plate {
             radius: 66; rim: 6
             face: seal.hovered ? "#4a2a3c" : Style.dusk
@@ -117,6 +106,5 @@ Item {
                 progress: seal.due ? 1 : -1; due: seal.due
             }
         }
-        Hint { text: seal.hint }
     }
 }

@@ -47,7 +47,7 @@ Fader {
     Rectangle {  // so that the figures stand out on bright ground
         width: parent.width; height: 160
         visible: hud.known
-        gradient: Gradient { GradientStop { position: 0; color: "#90251019" } GradientStop { position: 1; color: "#00251019" } }
+        gradient: Blend { from: "#90251019"; to: "#00251019" }
     }
 
     // ---- The goods of the forum, over everything but the counters
@@ -94,7 +94,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
-        visible: hud.map === "empire" && hud.searches && !(hud.low && hud.taken)
+        visible: hud.map === "empire" && hud.searches && !hud.taken && !hud.reports
         x: hud.edge; y: 156
         width: 366; height: Style.touch
     }

@@ -23,10 +23,7 @@ Item {
         x: cells.x + Math.max(0, bar.only) * bar.cell - (bar.only < 0 ? 12 : -4); y: 6
         width: bar.only < 0 ? cells.width + 24 : bar.cell - 8; height: 64
         radius: 5
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#f04a2a3c" }
-            GradientStop { position: 1; color: "#f0251019" }
-        }
+        gradient: Blend { from: "#f04a2a3c"; to: "#f0251019" }
         border { width: 2; color: Style.bronze }
     }
     Row {

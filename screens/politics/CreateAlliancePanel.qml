@@ -12,10 +12,7 @@ Sheet {
         anchors { left: parent.left; top: parent.top; bottom: parent.bottom; margins: 1 }
         width: 440
         clip: true
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#e9d3b8" }
-            GradientStop { position: 1; color: "#f6ecd8" }
-        }
+        gradient: Blend { from: "#e9d3b8"; to: "#f6ecd8" }
         Rectangle {
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 56 }
             width: 330; height: parent.height + radius; radius: width / 2
@@ -23,10 +20,7 @@ Sheet {
             Rectangle {
                 anchors { fill: parent; margins: 6 }
                 radius: width / 2
-                gradient: Gradient {
-                    GradientStop { position: 0; color: Style.dusk }
-                    GradientStop { position: 0.7; color: Style.tyrian }
-                }
+                gradient: Blend { from: Style.dusk; to: Style.tyrian; end: 0.7 }
             }
         }
         GodBanner { anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter; verticalCenterOffset: 16 } width: 200; god: 7 }

@@ -24,10 +24,7 @@ Item {
 
         Rectangle {
             anchors.fill: parent
-            gradient: Gradient {
-                GradientStop { position: 0; color: Qt.tint(cloth.colour, "#60fffaf0") }
-                GradientStop { position: 1; color: Qt.tint(cloth.colour, "#d0fffaf0") }
-            }
+            gradient: Blend { from: Qt.tint(cloth.colour, "#60fffaf0"); to: Qt.tint(cloth.colour, "#d0fffaf0") }
         }
         Rectangle {  // the niche
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 20 }
@@ -37,19 +34,13 @@ Item {
             Rectangle {
                 anchors { fill: parent; margins: 6 }
                 radius: width / 2
-                gradient: Gradient {
-                    GradientStop { position: 0; color: Qt.darker(cloth.colour, 1.5) }
-                    GradientStop { position: 0.7; color: cloth.colour }
-                }
+                gradient: Blend { from: Qt.darker(cloth.colour, 1.5); to: cloth.colour; end: 0.7 }
             }
         }
         Rectangle {  // the floor
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             height: 56
-            gradient: Gradient {
-                GradientStop { position: 0; color: Style.paper }
-                GradientStop { position: 1; color: "#d8cbb2" }
-            }
+            gradient: Blend { from: Style.paper; to: "#d8cbb2" }
             Rectangle { width: parent.width; height: 2; color: Style.bronze }
         }
         PathView {

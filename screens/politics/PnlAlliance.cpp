@@ -339,6 +339,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
     m_pager.setEntries(int(all.size()), mine != all.end() ? int(mine - all.begin()) : -1);
     const int first = std::clamp(m_pager.first(), 0, int(all.size()));
     const int end = std::clamp(m_pager.end(), first, int(all.size()));
+    m_alliances.setEmptyText(m_wanted.empty() ? key_NoAlliancesHere() : key_NoAllianceOfThatName());
     m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
 }
 

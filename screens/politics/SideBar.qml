@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The ways of a panel as upright tabs, a search, and at its foot in stone what gives something up. On a phone it scrolls.
@@ -24,7 +23,7 @@ Flickable {
         topPadding: 14; bottomPadding: 16
         Repeater {
             model: bar.ways.length
-            T.Button {
+            Tappable {
                 id: tab
                 required property int index
                 readonly property bool reads: true  // goes on when the world has ended
@@ -32,18 +31,13 @@ Flickable {
                 readonly property bool on: bar.at === index
                 objectName: "way" + index
                 width: bar.width; implicitHeight: Style.touch
-                hoverEnabled: true
-                Keys.onReturnPressed: clicked()
                 onClicked: bar.picked(index)
                 background: Item {
                     Rectangle {
                         anchors { fill: parent; leftMargin: tab.on ? 0 : 8 }
                         radius: 6
                         border { width: Style.hair; color: tab.on ? Style.bronze : "#b49e7c" }
-                        gradient: Gradient {
-                            GradientStop { position: 0; color: tab.on ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6" }
-                            GradientStop { position: 1; color: tab.on ? "#f8f0df" : "#c9b998" }
-                        }
+                        gradient: Blend { from: tab.on ? Style.paper : tab.hovered ? "#e9ddc6" : "#dccfb6"; to: tab.on ? "#f8f0df" : "#c9b998" }
                     }
                     Rectangle { visible: tab.on; x: 1; y: 6; width: 5; height: parent.height - 12; radius: 2; color: Style.tyrian }
                     FocusRing { shown: tab.visualFocus; gap: 0 }

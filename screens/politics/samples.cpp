@@ -16,6 +16,8 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
+#include <QtCore/QTimer>
+
 namespace {
 
 using enum ui::AlliancePanelTypes;
@@ -108,7 +110,22 @@ void samples_politics(ui::Samples& samples)
     for (const auto& its : views)
         samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
     samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
-    samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) { canvas.open<PnlLeaderboards>(); });
+    samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
+        LeaderboardManager::Leaderboard board;
+        for (const char* name : people)
+            board.entries.push_back({.position = int32_t(board.entries.size()),
+                                     .name = name,
+                                     .userID = 100 + int64_t(board.entries.size()),
+                                     .data = 210 - 7 * int32_t(board.entries.size())});
+        board.entries[4].userID = canvas.client.user.userID;
+        canvas.open<PnlLeaderboards>().UpdateLeaderboardDisplayed(board);
+    });
+    samples.add("PnlAlliance, nothing found", [](ui::UICanvasManager& canvas) {
+        const ui::Search search(&panelOf(canvas, false, {showAllAlliances}).fader(),
+                                "mainPanel/Content/sideBar/searchbox");
+        search.setText("Carthage");  // once there are rows to go
+        QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
+    });
     samples.add("PnlDeliverGloryToHouses", [](ui::UICanvasManager& canvas) {
         Client& client = canvas.client;
         Shard* city = client.shards.playingShard();

@@ -42,14 +42,12 @@ PanelFrame {
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         model: panel.choices.length  // a changed choice makes no new button
-        delegate: T.Button {
+        delegate: Tappable {
             id: choice
             required property int index
             readonly property var what: panel.choices[index] ?? {}
             width: 184; height: 184
-            hoverEnabled: true
             transform: Touched { button: choice }
-            Keys.onReturnPressed: clicked()
             onClicked: panel.picked(index)
             background: Rectangle {
                 radius: 5
@@ -69,12 +67,6 @@ PanelFrame {
                 }
             }
         }
-        T.ScrollBar.horizontal: T.ScrollBar {
-            implicitHeight: 12
-            visible: row.contentWidth > row.width
-            policy: row.contentWidth > row.width ? T.ScrollBar.AlwaysOn : T.ScrollBar.AlwaysOff
-            background: Rectangle { radius: 6; color: "#40806040" }
-            contentItem: Rectangle { radius: 6; color: Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-        }
+        T.ScrollBar.horizontal: ScrollRail {}
     }
 }

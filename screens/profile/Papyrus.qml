@@ -36,10 +36,7 @@ Item {
                 required property int index
                 width: sheet.width; height: 34; y: index ? sheet.height - height : 0
                 rotation: index ? 180 : 0
-                gradient: Gradient {
-                    GradientStop { position: 0; color: "#70603c18" }
-                    GradientStop { position: 1; color: "#00603c18" }
-                }
+                gradient: Blend { from: "#70603c18"; to: "#00603c18" }
             }
         }
     }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The player draws the seal by which others know him.
@@ -24,10 +23,7 @@ PanelFrame {
         id: cloth
         width: 440
         anchors { top: parent.top; bottom: deeds.top; bottomMargin: 24 }
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#64284a" }
-            GradientStop { position: 1; color: Style.dusk }
-        }
+        gradient: Blend { from: "#64284a"; to: Style.dusk }
         border { width: Style.hair; color: Style.bronzeDark }
         clip: true
 
@@ -68,14 +64,12 @@ PanelFrame {
             height: 108
             Repeater {
                 model: panel.parts
-                T.Button {
+                Tappable {
                     id: pot
                     required property int index
                     required property string modelData
                     readonly property bool open: panel.palette === index
                     width: pots.width / 3; height: pots.height
-                    hoverEnabled: true
-                    Keys.onReturnPressed: clicked()
                     onClicked: panel.palette = open ? -1 : index
                     background: Rectangle {
                         color: pot.open ? "#f0e0bd" : pot.hovered ? "#fbeecf" : "transparent"
@@ -107,14 +101,12 @@ PanelFrame {
                 spacing: 6
                 Repeater {
                     model: panel.colours
-                    T.Button {
+                    Tappable {
                         id: swatch
                         required property int index
                         required property string modelData
                         width: Math.max(24, Math.min(64, Math.floor(768 / swatches.columns) - 6)); height: Style.touch
-                        hoverEnabled: true
                         transform: Touched { button: swatch }
-                        Keys.onReturnPressed: clicked()
                         onClicked: panel.dyed(index)
                         background: Plate {
                             face: swatch.modelData

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What the next rank gives, and the researches that wait behind the ranks to come. A page of the own profile.
@@ -34,14 +33,12 @@ PanelFrame {
             spacing: 14
             Repeater {
                 model: panel.researches
-                T.Button {
+                Tappable {
                     id: slot
                     required property var modelData
                     readonly property bool soon: modelData.rank === panel.rank + 1
                     width: (grid.width - (grid.columns - 1) * grid.spacing) / grid.columns; height: panel.low ? 150 : 176
-                    hoverEnabled: true
                     transform: Touched { button: slot }
-                    Keys.onReturnPressed: clicked()
                     onClicked: panel.described = !panel.described
                     background: PictureWell {
                         radius: 4

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A research to begin with one tap: it shows its price. "i" turns it over to what it is about.
-T.Button {
+Tappable {
     id: item
 
     property var offer              // a ResearchOffer
@@ -12,9 +11,7 @@ T.Button {
     readonly property color next: far ? Style.inkSoft : Style.leaf
 
     implicitHeight: 172
-    hoverEnabled: true
     transform: Touched { button: item }
-    Keys.onReturnPressed: clicked()
 
     // From … to …; what begins anew has no "from", what is done no "to".
     component Growth: Row {
@@ -26,27 +23,13 @@ T.Button {
         Strong { visible: markup; markup: parent.next; color: item.next; font.pixelSize: Style.body }
     }
 
-    background: Item {
-        BorderImage {
-            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-            source: "image://stone/shadow"; opacity: item.far ? 0.2 : 0.5
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
-        Rectangle {
-            anchors.fill: parent
-            radius: 5
-            color: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
-            border { width: Style.hair; color: item.far ? "#a58f6c" : Style.bronzeDark }
-        }
-        Rectangle {
-            anchors { fill: parent; margins: 4 }
-            radius: 2
-            gradient: Gradient {
-                GradientStop { position: 0; color: item.far ? "#ece4d3" : item.down ? Style.paperDown : Style.paper }
-                GradientStop { position: 1; color: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2" }
-            }
-        }
-        FocusRing { shown: item.visualFocus }
+    background: CardGround {
+        card: item
+        rim: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
+        edge: item.far ? "#a58f6c" : Style.bronzeDark
+        from: item.far ? "#ece4d3" : item.down ? Style.paperDown : Style.paper
+        to: item.far ? "#ddd2bc" : item.down ? "#d9c393" : "#efe1c2"
+        shade: item.far ? 0.2 : 0.5
     }
     contentItem: Item {
         PictureWell {

@@ -1,14 +1,11 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // How many researches he may begin yet; the class says more when the pointer rests on it.
-T.Button {
+Tappable {
     objectName: "imgResearchPointsContainer"
-    property string hint
     implicitWidth: row.width
     focusPolicy: Qt.NoFocus
-    hoverEnabled: true
     contentItem: Item {
         Row {
             id: row
@@ -18,5 +15,4 @@ T.Button {
             Strong { objectName: "txtResearchPoints"; font.pixelSize: 34; anchors.verticalCenter: parent.verticalCenter }
         }
     }
-    Hint { text: parent.hint }
 }

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A place in the queue: a research that waits, or room for one.
-T.Button {
+Tappable {
     id: slot
 
     property var place              // a PlannedResearch
@@ -12,9 +11,7 @@ T.Button {
     readonly property bool taken: place.research
 
     implicitHeight: 108
-    hoverEnabled: true
     focusPolicy: Qt.ClickFocus
-    Keys.onReturnPressed: clicked()
 
     background: RowGround { row: slot; chosen: slot.chosen }
     contentItem: Item {

@@ -19,7 +19,10 @@ void register_profile(ui::UICanvasManager& canvas)
     ways.OpenResearchPanelInCategory = [&canvas](Researches research) {
         canvas.openOnce<BehaviourPnlResearch>().showResearch(research);
     };
-    ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) { canvas.openOnce<PnlPlayerInfoAndRankUp>(back); };
+    ways.OpenMyPlayerInfoPanel = [&canvas](const ui::Action& back) {
+        if (auto* other = canvas.find<OtherPlayerInfoPanel>()) other->DestroyPanel();  // it stands in the same place
+        canvas.openOnce<PnlPlayerInfoAndRankUp>(back);
+    };
     ways.OpenOtherPlayerInfoPanel = [&canvas, &ways](int64_t userID, const ui::Action& back, bool) {
         if (userID == canvas.client.user.userID) return ways.OpenMyPlayerInfoPanel(back);
         if (auto* panel = canvas.find<OtherPlayerInfoPanel>()) panel->DestroyPanel();

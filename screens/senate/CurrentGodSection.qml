@@ -32,7 +32,7 @@ Column {
                 Rectangle {
                     anchors.fill: parent
                     radius: width / 2
-                    gradient: Gradient { GradientStop { position: 0; color: "#60200810" } GradientStop { position: 0.7; color: "#00200810" } }
+                    gradient: Blend { from: "#60200810"; to: "#00200810"; end: 0.7 }
                 }
             }
         }

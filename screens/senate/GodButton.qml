@@ -35,7 +35,7 @@ Item {
             Rectangle {
                 anchors.fill: parent
                 radius: width / 2
-                gradient: Gradient { GradientStop { position: 0; color: card.bright ? "#80200810" : "#38200810" } GradientStop { position: 0.75; color: "#00200810" } }
+                gradient: Blend { from: card.bright ? "#80200810" : "#38200810"; to: "#00200810"; end: 0.75 }
             }
         }
         Icon {

@@ -20,7 +20,7 @@ PanelFrame {
         color: Style.bronze
         Rectangle {
             anchors { fill: parent; margins: 2 }
-            gradient: Gradient { GradientStop { position: 0; color: "#5a1a40" } GradientStop { position: 1; color: "#a3476f" } }
+            gradient: Blend { from: "#5a1a40"; to: "#a3476f" }
         }
         Row {
             objectName: "imgGods"
@@ -31,7 +31,7 @@ PanelFrame {
                 Icon { required property int index; sprite: "GodsVertical/" + Gods.picture(index); size: 250; width: 170; height: 250; verticalAlignment: Image.AlignBottom }
             }
         }
-        Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 } height: 24; gradient: Gradient { GradientStop { position: 0; color: "#fbf7ee" } GradientStop { position: 1; color: "#d9ccb2" } } }
+        Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 2 } height: 24; gradient: Blend { from: "#fbf7ee"; to: "#d9ccb2" } }
     }
     Column {
         anchors { top: temple.bottom; topMargin: 30; horizontalCenter: parent.horizontalCenter }

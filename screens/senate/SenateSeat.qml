@@ -32,10 +32,7 @@ Item {
         visible: !seat.taken
         anchors { fill: parent; margins: seat.size * 0.1 }
         radius: width / 2
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#bfae8f" }
-            GradientStop { position: 1; color: "#e2d6be" }
-        }
+        gradient: Blend { from: "#bfae8f"; to: "#e2d6be" }
         border { width: Math.max(1, seat.size / 24); color: "#b7a585" }
     }
     Rectangle {
@@ -48,18 +45,12 @@ Item {
         visible: seat.taken
         anchors.fill: parent
         radius: width / 2
-        gradient: Gradient {
-            GradientStop { position: 0; color: Qt.lighter(seat.metal, 1.3) }
-            GradientStop { position: 1; color: Qt.darker(seat.metal, 1.3) }
-        }
+        gradient: Blend { from: Qt.lighter(seat.metal, 1.3); to: Qt.darker(seat.metal, 1.3) }
         border { width: Math.max(1, seat.size / 40); color: "#b03b2414" }
         Rectangle {
             anchors { fill: parent; margins: seat.size * (seat.ring >= 0 ? 0.1 : 0.06) }
             radius: width / 2
-            gradient: Gradient {
-                GradientStop { position: 0; color: Qt.lighter(seat.dye, 1.18) }
-                GradientStop { position: 1; color: Qt.darker(seat.dye, 1.14) }
-            }
+            gradient: Blend { from: Qt.lighter(seat.dye, 1.18); to: Qt.darker(seat.dye, 1.14) }
             border { width: seat.size > 40 ? 1 : 0; color: "#603b2414" }
         }
     }

@@ -31,7 +31,7 @@ PanelFrame {
         id: stage
         width: parent.width; height: 440
         color: Style.bronze
-        Rectangle { anchors { fill: parent; margins: 2 } gradient: Gradient { GradientStop { position: 0; color: "#efe6d3" } GradientStop { position: 1; color: "#d6c7a8" } } }
+        Rectangle { anchors { fill: parent; margins: 2 } gradient: Blend { from: "#efe6d3"; to: "#d6c7a8" } }
         Loader { objectName: "page" + (panel.page + 1); anchors { fill: parent; margins: 2 } sourceComponent: panel.faces[panel.page] }
     }
     Advisor {
@@ -67,7 +67,7 @@ PanelFrame {
                 required property int index
                 x: parent.width * index / parent.count; width: parent.width / parent.count + 1
                 height: 66 + 62 * index; anchors.bottom: parent.bottom
-                gradient: Gradient { GradientStop { position: 0; color: "#fffdf6" } GradientStop { position: 1; color: "#dccfb4" } }
+                gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
                 Rectangle { width: parent.width; height: 9; color: "#cdb483" }
                 Rectangle { width: 2; height: parent.height; color: "#cdb483" }
             }

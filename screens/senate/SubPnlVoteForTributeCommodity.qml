@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What shall the shelf hold next? Bars show how the vote stands, so that a senator sees at once what is close.
@@ -7,20 +6,19 @@ Item {
     id: vote
 
     property bool mayVote
+    property string votes           // the word
 
     Tiles {
         objectName: "goods"
         anchors.fill: parent
         tileWidth: 250; tileHeight: 78; gap: 12
-        delegate: T.Button {
+        delegate: Tappable {
             id: ware
             required property int index
             required property var modelData
             width: GridView.view.cellWidth - 12; height: 78
             enabled: vote.mayVote
-            hoverEnabled: true
             transform: Touched { button: ware }
-            Keys.onReturnPressed: clicked()
             onClicked: GridView.view.tap(index)
             background: Rectangle {
                 radius: 5
@@ -30,6 +28,7 @@ Item {
                 Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
                 FocusRing { shown: ware.visualFocus }
             }
+            Hint { text: vote.votes + ": " + ware.modelData.votes }
             contentItem: Item {
                 Icon { id: picture; x: 14; y: 8; size: 48; sprite: ware.modelData.sprite }
                 Strong { anchors { left: picture.right; leftMargin: 14; right: votes.left; rightMargin: 8 } height: 62; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: ware.modelData.name; font.pixelSize: Style.body }

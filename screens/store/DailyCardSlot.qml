@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A place for daily cards. In the storefront a tag on the shelf tells its time or its price; on the table it has a large
 // button, and a card that was drawn is put back by a tap.
-T.Button {
+Tappable {
     id: slot
 
     required property int index
@@ -22,10 +21,8 @@ T.Button {
 
     implicitWidth: 226
     enabled: drawn.length > 1 || (onTable ? drawn.length > 0 || !!what.ready : !what.locked && !what.time)
-    hoverEnabled: true
     transform: Touched { button: slot }
     onClicked: if (drawn.length > 1) swapped = !swapped; else tapped()
-    Keys.onReturnPressed: clicked()
     background: Item {}
     contentItem: Item {
         Loader {

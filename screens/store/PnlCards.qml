@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The player's cards: what there is at the left, the cards themselves in the middle, what else he can do with them at the foot.
@@ -14,7 +13,7 @@ PanelFrame {
 
     w: Math.min(1820, width - 48); h: Math.min(980, height - 84)
 
-    component Category: T.Button {
+    component Category: Tappable {
         id: tile
         required property int index
         readonly property var what: panel.categories[index] ?? {}
@@ -22,10 +21,8 @@ PanelFrame {
         readonly property color ink: on ? Style.gold : what.count ? Style.tyrian : "#a99a86"
         readonly property bool reads: true
 
-        hoverEnabled: true
         transform: Touched { button: tile }
         onClicked: panel.picked(index)
-        Keys.onReturnPressed: clicked()
         background: Rectangle {
             radius: 5
             color: tile.on ? Style.tyrian : tile.hovered ? Style.paperLit : "#e0fffaf0"
@@ -43,7 +40,7 @@ PanelFrame {
             }
             Strong { anchors { right: parent.right; rightMargin: 10; top: parent.top; topMargin: 5 } visible: tile.what.count ?? false; markup: tile.what.count ?? ""; color: tile.on ? Style.gold : Style.inkSoft; font.pixelSize: 21 }
         }
-        Hint { text: tile.what.hint ?? "" }
+        hint: tile.what.hint ?? ""
     }
 
     Item { objectName: "subPnlCardsInPlay"; anchors.fill: parent }

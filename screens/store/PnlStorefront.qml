@@ -114,7 +114,7 @@ PanelFrame {
                 Rectangle {  // before a curtain, for her veil is white
                     anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
                     width: 212; height: 196; radius: 106
-                    gradient: Gradient { GradientStop { position: 0; color: "#8c4a72" } GradientStop { position: 1; color: "#5a1f45" } }
+                    gradient: Blend { from: "#8c4a72"; to: "#5a1f45" }
                     border { width: 4; color: Style.bronze }
                     Rectangle { anchors { left: parent.left; right: parent.right; bottom: parent.bottom } height: parent.height / 2; color: "#5a1f45"; border { width: 4; color: Style.bronze } }
                     Rectangle { x: 4; width: parent.width - 8; y: parent.height / 2 - 4; height: 10; color: "#723359" }

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A field of a form that says whether it is right, and why not.
@@ -19,7 +18,7 @@ Column {
         echoMode: field.secret && !eye.checked ? TextInput.Password : TextInput.Normal
         font.pixelSize: Style.body
         Eye { id: eye; visible: field.secret }
-        T.Button {  // what is wrong he may begin anew
+        Tappable {  // what is wrong he may begin anew
             objectName: "btnClear"
             anchors { right: parent.right; rightMargin: field.secret ? 62 : 0; top: parent.top; bottom: parent.bottom }
             width: height

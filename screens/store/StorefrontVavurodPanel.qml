@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Aurei for real money, from a pouch to a hoard; the payment page names the price. Where nobody sells any, it says how else he
@@ -49,40 +48,19 @@ Fader {
         TimeLeft { objectName: "txtSaleTime"; anchors.verticalCenter: parent.verticalCenter; sentence: (bay.sale?.words ?? "") + " %1"; until: bay.sale?.until ?? 0; color: Style.inkSoft }
     }
 
-    component Hoard: T.Button {
+    component Hoard: Tappable {
         id: hoard
         required property int index
         required property var modelData
         implicitWidth: bay.room; implicitHeight: 324
-        hoverEnabled: true
         transform: Touched { button: hoard }
         onClicked: bay.picked(index)
-        Keys.onReturnPressed: clicked()
-        background: Item {
-            BorderImage {
-                anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-                source: "image://stone/shadow"; opacity: 0.6
-                border { left: 40; right: 40; top: 40; bottom: 40 }
-            }
-            Rectangle { anchors.fill: parent; radius: 5; color: hoard.hovered ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-            Rectangle {
-                anchors { fill: parent; margins: 4 }
-                radius: 2
-                gradient: Gradient {
-                    GradientStop { position: 0; color: hoard.down ? Style.paperDown : Style.paper }
-                    GradientStop { position: 1; color: hoard.down ? "#d9c393" : "#efe1c2" }
-                }
-            }
-            FocusRing { shown: hoard.visualFocus }
-        }
+        background: CardGround { card: hoard }
         contentItem: Item {
             Rectangle {
                 x: 5; y: 5; width: parent.width - 10; height: 176
                 clip: true
-                gradient: Gradient {
-                    GradientStop { position: 0; color: hoard.modelData.best ? "#d9a6c4" : "#efe3cb" }
-                    GradientStop { position: 1; color: hoard.modelData.best ? "#8c3a68" : "#cdb98f" }
-                }
+                gradient: Blend { from: hoard.modelData.best ? "#d9a6c4" : "#efe3cb"; to: hoard.modelData.best ? "#8c3a68" : "#cdb98f" }
                 Icon { anchors.centerIn: parent; size: 220; sprite: "Ornaments/light" }
                 Icon { anchors.centerIn: parent; sprite: hoard.modelData.picture; size: 142 }
             }

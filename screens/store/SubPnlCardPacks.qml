@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The shop's counter: at the right every kind of pack, on the shelf as many of the chosen kind as are to be bought.
@@ -74,16 +73,14 @@ Fader {
         spacing: 8
         Repeater {
             model: page.packs.length
-            T.Button {
+            Tappable {
                 id: pack
                 required property int index
                 readonly property var what: page.packs[index] ?? {}
                 readonly property bool on: index === page.at
                 width: parent?.width ?? 0; height: 84  // without one while the shop closes
-                hoverEnabled: true
                 transform: Touched { button: pack }
                 onClicked: page.packTapped(index)
-                Keys.onReturnPressed: clicked()
                 background: Plate {
                     face: pack.on ? Style.tyrian : pack.hovered ? Qt.lighter(Style.stone, 1.06) : Style.stone
                     pressed: pack.down

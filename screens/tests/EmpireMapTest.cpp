@@ -12,9 +12,11 @@
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
+#include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
+#include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Scenes.h"
@@ -118,10 +120,29 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     shown.view()->jumpTo(*pointOnMap(player->empire, city), 150);
     desk->canvas.modes.begin<ChoosePlaceMode>(
         desk->canvas, shown, [](int64_t) { return true; }, [&](int64_t shardID) { chosen = shardID; });
+    const auto* strip = desk->canvas.find<PnlSelectValidPositionToSendLegion>();
+    ASSERT_TRUE(strip && strip->fader().blocksInput());
+    ui::CreateInformationPanel(desk->canvas, "", "");
+    EXPECT_FALSE(strip->fader().blocksInput()) << "it lies over no panel";
+    desk->canvas.find("BehaviourInformationPanel")->DestroyPanel();
+    EXPECT_TRUE(strip->fader().blocksInput());
     desk->tap(*shown.placeOnCanvas(city));
     EXPECT_EQ(chosen, city);
     panel = desk->canvas.find<PnlEmpireCity>();
     EXPECT_TRUE(!panel || panel->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, TheIslandIsHisInWhicheverOfItsCitiesHeLives)
+{
+    using namespace ShardIdentifier;
+    const int64_t island = createIdentifier(101, map->feedInHome.x, map->feedInHome.y, ShardType::PLAYER_LEVEL_0_FEEDIN,
+                                            SYSTEM_TYPE_FEEDIN_LIVE);
+    player->game.FakeRazuzivShardID = island;
+    player->empire.init(map, island);
+    const auto looks = looksOfPlaces(player->empire, player->user);
+    const auto look = std::ranges::find(looks, island, &PlaceLook::shardID);
+    ASSERT_NE(look, looks.end());
+    EXPECT_TRUE(look->isMine);
 }
 
 TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)

@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Importing from a capital: two berths at each dock. He takes a ship that is ready and loads it.
@@ -31,14 +30,12 @@ PanelFrame {
                 Strong { id: name; markup: place.modelData.dock; color: Style.tyrian }
                 Label { anchors.baseline: name.baseline; markup: place.modelData.level; color: Style.inkSoft }
             }
-            T.Button {
+            Tappable {
                 id: berth
                 readonly property var about: place.modelData
                 y: 44
                 width: parent.width - (place.index % 2 ? 26 : 12); height: parent.height - y - 20
-                hoverEnabled: true
                 transform: Touched { button: berth }
-                Keys.onReturnPressed: clicked()
                 onClicked: about.isReady ? berths.tap(place.index) : refusal.say(about.words)
                 background: Rectangle {
                     radius: 4

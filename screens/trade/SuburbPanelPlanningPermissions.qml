@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Where each of his five suburbs may stand. Their way leads from left to right; a tap on a field explains it, and buys.
@@ -35,13 +34,11 @@ Fader {
             radius: 4
             color: Qt.tint("#fbf5e8", Qt.alpha(dyed, 0.2))
             border { width: Style.hair; color: Qt.darker(dyed, 1.5) }
-            T.Button {
+            Tappable {
                 id: head
                 objectName: "head" + land.index
                 width: parent.width; height: 60
-                hoverEnabled: true
                 onClicked: panel.asked(land.index)
-                Keys.onReturnPressed: clicked()
                 background: Rectangle {
                     radius: 4
                     color: head.hovered ? Qt.lighter(land.dyed, 1.1) : land.dyed
@@ -109,7 +106,7 @@ Fader {
     }
     Label { x: panel.place(5) + 18; y: 90; width: panel.column - 36; wrapMode: Text.Wrap; markup: panel.rome; color: Style.inkSoft; font.pixelSize: Style.small }
 
-    component Field: T.Button {
+    component Field: Tappable {
         id: field
         property int suburb
         property int zone
@@ -120,10 +117,8 @@ Fader {
         enabled: what.state !== "past"
         x: panel.place(zone) + ((zone < 2 ? 222 : panel.column) - width) / 2; y: (panel.row - height) / 2
         width: here ? 130 : priced ? 168 : 76; height: here ? Math.min(108, panel.row - 4) : Math.min(76, panel.row - 12)
-        hoverEnabled: true
         transform: Touched { button: field }
         Bubble { text: field.what.bubble }
-        Keys.onReturnPressed: clicked()
         onClicked: { panel.suburb = suburb; panel.zone = zone; panel.chosen() }
         background: Item {
             Rectangle { visible: field.isChosen; anchors { fill: parent; margins: -6 } radius: field.priced || field.here ? 12 : width / 2; color: Style.gold; opacity: field.here ? 0.5 : 1; border { width: Style.hair; color: Style.bronzeDark } }

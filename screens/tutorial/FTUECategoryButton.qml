@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // One of the guide's four paths: the building it is about, its sign, its name.
-T.Button {
+Tappable {
     id: path
 
     property string building        // as Icon's: "building/TYPE/RANK"
@@ -14,9 +13,7 @@ T.Button {
 
     implicitWidth: 360; implicitHeight: 440
     enabled: !status
-    hoverEnabled: true
     transform: Touched { button: path }
-    Keys.onReturnPressed: clicked()
 
     background: Item {
         Frame { anchors.fill: parent; ornate: false; ground: path.hovered ? "parchment" : "marble"; enabled: false }

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // Beside the closed column: what the player is nearest to, and what it gives. Done, it glows, and a tap takes the prize.
-T.Button {
+Tappable {
     id: wish
 
     property var quest              // as in QuestLine
@@ -11,9 +10,7 @@ T.Button {
 
     objectName: "nextWish"
     implicitWidth: Math.max(Math.min(330, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
-    hoverEnabled: true
     transform: Touched { button: wish }
-    Keys.onReturnPressed: clicked()
 
     background: Rectangle {
         radius: 6

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A quest: what to do, how far it is, what it gives. Done, its bar becomes the button, and the whole line takes the tap.
-T.Button {
+Tappable {
     id: line
 
     required property int index
@@ -18,7 +17,6 @@ T.Button {
     focusPolicy: done ? Qt.StrongFocus : Qt.NoFocus
     hoverEnabled: done
     clip: true
-    Keys.onReturnPressed: clicked()
     onClicked: if (done) list.tap(index)
 
     background: Rectangle {
@@ -70,7 +68,7 @@ T.Button {
                     color: line.quest.done ? "#3f6a1f" : Style.inkSoft
                     font.pixelSize: Style.small
                 }
-                T.Button {
+                Tappable {
                     id: fold
                     objectName: "tglCollapse"
                     anchors { right: parent.right; rightMargin: -24; verticalCenter: parent.verticalCenter }
@@ -106,14 +104,13 @@ T.Button {
                     pressed: line.down
                     Strong { anchors.centerIn: parent; markup: line.quest.deed; color: Style.ivory; font.pixelSize: Style.body; scale: Math.min(1, (parent.width - 24) / implicitWidth) }
                 }
-                T.Button {
+                Tappable {
                     id: gives
                     objectName: "btnPrizeReal"
                     visible: line.quest.prizes.length
                     anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                     width: row.width + 28; height: Style.touch
                     topInset: 10; bottomInset: 10  // looks smaller than it is to a finger
-                    hoverEnabled: true
                     onClicked: line.list.act(line.index, "prizes")
                     background: Rectangle { radius: 26; color: gives.hovered ? Style.paperLit : "#c8fff9ec"; border { width: Style.hair; color: Style.bronze } FocusRing { shown: gives.visualFocus; radius: 26 } }
                     contentItem: Item {
@@ -149,7 +146,7 @@ T.Button {
                             Strong { markup: "?"; color: Style.tyrian; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                         }
                     }
-                    Hint { text: line.quest.hint }
+                    hint: line.quest.hint
                 }
             }
         }

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Pictures in a row, the middle one large and chosen: by drag, wheel, ← → or a tap at the side. `items`: [{ sprite, text }].
 PathView {
@@ -52,21 +51,14 @@ PathView {
         opacity: Math.min(1, 0.5 + (grown - 0.46) * 4)  // comes and goes at the ends
         z: grown
 
-        BorderImage {
-            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-            source: "image://stone/shadow"; opacity: 0.6
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
+        Shadow { opacity: 0.6 }
         Plate {
             anchors.fill: parent
             rim: 5
             Rectangle {  // a plate of light colour turns grey at its foot
                 anchors { fill: parent; margins: 6 }
                 radius: 2
-                gradient: Gradient {
-                    GradientStop { position: 0; color: item.index === album.at ? Style.paper : "#f0e4ca" }
-                    GradientStop { position: 1; color: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }
-                }
+                gradient: Blend { from: item.index === album.at ? Style.paper : "#f0e4ca"; to: item.index === album.at ? "#f1e2bf" : "#d9c7a0" }
             }
             FocusRing { shown: album.activeFocus && item.index === album.at }
         }

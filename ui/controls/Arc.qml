@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A ring that fills clockwise from the top.
 Canvas {

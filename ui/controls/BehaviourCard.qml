@@ -1,10 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
-import Rome
 
 // A game card: a picture in its niche, name, what it does and for how long. Natural size 174 x 270; `size` is its width.
 // Its frame shows how rare it is. Changing `faceDown` turns it over.
-T.Button {
+Tappable {
     id: card
 
     property real size: 174
@@ -22,7 +20,6 @@ T.Button {
     property string back            // in place of the tier's: "Av" may be taken, "UnAv" is locked
     property string message         // on a ribbon at its foot
     property bool chosen
-    property string hint
     property int turnTime: 500      // milliseconds
 
     readonly property int level: Math.max(1, Math.min(8, tier))
@@ -31,9 +28,7 @@ T.Button {
     Behavior on turned { NumberAnimation { duration: card.turnTime; easing.type: Easing.InOutQuad } }
 
     implicitWidth: size; implicitHeight: size * 270 / 174
-    hoverEnabled: enabled
     transform: Touched { button: card }
-    Keys.onReturnPressed: clicked()
 
     readonly property bool foot: effect || time  // a note alone takes their place
 
@@ -47,11 +42,7 @@ T.Button {
 
     background: Item {
         transform: turning
-        BorderImage {
-            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-            source: "image://stone/shadow"; opacity: card.count ? 0.6 : 0
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
+        Shadow { opacity: card.count ? 0.6 : 0 }
         Rectangle {  // the chosen one shines
             visible: card.chosen
             anchors { fill: parent; margins: card.px(-5) }
@@ -141,5 +132,4 @@ T.Button {
             }
         }
     }
-    Hint { text: card.hint }
 }

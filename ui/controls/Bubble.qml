@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Draws attention to what it sits on: it hops and wiggles every few seconds. Taps go through it.
 Loader {
@@ -23,10 +22,7 @@ Loader {
             width: parent.width; height: parent.height
             radius: height / 2
             border { width: 2; color: Style.ivory }
-            gradient: Gradient {
-                GradientStop { position: 0; color: Qt.lighter(bubble.face, 1.4) }
-                GradientStop { position: 1; color: bubble.face }
-            }
+            gradient: Blend { from: Qt.lighter(bubble.face, 1.4); to: bubble.face }
             Strong { id: words; anchors.centerIn: parent; markup: bubble.text; color: Style.ivory; font.pixelSize: 24 }
         }
         Timer {  // an animation's pause would draw the window all the while

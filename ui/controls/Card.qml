@@ -1,8 +1,7 @@
 import QtQuick
-import QtQuick.Templates as T
 
 // Something to choose: picture, name, price.
-T.Button {
+Tappable {
     id: card
 
     property string picture
@@ -12,32 +11,9 @@ T.Button {
     property bool locked
 
     implicitWidth: 236; implicitHeight: 300
-    hoverEnabled: true
     transform: Touched { button: card }
-    Keys.onReturnPressed: clicked()
 
-    background: Item {
-        BorderImage {
-            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-            source: "image://stone/shadow"; opacity: 0.6
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
-        Rectangle {
-            anchors.fill: parent
-            radius: 5
-            color: card.hovered ? Style.bronzeLight : Style.bronze
-            border { width: Style.hair; color: Style.bronzeDark }
-        }
-        Rectangle {
-            anchors { fill: parent; margins: 4 }
-            radius: 2
-            gradient: Gradient {
-                GradientStop { position: 0; color: card.down ? Style.paperDown : Style.paper }
-                GradientStop { position: 1; color: card.down ? "#d9c393" : "#efe1c2" }
-            }
-        }
-        FocusRing { shown: card.visualFocus }
-    }
+    background: CardGround { card: card }
     contentItem: Item {
         Rectangle {
             x: 12; y: 12; width: parent.width - 24; height: 156

@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A pack of cards: to buy, or as a prize without price and tap. ui/CardPackButtonObject.h fills it in.
-T.Button {
+Tappable {
     id: pack
 
     property string picture: "cardPackAngleBlue"
@@ -13,7 +12,6 @@ T.Button {
     property color glow: "#3f6ea8"  // the pack's own colour, behind it
     property int count              // how many there are; runs up when more come
     property bool lacks             // can't be paid: grey
-    property string hint
 
     property int shown: count       // the number while it runs
     property int before
@@ -27,35 +25,14 @@ T.Button {
 
     implicitWidth: 236; implicitHeight: price ? 340 : 276
     enabled: price
-    hoverEnabled: enabled
     transform: Touched { button: pack }
-    Keys.onReturnPressed: clicked()
 
-    background: Item {
-        BorderImage {
-            anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -8; bottomMargin: -20 }
-            source: "image://stone/shadow"; opacity: 0.6
-            border { left: 40; right: 40; top: 40; bottom: 40 }
-        }
-        Rectangle { anchors.fill: parent; radius: 5; color: pack.hovered ? Style.bronzeLight : Style.bronze; border { width: Style.hair; color: Style.bronzeDark } }
-        Rectangle {
-            anchors { fill: parent; margins: 4 }
-            radius: 2
-            gradient: Gradient {
-                GradientStop { position: 0; color: pack.down ? Style.paperDown : Style.paper }
-                GradientStop { position: 1; color: pack.down ? "#d9c393" : "#efe1c2" }
-            }
-        }
-        FocusRing { shown: pack.visualFocus }
-    }
+    background: CardGround { card: pack }
     contentItem: Item {
         Rectangle {
             x: 5; y: 5; width: parent.width - 10; height: 206
             clip: true
-            gradient: Gradient {
-                GradientStop { position: 0; color: pack.lacks ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)) }
-                GradientStop { position: 1; color: pack.lacks ? Style.spent : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
-            }
+            gradient: Blend { from: pack.lacks ? "#d5c9b3" : Qt.tint("#f4ead6", Qt.alpha(pack.glow, 0.45)); to: pack.lacks ? Style.spent : Qt.tint("#e0d0ae", Qt.alpha(pack.glow, 0.8)) }
             Icon { anchors.centerIn: parent; size: 230; sprite: "Ornaments/light"; opacity: pack.lacks ? 0.4 : 1 }
             Icon { anchors.centerIn: parent; sprite: pack.picture; size: 172; opacity: pack.lacks ? 0.5 : 1 }
         }
@@ -93,5 +70,4 @@ T.Button {
             }
         }
     }
-    Hint { text: pack.hint }
 }

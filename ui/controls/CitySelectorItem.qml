@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // One of the player's cities. ui/CitySelectorItem.h fills it in.
-T.Button {
+Tappable {
     id: city
 
     property string picture: "places/city_2"
@@ -12,13 +11,10 @@ T.Button {
     property bool focused           // the one in sight
     property bool unfounded
     property bool lost
-    property string hint
     property string bubble
 
     implicitWidth: 140; implicitHeight: 140 + (name ? 36 : 0)
-    hoverEnabled: true
     transform: Touched { button: city }
-    Keys.onReturnPressed: clicked()
 
     background: Item {
         Rectangle {  // the light around the one in sight
@@ -55,6 +51,5 @@ T.Button {
             font.pixelSize: Style.small
         }
     }
-    Hint { text: city.hint }
     Bubble { text: city.bubble }
 }

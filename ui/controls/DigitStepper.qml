@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A number from 0 to 999: each digit has its own wheel.
 Row {

@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The world's epoch on the cloth of the house that leads in glory. The cloth wears out from epoch to epoch. ui/EpochBanner.h
 // fills it in.
-T.Button {
+Tappable {
     id: banner
 
     property int epoch: 1
@@ -12,12 +11,9 @@ T.Button {
     property color letters: "#000"
     property string round           // a line below the number
     property bool ends              // the last round of the last epoch: its foot leads to what that means
-    property string hint
 
     implicitWidth: 92; implicitHeight: 104
-    hoverEnabled: enabled
     transform: Touched { button: banner }
-    Keys.onReturnPressed: clicked()
 
     background: Icon {
         objectName: "imgBanner"
@@ -62,5 +58,4 @@ T.Button {
             onTriggered: step = (step + 1) % 20
         }
     }
-    Hint { text: banner.hint }
 }

@@ -1,8 +1,7 @@
 import QtQuick
-import QtQuick.Templates as T
 
 // At the end of a field for a password: whoever wants to sees what he has typed.
-T.Button {
+Tappable {
     id: eye
     objectName: "btnEye"
     anchors { right: parent.right; top: parent.top; bottom: parent.bottom }

@@ -1,6 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
-import Rome
 
 // Lines of picture, name and value. `lines`: [{ sprite, name, note, value, next, god, link, bad, hint }]. `note` stands beside the name,
 // `next` is the value to come, `god` puts the cloth of his house before the value, a line with `link` can be tapped and leads on.
@@ -16,15 +14,13 @@ Column {
 
     Repeater {
         model: facts.lines.length  // a new value changes its line, nothing else
-        T.Button {
+        Tappable {
             id: line
             required property int index
             readonly property var what: facts.lines[index] ?? ({})
             readonly property bool leads: !!(what.name || what.sprite)
             width: facts.width; height: facts.lineHeight
             enabled: !!what.link
-            hoverEnabled: enabled
-            Keys.onReturnPressed: clicked()
             onClicked: facts.tapped(index)
             background: Rectangle {
                 color: line.down ? "#e6d2a6" : line.hovered ? "#fbeecf" : line.striped ? "#30c8ad80" : "#00c8ad80"
@@ -70,7 +66,7 @@ Column {
                     }
                 }
             }
-            Hint { text: line.what.hint ?? "" }
+            hint: line.what.hint ?? ""
         }
     }
 }

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A few figures in a row, each with its name beneath. `items`: [{ value, name, sprite, hint }].
 Row {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Something that was collected leaps up and flies to where it is counted. ui/CommodityParticleManager.h sends it off.
 Icon {

@@ -8,11 +8,7 @@ Item {
     property bool ornate: true
     property bool lined: true  // not where rows reach its rim
 
-    BorderImage {
-        anchors { fill: parent; leftMargin: -26; rightMargin: -26; topMargin: -16; bottomMargin: -36 }
-        source: "image://stone/shadow"
-        border { left: 40; right: 40; top: 40; bottom: 40 }
-    }
+    Shadow { reach: 26 }
     Rectangle {
         anchors.fill: parent
         radius: 3

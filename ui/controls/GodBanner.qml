@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // The cloth of a house: its god's colour and sign; white for none (7). ui/GodBanner.h has the class.
-T.Button {
+Tappable {
     id: banner
 
     property int god: 7             // Ceres, Mercury, Vulcan, Venus, Mars, Neptune, Jupiter, none
@@ -12,16 +11,13 @@ T.Button {
     property bool showFrill: true
     property bool showGodImg: true
     property bool pressable
-    property string hint
 
     readonly property string picture: Gods.picture(god)
     readonly property color colour: picture ? Gods.colour(god) : "#fff"
 
     implicitWidth: [36, 55, 88][bScale]; implicitHeight: Math.round(width * 79 / 55)
     enabled: pressable
-    hoverEnabled: enabled
     transform: Touched { button: banner }
-    Keys.onReturnPressed: clicked()
 
     background: Item {
         Icon {  // the sprite is square; its cloth has to fill ours
@@ -50,5 +46,4 @@ T.Button {
             sourceComponent: Strong { objectName: "txtNum"; markup: banner.num; font.pixelSize: Math.max(18, banner.width * 0.32) }
         }
     }
-    Hint { text: banner.hint }
 }

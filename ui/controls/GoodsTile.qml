@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A commodity as a tile: picture, held and needed amount, a bar; it can be chosen or locked, and tell two prices. `small` for
 // strips. ui/GoodsTile.h has the class.
-T.Button {
+Tappable {
     id: tile
 
     property string sprite
@@ -18,14 +17,12 @@ T.Button {
     property bool spent             // nothing of it is asked for
     property bool used              // the player's buildings take it
     property bool pressable: true
-    property string hint
 
     implicitWidth: prices.length ? 150 : small ? 88 : 116; implicitHeight: (small ? 96 : 124) + (prices.length ? prices.length * 32 + 10 : 0)
     opacity: spent ? 0.35 : 1
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }
-    Keys.onReturnPressed: clicked()
     onClicked: refusal.say(reason)
 
     background: Item {
@@ -91,5 +88,4 @@ T.Button {
         }
     }
     Refusal { id: refusal }
-    Hint { text: tile.hint }
 }

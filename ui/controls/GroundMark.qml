@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Lies on a map's ground and breathes: here. Its middle stands on what holds it.
 Rectangle {

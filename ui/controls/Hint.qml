@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Explains its parent: when the pointer rests on it for half a second, or a finger for a whole one.
 Loader {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // The seven houses in a row, each with an amount. `amounts`: seven texts, null hides a house. `chosen`: seven truths.
 Row {

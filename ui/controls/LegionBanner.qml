@@ -1,9 +1,7 @@
 import QtQuick
-import QtQuick.Templates as T
-import Rome
 
 // Whose army it is: name and leader between his seal, or the legion's own flag, and the god of his house.
-T.Button {
+Tappable {
     id: banner
 
     property string heading
@@ -17,8 +15,6 @@ T.Button {
 
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
     implicitHeight: 74
-    hoverEnabled: enabled
-    Keys.onReturnPressed: clicked()
 
     background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian; FocusRing { shown: banner.visualFocus } }
     contentItem: Item {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // What Rows and Tiles share: the place that the player reads, the keyboard, a word when there is nothing, and the wheel while
 // he waits.

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // One of several names or pictures between two buttons. `options`: [{ text, sprite }].
 Row {

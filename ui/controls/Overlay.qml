@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Above all panels: what a control unfolds, and the one box that explains things.
 Item {

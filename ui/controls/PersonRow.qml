@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // A player in a list: his seal, his name, one line, one figure.
 RowBase {

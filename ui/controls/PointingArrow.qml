@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Bobs beside what it points at. Its tip stands at (0, 0).
 Item {

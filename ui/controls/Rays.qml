@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Rays of light behind what is worth it. They turn once a minute, in small steps: each draws the whole window.
 Icon {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // What is given, in one row. `prizes`: [{ sprite, name, count }]. Small: picture and count side by side. Large: before rays of light.
 Row {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Round buttons around what the player has chosen on the map. They stay on the screen even where that lies at its edge.
 Item {

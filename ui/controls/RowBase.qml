@@ -1,10 +1,9 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What PersonRow and ThingRow share: the ground in all its states, two lines, one figure, and what is put at the end. In Rows
 // or Tiles a tap on it is a tap on the list's row.
-T.Button {
+Tappable {
     id: row
 
     property string note            // the second line
@@ -24,9 +23,7 @@ T.Button {
 
     implicitWidth: 600
     implicitHeight: 84
-    hoverEnabled: true
     focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab goes to the list, arrows go on from there
-    Keys.onReturnPressed: clicked()
     onClicked: reason ? refusal.say(reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
     Refusal { id: refusal }
@@ -58,6 +55,8 @@ T.Button {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                wrapMode: row.reason ? Text.Wrap : Text.NoWrap  // he reads all of it without a tap
+                maximumLineCount: 2; lineHeight: 0.85
                 markup: row.reason || row.note
                 visible: markup
                 color: row.reason ? Style.clay : Style.inkSoft

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // The ground of a row in all its states: pointed at, chosen, the player's own.
 Rectangle {

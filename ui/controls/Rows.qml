@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Templates as T
-import Rome
 
 // A list that makes only the rows in sight; they may differ in height. ui/Rows.h fills it. A delegate is as wide as `room`;
 // one that isn't a PersonRow or ThingRow says `tap(index)` when it is tapped.

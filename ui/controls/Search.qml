@@ -1,6 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
-import Rome
 
 // A field with its hits beneath. `hits`: [{ text, note, sprite, seal }]. It asks by itself while one types, or on Return only.
 // ui/Search.h fills it in.
@@ -54,7 +52,7 @@ FocusScope {
         Keys.onDownPressed: if (found.visible) search.enter(found.item.rows.children[0])
     }
     Timer { id: later; interval: search.pause; onTriggered: search.ask() }
-    T.Button {
+    Tappable {
         objectName: "btnSearch"
         anchors.verticalCenter: parent.verticalCenter
         width: Style.touch; height: Style.touch
@@ -62,9 +60,8 @@ FocusScope {
         onClicked: { field.forceActiveFocus(); field.accepted() }
         contentItem: Item { Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; sprite: "magnifier"; tint: Style.inkSoft; size: 36 } }
     }
-    T.Button {
+    Tappable {
         objectName: "btnClear"
-        property string hint
         visible: field.text && !search.waiting
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         width: Style.touch - 6; height: Style.touch

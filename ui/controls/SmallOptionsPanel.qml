@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // A heading and a few deeds at what was tapped. `options`: [{ text, sprite, reason, bad }]. A tap on one of them or beside the panel
@@ -64,10 +63,7 @@ Item {
     Rectangle {
         id: head
         x: 6; y: 6; width: parent.width - 12; height: 68
-        gradient: Gradient {
-            GradientStop { position: 0; color: Qt.lighter(Style.tyrian, 1.2) }
-            GradientStop { position: 1; color: Qt.darker(Style.tyrian, 1.2) }
-        }
+        gradient: Blend { from: Qt.lighter(Style.tyrian, 1.2); to: Qt.darker(Style.tyrian, 1.2) }
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronzeLight }
         Seal { id: who; visible: panel.seal; x: 14; anchors.verticalCenter: parent.verticalCenter; size: 46; design: panel.seal || "Eagle" }
         Strong { id: name; objectName: "txtTitle"; x: who.visible ? 74 : 22; width: parent.width - x - 14; height: parent.height; elide: Text.ElideRight; markup: panel.title; color: Style.gold; font.pixelSize: Style.body }
@@ -81,7 +77,7 @@ Item {
         Repeater {
             id: list
             model: panel.options.length
-            T.Button {
+            Tappable {
                 id: option
                 required property int index
                 readonly property var what: panel.options[index] ?? ({})
@@ -89,8 +85,6 @@ Item {
                 readonly property real natural: words.x + words.implicitWidth + 40
                 onNaturalChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.natural ?? 0), 0)
                 width: rows.width; height: 68
-                hoverEnabled: true
-                Keys.onReturnPressed: (event) => { if (!event.isAutoRepeat) clicked() }
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // The emblem turns while the player waits. Nearly every button has one, and hardly any ever shows it: it is made when seen.
 Loader {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // Moves goods between two stores. The left one takes what is bought, the right one what is sold; both show what they will hold.
 // ui/SubSubPnlResourceTrade.h fills it in.

@@ -1,6 +1,5 @@
 import QtQuick
 import QtQuick.Templates as T
-import Rome
 
 // Rows, in as many columns as there is room for, spread over the whole width. A delegate is as wide and high as a cell.
 GridView {

@@ -1,5 +1,4 @@
 import QtQuick
-import Rome
 
 // The look of a short word in passing.
 Item {

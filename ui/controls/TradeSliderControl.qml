@@ -100,10 +100,7 @@ Item {
             Rectangle {
                 x: Math.min(parent.zero, parent.at) + 2; y: 2
                 width: Math.max(0, Math.abs(parent.at - parent.zero) - 2); height: 14; radius: 7
-                gradient: Gradient {
-                    GradientStop { position: 0; color: Qt.lighter(trade.face, 1.5) }
-                    GradientStop { position: 1; color: trade.face }
-                }
+                gradient: Blend { from: Qt.lighter(trade.face, 1.5); to: trade.face }
             }
             Rectangle { visible: trade.twoWay; anchors.centerIn: parent; width: 4; height: 34; radius: 2; color: Style.bronzeDark }
         }
@@ -136,7 +133,7 @@ Item {
     Repeater {
         id: jumps
         model: !trade.marks ? 0 : trade.twoWay ? trade.marks : Math.min(trade.marks, Math.floor(trade.maxSell / trade.step) + 1)
-        T.Button {  // jumps there
+        Tappable {  // jumps there
             id: mark
             required property int index
             readonly property real place: index / Math.max(1, jumps.count - 1)
@@ -145,7 +142,6 @@ Item {
             width: 84; height: 44
             x: track.x + 42 + place * (track.width - 84) - width / 2
             y: track.y + track.height
-            hoverEnabled: true
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }
             background: Item { Rectangle { anchors.horizontalCenter: parent.horizontalCenter; width: 2; height: 8; color: Style.bronze } }

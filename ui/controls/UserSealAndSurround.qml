@@ -1,10 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
-import Rome
 
 // A player: his seal, the laurel and number of his rank, and what else is known of him. Below 90 the laurel would be a blur: the
 // rank is a figure at the seal's foot. What a list of many rows doesn't show isn't made. ui/UserSealAndSurround.h has the class.
-T.Button {
+Tappable {
     id: person
 
     property string seal            // as Seal's design
@@ -18,17 +16,14 @@ T.Button {
     property bool due               // the next rank may be taken: the ring pulses
     property bool cardsInPlay
     property bool empty             // nobody holds this place
-    property string hint
 
     readonly property bool laurelled: size >= 90 && rank > 0 && !empty
     readonly property color metal: leader === "prefectus" ? "#f2c14e" : leader === "deputy" ? "#a9cbe8" : "#fff"
 
     implicitWidth: beside ? size + plate.width - 10 : Math.max(size, plate.width)
     implicitHeight: round.height + (name && !beside ? plate.height + 6 : 0)
-    hoverEnabled: enabled
     focusPolicy: enabled ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: person }
-    Keys.onReturnPressed: clicked()
 
     contentItem: Item {
         Item {
@@ -132,5 +127,4 @@ T.Button {
         GradientStop { position: 0.5; color: Style.bronze }
         GradientStop { position: 1; color: Style.bronzeDark }
     }
-    Hint { text: person.hint }
 }

@@ -8,10 +8,7 @@ Fader {
 
     Rectangle {
         anchors.fill: parent
-        gradient: Gradient {
-            GradientStop { position: 0; color: "#4a1f38" }
-            GradientStop { position: 1; color: "#1c0c15" }
-        }
+        gradient: Blend { from: "#4a1f38"; to: "#1c0c15" }
         MouseArea { anchors.fill: parent; hoverEnabled: true; onWheel: {} }
     }
     Image {

@@ -254,10 +254,11 @@ City* foundCity(World& world, int64_t shardID)
                                  : isSacredSpaceShard(shardID)         ? makeSacredSpace
                                                                        : nullptr;
     if (!make) return nullptr;
-    City& city = world.cities.found(shardID, [make](City& city) { make(city.shard); });
-    if (!isBare && isPlayerShard(shardID)) {
-        buildSuburbs(world, city);
-        takeNeighbourhood(world, shardID);
-    }
+    const bool isCity = !isBare && isPlayerShard(shardID);
+    world.cities.found(shardID, [&](City& city) {
+        make(city.shard);
+        if (isCity) buildSuburbs(world, city);  // whoever looks first sees them, too
+    });
+    if (isCity) takeNeighbourhood(world, shardID);
     return world.cities.find(shardID);
 }

@@ -4,6 +4,7 @@
 #include "model/empire/EmpireFile.h"
 #include "model/empire/Reach.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Turn.h"
 #include "world/empire/Territory.h"
@@ -119,6 +120,13 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     for (const ShardOccupancyData& one : listOccupants(city->shard)) found.insert(key(one));
     EXPECT_EQ(found, told);
     EXPECT_EQ(world.citizens.ids().size(), 160u);
+
+    const Bytes* base = world.file(ShardFiles::basePath(unseen, ShardFiles::baseNumber(city->shard.updateID)));
+    const auto image = base ? ShardFiles::decodeBase(*base) : std::nullopt;
+    ASSERT_TRUE(image);
+    Shard seen(unseen);
+    std::ranges::copy(*image, seen.innerSpace.begin());
+    EXPECT_EQ(listOccupants(seen).size(), told.size()) << "he sees them as soon as he arrives";
 }
 
 TEST_F(OthersTest, joinWhoFoundsAlone)

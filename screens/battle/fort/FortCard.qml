@@ -1,9 +1,8 @@
 import QtQuick
-import QtQuick.Templates as T
 import Rome
 
 // What may stand in a fort: its picture, its fort points, and how many of it the plan has.
-T.Button {
+Tappable {
     id: card
 
     property string picture
@@ -11,12 +10,10 @@ T.Button {
     property string count
     property bool chosen
     property bool first            // the first of the buildings: they stand a little apart
-    property string hint
 
     implicitWidth: 92 + (first ? 16 : 0); implicitHeight: 124
     y: parent ? parent.height - height - 18 : 0
     leftPadding: first ? 16 : 0
-    hoverEnabled: true
     z: chosen
     property real grown: chosen ? 1.16 : 1
     Behavior on grown { NumberAnimation { duration: 300; easing.type: Easing.OutBack } }
@@ -29,10 +26,7 @@ T.Button {
             pressed: card.down
             Rectangle {
                 anchors { fill: parent; margins: 7; bottomMargin: 34 }
-                gradient: Gradient {
-                    GradientStop { position: 0; color: "#d6dcc0" }
-                    GradientStop { position: 1; color: "#98a372" }
-                }
+                gradient: Blend { from: "#d6dcc0"; to: "#98a372" }
                 border { width: Style.hair; color: Style.bronzeDark }
             }
             FocusRing { shown: card.visualFocus }
@@ -56,6 +50,4 @@ T.Button {
         border { width: 2; color: Style.gold }
         Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
     }
-    Hint { text: card.hint }
-    Keys.onReturnPressed: clicked()
 }

@@ -136,7 +136,7 @@ Fader {
 
         Rectangle {
             anchors.fill: parent
-            gradient: Gradient { GradientStop { position: 0; color: "#002b1722" } GradientStop { position: 1; color: "#c02b1722" } }
+            gradient: Blend { from: "#002b1722"; to: "#c02b1722" }
         }
         Flickable {
             anchors { left: parent.left; right: tools.left; top: parent.top; bottom: parent.bottom; leftMargin: 24; rightMargin: 16 }

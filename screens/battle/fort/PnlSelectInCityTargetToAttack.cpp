@@ -214,10 +214,10 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     if (offer.seconds > 0) {
         line.wait = FormatTimeFromSeconds(offer.seconds,
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
-        if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
+        if (offer.percent > 0 && offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize)
-        line.reason = offer.seconds > 0                  ? explainWait(target, offer.seconds)
+        line.reason = offer.percent < 1                  ? explainWait(target, offer.seconds)
                       : m_choice.type == ImperialPoints  ? key_NoImperialPoints()
                       : m_choice.type == Pillage         ? key_NoCommodities()
                       : m_choice.type == CaptureBuilding ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()

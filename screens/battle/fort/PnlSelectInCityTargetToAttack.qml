@@ -15,16 +15,14 @@ PanelFrame {
         id: cloths
         objectName: "contAttackTypes"
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 4 }
-        property Component entry: T.Button {
+        property Component entry: Tappable {
             id: cloth
             property string name
             property string cloth
             property bool locked
             property bool on
             width: parent ? parent.width / 6 : 200; height: panel.h < 880 ? 156 : 214
-            hoverEnabled: true
             transform: Touched { button: cloth }
-            Keys.onReturnPressed: clicked()
             background: Item {
                 Rectangle {
                     anchors { fill: parent; margins: 4 }
@@ -197,7 +195,7 @@ PanelFrame {
                     columns: 3
                     padding: 6
                     spacing: 18
-                    property Component entry: T.Button {
+                    property Component entry: Tappable {
                         id: house
                         property string name
                         property string levels
@@ -206,9 +204,7 @@ PanelFrame {
                         property bool chosen
                         property string reason
                         width: 340; height: 250
-                        hoverEnabled: true
                         transform: Touched { button: house }
-                        Keys.onReturnPressed: clicked()
                         onClicked: refusal.say(reason)
                         background: Item {
                             Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }

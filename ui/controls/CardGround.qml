@@ -1,0 +1,18 @@
+import QtQuick
+
+// What a card is written on: paper in a rim of bronze.
+Item {
+    id: ground
+    property Item card  // has hovered, down, visualFocus
+    property color from: card.down ? Style.paperDown : Style.paper  // at its head …
+    property color to: card.down ? "#d9c393" : "#efe1c2"            // … and at its foot
+    property color rim: card.hovered ? Style.bronzeLight : Style.bronze
+    property color edge: Style.bronzeDark
+    property alias shade: shadow.opacity
+    property alias reach: shadow.reach
+
+    Shadow { id: shadow; opacity: 0.6 }
+    Rectangle { anchors.fill: parent; radius: 5; color: ground.rim; border { width: Style.hair; color: ground.edge } }
+    Rectangle { anchors { fill: parent; margins: 4 } radius: 2; gradient: Blend { from: ground.from; to: ground.to } }
+    FocusRing { shown: ground.card.visualFocus }
+}

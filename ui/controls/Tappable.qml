@@ -1,0 +1,11 @@
+import QtQuick
+import QtQuick.Templates as T
+
+// What all buttons share, whatever they look like: they feel the pointer, Return presses them once, and they explain themselves.
+T.Button {
+    id: button
+    property string hint
+    hoverEnabled: enabled
+    Keys.onReturnPressed: (event) => { if (!event.isAutoRepeat) clicked() }
+    Hint { z: 1; text: button.hint }
+}
