@@ -71,7 +71,6 @@ void addCalls(CallTable& calls, World& world)
     addSenateCalls(calls, world);
     addCardCalls(calls, world);
     addQuestCalls(calls, world);
-    addTutorialCalls(calls, world);
 }
 
 }
@@ -213,10 +212,7 @@ void World::growPoints(Citizen& citizen)
 
 void World::readCalendar()
 {
-    GameSettingsDataCore settings;
-    settings.clientServerSyncValue = 1111;
-    settings.WorldID = plan.worldID;
-    settings.MapName = plan.mapName;
+    GameSettingsDataCore settings{.clientServerSyncValue = 1111, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
     settings.currentEpoch = clock.calendar.epoch;
     settings.currentRound = clock.calendar.round;
