@@ -1,6 +1,5 @@
 #include "screens/empire/PnlEmpireCity.h"
 
-#include "base/SameRecord.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -241,7 +240,7 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // another map
-    const bool isNews = !isSameRecord(recordInfo<SettlementPage>, &page, &m_page);
+    const bool isNews = page != m_page;
     m_page = std::move(page);
     if (isNews) root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
