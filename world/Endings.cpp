@@ -5,7 +5,6 @@
 #include "world/cities/Towns.h"
 #include "world/citizens/Welcome.h"
 #include "world/empire/Territory.h"
-#include "world/homes/Absence.h"
 #include "world/homes/Evictions.h"
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"

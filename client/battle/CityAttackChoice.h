@@ -39,7 +39,7 @@ struct CityAttackOffer {
     int cost = 0;         // denarii
     int reward = 0;       // glory
     int64_t seconds = 0;  // until he can be attacked for all of it, or at all
-    int percent = 100;    // of the prize, until then
+    int percent = 100;    // of the prize, until then; 0 = he can't be attacked for it
     bool hasPrize = false;
 };
 CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target, CityAttackPrizeTypes type,

@@ -6,7 +6,6 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
-#include <array>
 #include <span>
 
 using enum SpriteCollection;

@@ -41,6 +41,7 @@ void SceneUpdater::switchTo(SceneKind kind)
     if (m_scene) m_scene->OnUnload();
     m_unloaded = std::move(m_scene);
     m_previous = std::exchange(m_kind, kind);
+    if (kind == SceneKind::Shard || kind == SceneKind::Empire) m_cameFromEmpireMap = kind == SceneKind::Empire;
     switched(kind);
     m_scene = m_makers[toInt(kind)]();
     m_scene->Initialise();

@@ -32,6 +32,8 @@ public:
 
     SceneKind CurrentScene() const { return m_kind; }
     SceneKind previousScene() const { return m_previous; }
+    /// Which of the two he saw last: senate and epochs lead back there, also from one to the other.
+    bool cameFromEmpireMap() const { return m_cameFromEmpireMap; }
     bool IsInShardScene() const { return m_kind == SceneKind::Shard; }
     bool IsInBattleScene() const { return m_kind == SceneKind::Battle; }
     bool IsInEmpireScene() const { return m_kind == SceneKind::Empire; }
@@ -77,6 +79,7 @@ private:
     std::unique_ptr<RScene> m_unloaded;  // a scene may end itself from its own work, so it is freed a frame later
     SceneKind m_kind = SceneKind::None;
     SceneKind m_previous = SceneKind::None;
+    bool m_cameFromEmpireMap = false;  // and not from a city
     BattleOpening m_battle;
     bool m_forceNextShardToChange = false;
     int m_switches = 0;

@@ -70,6 +70,7 @@ private:
     void ask(ProfileCommands command);
     void order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo, Then then);
     void ordered();
+    void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points);
     void add(const std::vector<int32_t>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);

@@ -58,6 +58,21 @@ TEST_F(ScenesTest, leadBackToTheMapFromWhichABattleBegan)
     EXPECT_EQ(log.back(), "uncover") << "he saw nothing but the cover";
 }
 
+TEST_F(ScenesTest, knowTheMapBehindSenateAndEpochs)
+{
+    for (const SceneKind kind : {SceneKind::Empire, SceneKind::Senate, SceneKind::Epochs})
+        scenes.provide(kind, [this] { return std::make_unique<RecordedScene>(log, "another"); });
+    scenes.OpenEmpireMap();
+    scenes.OpenSenateScene();
+    scenes.OpenEpochsScreen();
+    scenes.CloseEpochsScreenAndGoToPreviousScreen();
+    EXPECT_EQ(scenes.CurrentScene(), SceneKind::Senate);
+    EXPECT_TRUE(scenes.cameFromEmpireMap());
+    scenes.OpenShardScene(true);
+    scenes.OpenSenateScene();
+    EXPECT_FALSE(scenes.cameFromEmpireMap());
+}
+
 TEST_F(ScenesTest, coverACityUntilItHasArrived)
 {
     anna.client.game.PlayingShardID = 1;

@@ -22,6 +22,12 @@ namespace {
 
 bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
 
+/// Who has just come out of a city stands there, though the player's clock may not have reached that moment yet.
+bool isOnItsWay(const Legion& legion, DateTime now)
+{
+    return legion.startShard != legion.destShard && legion.arrivalTime > now;
+}
+
 bool isBesideHome(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
@@ -90,8 +96,8 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
                : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
 }
 
-ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply)
+void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply)
 {
     const EPtr marker = *shard.getEPtr(request.thisEntityID);
     Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
@@ -106,15 +112,13 @@ ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& mo
     reply.entityID = request.thisEntityID;
     reply.leavingShard = true;
     reply.legion = legion;
-    return kAccepted;
 }
 
 void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTarget::apply(shard, granted); }
 
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {
-    March march;
-    march.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch);
+    March march{.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch)};
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
@@ -133,7 +137,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
     if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
-    if (legion->arrivalTime > moment.now) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
+    if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     return goesIn(request) ? checkEntering(*legion, player, places, moment.now)
                            : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
@@ -145,8 +149,8 @@ Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Mome
     return {Figure::until(findLegion(player, request.legionID)->arrivalTime, moment.now)};
 }
 
-ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                             ReturnData& reply)
+void MoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                       ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     if (!goesIn(request)) {
@@ -160,7 +164,6 @@ ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment&
     }
     reply.newShardID = legion.destShard;
     reply.legion = legion;
-    return kAccepted;
 }
 
 void MoveLegion::counts(Player& player, const Params& request, const ReturnData& reply)
@@ -197,8 +200,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
-    MoveLegionParams march;
-    march.legionID = legion->legionID;
+    MoveLegionParams march{.legionID = legion->legionID};
     const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
     march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
@@ -218,12 +220,12 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    if (legion->currentShard > 0 || legion->arrivalTime <= moment.now) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
+    if (legion->currentShard > 0 || !isOnItsWay(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 
-ErrorCodes CancelMoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                                   ReturnData& reply)
+void CancelMoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                             ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
@@ -235,5 +237,4 @@ ErrorCodes CancelMoveLegion::grant(const Places& places, Player& player, const M
     legion.cancelled = true;
     legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
     reply.legion = legion;
-    return kAccepted;
 }

@@ -102,6 +102,8 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
+    connect(&m_beat, &QTimer::timeout, this, [this] { follow(); });
+    m_beat.start(500);
 }
 
 void PnlBattleMap::frame()
@@ -114,20 +116,28 @@ void PnlBattleMap::frame()
     m_battles.map.SlowMode = m_battles.map.mapState == ViewingBattle && isDeployPower(m_powers.tacPowerSelected());
     m_battles.update(seconds);
     if (!m_isResultShown) m_keys.move(m_view->moveCamera(), seconds);
-    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
-    m_view->showsDeploymentArea = m_battles.map.mapState == Setup || m_troops.TroopCardSelected();
+    follow();
+    m_view->showsDeploymentArea = !m_isResultShown && (m_battles.map.mapState == Setup || m_troops.TroopCardSelected());
     updatePreview();
     const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if ((isReplay || m_battles.map.mapState == PreSetupScout) && !m_battles.map.defenders.empty() &&
         !std::exchange(m_hasSeenEnemy, true))
         isReplay ? m_view->lookAtBothSides() : m_view->lookAtEnemy();
     m_view->show(seconds, battle->gameTick(), battle->firstTroopPlaced());
+}
 
+/// All that stands around the field tells how the battle goes. Beneath settings the field rests, but the enemy doesn't.
+void PnlBattleMap::follow()
+{
+    const battle::SBattles* battle = m_battles.currentBattle();
+    if (!battle || isPanelClosing()) return;
+    if (m_state != m_battles.map.mapState) enter(m_battles.map.mapState);
     if (m_isResultShown) return;
     const bool hasBegun = battle->firstTroopPlaced();  // a tick after the player has put it down
     if (std::exchange(m_hasBegun, hasBegun) != hasBegun) showControls();
     m_waiting.show(m_battles.isWaitingForResult() && m_state == BattleEnded);
     // A report's end is known from the start.
+    const bool isReplay = m_battles.currentBattleMode() == ClientBattleMode::BattleRunFromReport;
     if (m_battles.result() && (!isReplay || m_state == BattleEnded)) {
         m_isResultShown = true;
         client.guide().happened(GuideEvent::BattleEnded);

@@ -7,6 +7,7 @@
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
+#include <QTimer>
 
 class BattleMapView;
 class ClientBattles;
@@ -24,6 +25,7 @@ public:
 
 private:
     void frame();
+    void follow();
     void enter(BattleMapState state);
     void showWayIn();
     void UpdateBattleCostButtonText();
@@ -57,6 +59,7 @@ private:
     BattleMapView* m_view = nullptr;
     QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
     QElapsedTimer m_clock;
+    QTimer m_beat;  // while no frame is drawn
     CameraKeys m_keys;
     QPointF m_pointer;  // on the map, in pixels
 

@@ -21,6 +21,8 @@
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
 
+#include <utility>
+
 namespace {
 
 /// Puts a building of the player into the city that is shown; the next update takes it away again.
@@ -95,6 +97,12 @@ void samples_city(ui::Samples& samples)
     });
     samples.add("Building, house's services",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(14), 0)).showMore(); });
+    samples.add("Building, store too small", [](UICanvasManager& canvas) {
+        ClientUserData& user = canvas.client.user;
+        auto studies = std::exchange(user.researches, {});
+        learn(canvas, Researches::Water_Warehouse_storage, 1);
+        open(canvas, build(canvas, buildingTypes(9), 0)).onClose([&user, studies] { user.researches = studies; });
+    });
     samples.add("Building, palace", [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(60), 0)); });
     samples.add("Building, service",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Taverna, 1)); });
@@ -132,11 +140,25 @@ void samples_city(ui::Samples& samples)
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 20)); });
     samples.add("Building, academy's ground",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 0)); });
+    samples.add("Building, unveiled later",
+                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::PaxRomana, 1)); });
+    samples.add("Building, stone circle", [](UICanvasManager& canvas) {
+        Building circle = build(canvas, buildingTypes::StoneCircle, 0);
+        circle.set_B1_StoneCircleInactive(true);
+        open(canvas, circle);
+    });
     samples.add("Building, docks",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Docks, 20)); });
     samples.add("Building, city guard", [](UICanvasManager& canvas) {
         const Building watch = build(canvas, buildingTypes::CityWatch, 12);
         cityWatchUpgraded(*canvas.client.shards.playingShard(), watch);
+        open(canvas, watch);
+    });
+    samples.add("Building, city guard at rest", [](UICanvasManager& canvas) {
+        Shard& shard = *canvas.client.shards.playingShard();
+        const Building watch = build(canvas, buildingTypes::CityWatch, 12);
+        cityWatchUpgraded(shard, watch);
+        shard.getUserShardResources(canvas.client.user.userID)->set_SR5_LastCityWatchUsage(shard.gameTick());
         open(canvas, watch);
     });
     samples.add("Building, barbarians",
@@ -157,14 +179,18 @@ void samples_city(ui::Samples& samples)
     samples.add("PnlBuild, captured houses", [](UICanvasManager& canvas) {
         const Shard* shard = city(canvas);
         ClientUserData& user = canvas.client.user;
-        PlayerCityData& home = user.cities.cityData.emplace_back();
-        home.ID = 0, home.thisShardID = shard->ShardID;
+        const int cityID = user.cities.GetCityID(shard->ShardID);
         for (const int type : {14, 30}) {
             TransientUserData& house = user.transientItems.emplace_back();
-            house.ItemID = type, house.cityID = home.ID, house.ItemType = type;
+            house.ItemID = type, house.cityID = cityID, house.ItemType = type;
             house.ItemCategory = toInt(ItemCategory::TYPE_CAPTURED_BUILDING);
         }
         canvas.open<PnlBuild>().ShowCategory(BuildMenuCategories::vault_captured_buildings);
+    });
+    samples.add("PnlBuild, after a move", [](UICanvasManager& canvas) {
+        city(canvas);
+        canvas.client.user.setNotificationFlag(NotificationStates::Flags::migrationVaultOpened, false);
+        canvas.open<PnlBuild>();
     });
     samples.add("PnlBuildingRadialUI, forum", [](UICanvasManager& canvas) {
         const Shard* shard = city(canvas);

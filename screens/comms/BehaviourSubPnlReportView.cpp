@@ -14,6 +14,7 @@
 #include "ui/RecordValues.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Politics.h"
 #include "ui/ways/Scenes.h"
 
 using namespace Loc::Tooltips;
@@ -68,6 +69,8 @@ bool BehaviourSubPnlReportView::leadsSomewhere() const
 {
     const auto& to = canvas.to<ui::ways::Scenes>();
     if (m_place.kind == ReportPlace::Kind::Senate) return bool(to.ShowInSenate);
+    if (m_place.kind == ReportPlace::Kind::Alliance)
+        return canvas.to<ui::ways::Politics>().OpenAlliancePanel && !client.game.isOnFeedInWorld();
     const bool isKnown = client.user.cities.isUserShard(m_place.shardID) ||
                          client.empire.GetVillageMapDataFromShardID(m_place.shardID) ||
                          client.empire.GetSettlementMapDataFromShardID(m_place.shardID);
@@ -82,6 +85,7 @@ void BehaviourSubPnlReportView::GotoReportShard() const
     const auto& to = canvas.to<ui::ways::Scenes>();
     const bool staysHere = m_place.kind == ReportPlace::Kind::City && isHere();
     if (m_place.kind == ReportPlace::Kind::Senate) to.ShowInSenate(m_place.userID);
+    else if (m_place.kind == ReportPlace::Kind::Alliance) canvas.to<ui::ways::Politics>().OpenAlliancePanel();
     else if (m_place.kind == ReportPlace::Kind::Empire) to.ShowOnEmpireMap(m_place.shardID);
     else if (m_place.userID > 0) to.ShowForum(m_place.shardID, m_place.userID);
     else to.ShowCity(m_place.shardID, m_place.x, m_place.y);

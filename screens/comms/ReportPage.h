@@ -40,7 +40,7 @@ RECORD(ReportPage, Record,
 
 /// Where a report leads to.
 struct ReportPlace {
-    enum class Kind { City, Empire, Senate } kind = Kind::City;
+    enum class Kind { City, Empire, Senate, Alliance } kind = Kind::City;
     int64_t shardID = -1;
     int x = -1, y = -1;   // tile
     int64_t userID = -1;  // whose forum or seat

@@ -61,7 +61,7 @@ void fillReports(Client& client)
         if (isBattleReport(type)) report = sampleBattle(report);
         report.read = false;
         headers.push_back(report);
-        if (number % 5) reports.push_back(report);
+        if (number % 11) reports.push_back(report);
     }
     client.reports.importInitialReportHeaders(headers);
     for (const Report& report : reports) client.reports.importFullReport(report);
@@ -202,6 +202,7 @@ void samples_comms(ui::Samples& samples)
     samples.add("PnlReports, goods", [](auto& canvas) { show(canvas, Tax_Collecter_Returned); });
     samples.add("PnlReports, a place lost", [](auto& canvas) { show(canvas, Village_Claim_Defend_Fail); });
     samples.add("PnlReports, card", [](auto& canvas) { show(canvas, Cards_Card_Expired); });
+    samples.add("PnlReports, research", [](auto& canvas) { show(canvas, Research_Complete); });
     samples.add("PnlReports, words", [](auto& canvas) { show(canvas, Senate_Attacked); });
     samples.add("PnlReports, forward", [](ui::UICanvasManager& canvas) {
         ui::Item(&show(canvas, Battle_Win_Attack_Vs_Legion).fader(), "mainPanel/Content/subPnlReportView");

@@ -10,6 +10,7 @@ public:
     using Panel::Panel;
     static constexpr bool kOutlivesWorld = true;
     void Init();
+    QQuickItem* row() const { return m_items.get(); }
 
 private:
     /// Those that stand, and those that he may found.

@@ -1,5 +1,6 @@
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 
+#include "screens/empire/PnlEmpireCitySelector.h"
 #include "ui/UICanvasManager.h"
 
 #include <utility>
@@ -9,7 +10,8 @@ void PnlSelectValidPositionToSendLegion::Init(const MapErrand& errand, Action ca
     root.set("deed", errand.deed);
     root.set("note", errand.note);
     root.set("sprite", errand.sprite);
-    root.set("low", errand.isLow);
+    const auto* cities = errand.isLow ? canvas.find<PnlEmpireCitySelector>() : nullptr;
+    root.set("cities", QVariant::fromValue(cities ? cities->row() : nullptr));
     m_cancel.show(!errand.wayOut.isEmpty());
     m_cancel.setText(errand.wayOut);
     if (!errand.hint.isEmpty()) m_cancel.setHint({}, errand.hint);

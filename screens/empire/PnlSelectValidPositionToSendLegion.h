@@ -9,7 +9,7 @@ struct MapErrand {
     ui::Text sprite{};
     ui::Text wayOut{};   // empty: there is none
     ui::Text hint{};     // about the way out
-    bool isLow = false;  // panels of places open meanwhile
+    bool isLow = false;  // beside his cities: panels of places open meanwhile
 };
 
 /// While he chooses a place on the map, for a legion's march or for a home: what to do, and the way out.

@@ -8,13 +8,15 @@ Fader {
     property string deed
     property string note
     property string sprite: "IcnLegs"
-    property bool low               // panels of places open meanwhile
+    property Item cities            // the player's: the strip lies beside them, for panels of places open meanwhile
+    readonly property real beside: cities ? Math.min(cities.mapToItem(strip, cities.width + 16, 0).x, width - plate.width - 380) : 454  // or the search
 
     anchors.fill: parent
 
     MapPlate {
-        x: Math.max(strip.low ? 320 : 454, (parent.width - width) / 2)  // right of the search, or of the player's cities
-        y: strip.low ? parent.height - height - 14 : 112
+        id: plate
+        x: Math.max(strip.beside, (parent.width - width) / 2)
+        y: strip.cities ? parent.height - height - 14 : 112
         width: words.x + words.width + 26 + (cancel.visible ? cancel.width + 22 : 0); height: 112
         MouseArea { anchors.fill: parent }
         Icon { id: sign; x: 28; anchors.verticalCenter: parent.verticalCenter; sprite: strip.sprite; tint: Style.gold; size: 60 }

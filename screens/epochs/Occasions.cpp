@@ -1,16 +1,20 @@
 #include "screens/epochs/Occasions.h"
 
+#include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
@@ -162,6 +166,7 @@ private:
         const int before = std::exchange(m_epoch, isHere ? epoch : 0);
         if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
         if (isHere && !hasEnded) lookAtRound(epoch == before);
+        if (isHere && !hasEnded) lookAtOffice();
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
@@ -178,6 +183,22 @@ private:
         if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
         ui::ShowNote(m_canvas, key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)), true,
                      8);
+    }
+
+    /// The other alliances of his house elect him, perhaps while he is away, and no report tells of it.
+    void lookAtOffice()
+    {
+        const PlayerAlliance& his = m_client.alliance;
+        const auto office =
+            his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
+        const std::string known = "OfficeInHouse" + std::to_string(m_client.user.userID);
+        if (m_canvas.settings.number(known) == toInt(office)) return;
+        m_canvas.settings.write(known, std::to_string(toInt(office)));
+        if (office == AlliancePositions::HouseDux || office == AlliancePositions::HouseDuxDeputy)
+            ui::ShowNote(m_canvas,
+                         withColon(Loc::AlliancesPanel::key_YourNewOffice()) + " " +
+                             getHouseNameMember(his.getUserHouse(), office, AlliancePositions::Princeps),
+                         true, 8);
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }

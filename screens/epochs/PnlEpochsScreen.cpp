@@ -10,6 +10,7 @@
 #include "client/epochs/GloryPillars.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -61,7 +62,7 @@ void PnlEpochsScreen::setUpButtons()
     m_help.onClick([&ways] { ways.OpenEpochTutorialPanel(); });
     m_rewards.setText(key_EpochRewards());
     m_rewards.onClick([&ways] { ways.OpenEpochRewardsPanel(); });
-    m_lastRound.onClick([this] { canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel(); });
+    m_lastRound.onPay([this] { canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel(); });
     m_banner.SetListener([&ways] { ways.OpenEpochInfoPanel(); });
     m_worldEnd.onClick([&ways] { ways.OpenLastEpochBeforeWorldEndPanel({}); });
 }
@@ -95,7 +96,7 @@ void PnlEpochsScreen::refresh()
     root.set("lastRound", Text(key_ThisIsTheFinalGloryRound()));
 
     m_lastRound.setText(now.epoch > 1 && now.round == 1 ? key_LastEpochResult() : key_LastRoundResult());
-    m_lastRound.enable(client.empire.alliances.getLatestGloryRoundInfo().has_value());
+    m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());
     m_lastRound.show(bool(canvas.to<ui::ways::Politics>().OpenGloryRoundWinnersPanel));
     m_rewards.show(!user.isWorldEnded);
     m_rewards.setBubble(user.hasEpochRewardToClaim ? "!" : "");

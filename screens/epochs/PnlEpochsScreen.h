@@ -3,6 +3,7 @@
 #include "client/scenes/RScene.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/EpochBanner.h"
+#include "ui/PriceButton.h"
 
 #include <QTimer>
 
@@ -21,7 +22,8 @@ private:
     void refresh();
 
     ui::EpochBanner m_banner{root, "EpochBanner"};
-    Button m_lastRound{root, "btnLastRoundResult"}, m_rewards{root, "btnEpochRewards"};
+    ui::PriceButton m_lastRound{root, "btnLastRoundResult"};
+    Button m_rewards{root, "btnEpochRewards"};
     Button m_help{root, "btnHelpRound"}, m_exit{root, "btnExit"}, m_worldEnd{root, "btnWorldEnd"};
 };
 

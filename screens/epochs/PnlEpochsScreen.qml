@@ -107,7 +107,7 @@ Fader {
         anchors { right: parent.right; rightMargin: 30; top: parent.top; topMargin: 26 }
         spacing: 16
         scale: facts.scale; transformOrigin: Item.TopRight
-        Button { objectName: "btnLastRoundResult"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone }
+        PriceButton { objectName: "btnLastRoundResult"; anchors.verticalCenter: parent.verticalCenter; height: Style.touch; face: Style.stone }
         Button { objectName: "btnEpochRewards"; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnHelpRound"; sprite: "IcnQuestionMark"; size: 76; face: Style.dusk }
         Medal { objectName: "btnExit"; sprite: "IcnCancel"; size: 76 }

@@ -79,12 +79,12 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
     button.onClick([this, &way] { leave(), way(); });
 }
 
-/// What he opens would lie beneath a profile.
+/// What he opens would lie beneath a profile or the reports.
 void BurgerMenu::leave() const
 {
     OpenMenu(false);
-    for (const char* profile : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel"})
-        if (auto* panel = m_canvas.find(profile)) panel->DestroyPanel();
+    for (const char* name : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel", "PnlReports"})
+        if (auto* panel = m_canvas.find(name)) panel->DestroyPanel();
 }
 
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
@@ -94,8 +94,7 @@ void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const
     const bool isNewcomer = m_canvas.client.game.isOnFeedInWorld();  // he sees neither senate nor rankings yet
     const bool isCity = scene == SceneKind::Shard;
     // From the senate and the epochs he goes back to where he came from.
-    const bool cameFromMap =
-        !isCity && scene != SceneKind::Empire && m_canvas.client.scenes.previousScene() == SceneKind::Empire;
+    const bool cameFromMap = scene != SceneKind::Empire && m_canvas.client.scenes.cameFromEmpireMap();
     show(m_empire, (isCity || cameFromMap) && to.OpenEmpireMap);
     show(m_city, !isCity && !cameFromMap && to.OpenShardScene);
     show(m_epochs, to.OpenEpochsScreenScene && !isNewcomer && scene != SceneKind::Epochs);

@@ -3,6 +3,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "model/shard/Shard.h"
 #include "screens/hud/PnlShardMap.h"
 #include "ui/Samples.h"
@@ -85,6 +86,14 @@ void samples_hud(ui::Samples& samples)
     samples.add("PnlShardMap, senate", [](ui::UICanvasManager& canvas) { showOn(canvas, SceneKind::Senate); });
     samples.add("PnlShardMap, denarii",
                 [](ui::UICanvasManager& canvas) { inCity(canvas).OpenInfo(InfoType::Denarii); });
+    samples.add("PnlShardMap, build teams", [](ui::UICanvasManager& canvas) {
+        PnlShardMap& panel = inCity(canvas);
+        InPlayAccountCard& card = canvas.client.user.accountCards.emplace_back();
+        card.cardType = Cards::Building_Build_Teams_Level_2;
+        card.endTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(80'000);
+        canvas.client.notices.changed(Topic::Cards);
+        panel.OpenInfo(InfoType::BuildTeams);
+    });
     samples.add("PnlShardMap, goods in store", [](ui::UICanvasManager& canvas) {
         PnlShardMap& panel = inCity(canvas);
         panel.OpenResources();

@@ -27,6 +27,7 @@ ZelcorWorldsResponse sampleWorlds()
                         {"Campania", true, false, true, 0},
                         {"Etruria", true, false, false, 0},
                         {"Sicilia", false, true, true, 0}};
+    constexpr const char* maps[] = {"", "empirealpha3", "empiremap5"};
     ZelcorWorldsResponse list;
     list.normal.emplace();
     list.feed.emplace().emplace_back().worldID = 101;
@@ -41,6 +42,7 @@ ZelcorWorldsResponse sampleWorlds()
         entry.acceptingNewPlayers = world.accepting;
         entry.recommended = world.recommended;
         entry.activePlayer = 120 * id;
+        entry.mapName = maps[id % 3];
         if (world.playing) entry.lastSeen = year2030;
     }
     return list;

@@ -100,8 +100,12 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     MarkCell mark;
     if (!mine) return {};
     if (IsPrincep(*mine)) {
-        if (member.UserID == mine->UserID)
-            return mine->princepsVote > 0 && mine->princepsVote != mine->UserID ? std::optional(mark) : std::nullopt;
+        if (member.UserID == mine->UserID) {
+            if (mine->princepsVote <= 0 || mine->princepsVote == mine->UserID) return {};
+            mark.hint = key_VoteForYourself();
+            return mark;
+        }
+        mark.hint = key_Deputy();
         mark.on = IsDeputy(member);
         if (!mark.on && deputiesOf(alliance).size() >= kMaxDeputies)
             mark.reason = explainRefusal(ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__CANT_PROMOTE_TOO_MANY_DEPUTIES);

@@ -20,7 +20,7 @@ RECORD(PersonCell, Record,
     (std::string, leader))
 
 /// A box to tick; grey with a reason.
-RECORD(MarkCell, Record, (bool, on), (std::string, reason))
+RECORD(MarkCell, Record, (bool, on), (std::string, reason), (std::string, hint))
 RECORD(DeedCell, Record, (std::string, text), (std::string, reason), (std::string, hint))
 RECORD(FigureCell, Record, (std::string, value), (std::string, name))
 

@@ -26,10 +26,10 @@ public:
 
     /// The page around that player; the first one when he isn't ranked.
     void JumpToUserID(int64_t userID);
+    void UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard);
 
 private:
     void ShowLeaderboard(LeaderboardTypes type);
-    void UpdateLeaderboardDisplayed(const LeaderboardManager::Leaderboard& leaderboard);
     void showPage();
     void openProfile(size_t place) const;
     int placeOf(int64_t userID) const;  // -1: nowhere

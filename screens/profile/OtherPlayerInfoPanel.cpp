@@ -61,13 +61,18 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         request, lifetime,
         [this](const GetUserInfoData_ReturnData& reply) {
             m_cities.setLoading(false);
-            if (!reply.Success || !reply.userInfo) return;
-            m_info = reply.userInfo;
-            m_cities.setEmptyText(key_HasNoSuburb());
-            client.user.names.setUserRanks(lastUserID, m_info->rank);
-            SetPlayerInfo();
+            if (reply.Success && reply.userInfo) show(*reply.userInfo);
         },
         fresh);
+}
+
+void OtherPlayerInfoPanel::show(const UserInfoData& info)
+{
+    m_info = info;
+    m_cities.setLoading(false);
+    m_cities.setEmptyText(key_HasNoSuburb());
+    client.user.names.setUserRanks(lastUserID, info.rank);
+    SetPlayerInfo();
 }
 
 void OtherPlayerInfoPanel::SetPlayerInfo()

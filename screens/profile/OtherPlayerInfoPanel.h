@@ -29,6 +29,8 @@ public:
     using Panel::Panel;
     /// `back` leads to where the player came from; none: there is no way back.
     void Init(int64_t userID, Action back = {});
+    /// What the server tells of him.
+    void show(const UserInfoData& info);
 
 private:
     void SetPlayerInfo();

@@ -1,8 +1,13 @@
+#include "base/Resources.h"
 #include "client/Client.h"
+#include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "model/empire/MapDefinition.h"
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/profile/AncientForumInfoPanel.h"
 #include "screens/profile/BehaviourPnlAvatarEditor.h"
 #include "screens/profile/BehaviourPnlResearch.h"
@@ -14,6 +19,8 @@
 #include "screens/profile/SubPnlHallOfConquests.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -53,6 +60,20 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards(1294);
     card.endTime = now.plusSeconds(86'400);
+}
+
+/// Where somebody may live.
+int64_t cityOnMap(Client& client)
+{
+    const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
+    const auto map = std::make_shared<const MapDefinition>(
+        MapDefinition::read(file.value_or(Bytes()), "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
+    client.user.currentDisplayMapDefinition = map;
+    client.empire.init(map, client.game.PlayingShardID);
+    const auto& places = client.empire.villages();
+    const auto city = std::ranges::find_if(
+        places, [](const VillageMapData& place) { return ShardIdentifier::isPlayerShard(place.shardID); });
+    return city != places.end() ? city->shardID : -1;
 }
 
 void profile(ui::UICanvasManager& canvas, double prestige)
@@ -102,6 +123,11 @@ void samples_profile(ui::Samples& samples)
     });
     samples.add("PnlPlayerInfoAndRankUp", [](UICanvasManager& canvas) { profile(canvas, 1.07); });
     samples.add("PnlPlayerInfoAndRankUp, not due", [](UICanvasManager& canvas) { profile(canvas, 0.4); });
+    samples.add("PnlPlayerInfoAndRankUp, when the world has ended", [](UICanvasManager& canvas) {
+        canvas.client.user.isWorldEnded = true;
+        profile(canvas, 0.4);
+        canvas.find<PnlPlayerInfoAndRankUp>()->onClose([&user = canvas.client.user] { user.isWorldEnded = false; });
+    });
     samples.add("RankUpRewardsPanel", [](UICanvasManager& canvas) {
         canvas.client.user.rank = 14;
         canvas.open<RankUpRewardsPanel>();
@@ -112,8 +138,12 @@ void samples_profile(ui::Samples& samples)
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
         canvas.client.user.names.setUserNames({{900'001, "Gnaeus Cornelius"}});
-        canvas.client.user.names.setUserRanks(900'001, 43);
-        canvas.open<OtherPlayerInfoPanel>(900'001);
+        UserInfoData info;
+        info.userID = 900'001, info.rank = 43, info.cities.emplace();
+        UserInfoCityInfo& home = info.cities->emplace_back();
+        home.shardID = cityOnMap(canvas.client);
+        home.forumLevel = 12, home.glory = 4'300, home.numPlayers = 5;
+        canvas.open<OtherPlayerInfoPanel>(info.userID).show(info);
     });
     samples.add("BehaviourPnlAvatarEditor", [](UICanvasManager& canvas) { canvas.open<BehaviourPnlAvatarEditor>(); });
     for (const auto state : {ui::PanelState::BustGodlike, ui::PanelState::BustMaterialSelect,

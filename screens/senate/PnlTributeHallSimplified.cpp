@@ -47,6 +47,7 @@ void PnlTributeHallSimplified::Init()
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });
+    m_vote.set("votes", Text(Loc::General::key_Votes()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(""); }, false);
@@ -69,9 +70,11 @@ void PnlTributeHallSimplified::show(const char* view)
 {
     root.set("view", view);
     ShouldShowBackButton(*view);
-    heading.setText(!*view                             ? key_Tribute()
-                    : std::string_view(view) == "vote" ? key_SelectACommodity()
-                                                       : key_SelectTargetPanelHeading());
+    const bool isVote = std::string_view(view) == "vote", mayVote = m_vote.value("mayVote").toBool();
+    heading.setText(!*view    ? key_Tribute()
+                    : !isVote ? key_SelectTargetPanelHeading()
+                    : mayVote ? key_SelectACommodity()
+                              : Loc::General::key_Votes());
     refresh();
 }
 
@@ -130,8 +133,9 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     if (isLocked && slot < 4) return;
     if (isLocked) return ui::ShowError(canvas, slot == 4 ? key_ReasonForLockSlot4() : key_ReasonForLockSlot5());
     if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());
-    m_slot = slot;
     const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+    if (cities.empty()) return ui::ShowError(canvas, key_NoSuburbForTribute());
+    m_slot = slot;
     const int64_t shown = client.game.FocusedShardID();
     m_targetShard = std::ranges::find(cities, shown) != cities.end() ? shown : -1;
     show("target");
@@ -226,7 +230,9 @@ void PnlTributeHallSimplified::showCities()
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;
-    m_collect.setReason(chosen < 0 ? key_SelectTargetPanelHeading() : client.explain<CollectTribute>(request));
+    m_collect.setReason(cities.isEmpty() ? key_NoSuburbForTribute()
+                        : chosen < 0     ? key_SelectTargetPanelHeading()
+                                         : client.explain<CollectTribute>(request));
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()
@@ -237,9 +243,8 @@ void PnlTributeHallSimplified::CollectTributeCommodity()
     m_collect.setSent(client.tributeHall.collect(request, lifetime, [this](const auto& reply) {
         m_collect.setSent(false);
         if (!reply.Success) return refresh();
-        ui::ShowNote(canvas, fill(Loc::General::key_Collected(), {withoutMarkup(client.user.m_userName),
-                                                                  ShortenValString(reply.amount, true) + " " +
-                                                                      getCommodityNameLocalized(reply.commodity)}));
+        ui::ShowNote(canvas, withColon(key_Tribute()) + " " + ShortenValString(reply.amount, true) + " " +
+                                 getCommodityNameLocalized(reply.commodity));
         show("");
     }));
 }

@@ -28,9 +28,11 @@ Fader {
             required property var modelData
             readonly property real angle: modelData[1] * Math.PI / 180
             readonly property real off: 8.6 * panel.step + 38
+            readonly property real wanted: panel.centre.x + off * Math.sin(angle) - size / 2
             objectName: modelData[0]
             size: 60
-            x: panel.centre.x + off * Math.sin(angle) - size / 2; y: panel.centre.y - off * Math.cos(angle) - size / 2
+            x: wanted < panel.width - 80 ? Math.min(wanted, panel.width - 170) : wanted  // beside the display's buttons
+            y: panel.centre.y - off * Math.cos(angle) - size / 2
             face: Style.dusk
             sprite: "IcnRightTriangle"
             turn: modelData[2]
@@ -66,7 +68,7 @@ Fader {
             anchors.horizontalCenter: parent.horizontalCenter
             width: 116; height: 116
             Arc { anchors.fill: parent; thick: 12; fill: parent.parent.fill }
-            Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7 }
+            Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7; bubble: parent.parent.ready ? "!" : "" }
         }
         Rectangle {
             width: 136; height: 62; radius: 4

@@ -6,6 +6,7 @@ Item {
     id: vote
 
     property bool mayVote
+    property string votes           // the word
 
     Tiles {
         objectName: "goods"
@@ -27,6 +28,7 @@ Item {
                 Rectangle { x: 14; width: (parent.width - 28) * ware.modelData.part; height: 5; radius: 2; anchors { bottom: parent.bottom; bottomMargin: 9 } color: ware.modelData.isOwn ? Style.tyrian : Style.bronze }
                 FocusRing { shown: ware.visualFocus }
             }
+            Hint { text: vote.votes + ": " + ware.modelData.votes }
             contentItem: Item {
                 Icon { id: picture; x: 14; y: 8; size: 48; sprite: ware.modelData.sprite }
                 Strong { anchors { left: picture.right; leftMargin: 14; right: votes.left; rightMargin: 8 } height: 62; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: ware.modelData.name; font.pixelSize: Style.body }

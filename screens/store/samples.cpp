@@ -191,6 +191,14 @@ void samples_store(ui::Samples& samples)
         canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
                                      canvas.client.cardCollection.cardPackCatalogue().front());
     });
+    samples.add("PurchasePacks, too dear", [](ui::UICanvasManager& canvas) {
+        fillCollection(canvas);
+        canvas.client.user.setVavurod(10);
+        auto& shop =
+            canvas.open<PnlStorefront>(ui::ShopPanelSubPanels::storefront_CardPacks, ui::Action(), ui::Action());
+        canvas.openIn<PurchasePacks>(ui::Item(&shop.fader(), "mainPanel/Content/purchase"),
+                                     canvas.client.cardCollection.cardPackCatalogue().front());
+    });
     samples.add("PnlStorefront, guest", [](ui::UICanvasManager& canvas) {
         fillCollection(canvas);
         canvas.client.user.IsGuestAccount = true;

@@ -72,8 +72,9 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
+    panel->view().setVisible(false);  // he has opened the settings: the field rests beneath them
     const ui::Item end(root, "BattleEndPanel");
-    ASSERT_TRUE(lets([&] { return end.isShown(); })) << game.told;
+    ASSERT_TRUE(lets([&] { return game.clock.now += 300, end.isShown(); })) << game.told;
     const DoBattle_ReturnData& result = *game.battles().result();
     EXPECT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
     EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);

@@ -128,6 +128,14 @@ void samples_trade(ui::Samples& samples)
     samples.add("SubPnlDonate, unlock",
                 [](UICanvasManager& canvas) { show(canvas, upgrade, buildingTypes::Academy, 0); });
     samples.add("PnlSuburbMenu", [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel(); });
+    samples.add("PnlSuburbMenu, the only city lost", [](UICanvasManager& canvas) {
+        auto& cities = canvas.client.user.cities.cityData;
+        const PlayerCityData before = cities.front();
+        cities.front().lostShardID = std::exchange(cities.front().thisShardID, -1);
+        cities.front().lostReason = CityLostReasons::Inactivity;
+        canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel();
+        canvas.find("PnlSuburbMenu")->onClose([&cities, before] { cities.front() = before; });
+    });
     samples.add("SuburbPanelPlanningPermissions",
                 [](UICanvasManager& canvas) { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); });
 }

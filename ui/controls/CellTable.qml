@@ -6,7 +6,7 @@ import Rome
 // left, `strong` is read first. ui/Rows.h fills it as "table/rows" with records, `cell` then names the member; templates may give
 // `rows`, a list of cells for each. What a cell is depends on its column's kind:
 // text: markup · person: { seal, text, note, rank, leader } · seal: the same, without words · god: 0 to 7 · check: true or false ·
-// box: the same, to tap; null shows none, { on, reason } is grey and says why · time: a moment · picture: a sprite ·
+// box: the same, to tap; null shows none, { on, reason, hint } is grey with a reason and says it · time: a moment · picture: a sprite ·
 // place: in a contest, the first three on gold · segments: options of Segments, that act · face: a component of one's own, whose
 // parent has `cell` and `at`, its row
 Item {
@@ -136,6 +136,7 @@ Item {
                 hoverEnabled: true
                 onClicked: place.mark.reason ? refusal.say(place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
                 Refusal { id: refusal }
+                Hint { text: place.mark.hint ?? "" }
                 indicator: Rectangle {
                     anchors.centerIn: parent
                     width: 44; height: 44; radius: 6

@@ -55,6 +55,8 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                wrapMode: row.reason ? Text.Wrap : Text.NoWrap  // he reads all of it without a tap
+                maximumLineCount: 2; lineHeight: 0.85
                 markup: row.reason || row.note
                 visible: markup
                 color: row.reason ? Style.clay : Style.inkSoft

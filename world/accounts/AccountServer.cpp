@@ -70,10 +70,7 @@ WebAnswer refuse(int status, AccountRefusals code, std::string message)
 
 WebAnswer refuse(int status, int code, std::string message)
 {
-    Refusal refusal;
-    refusal.error_code = code;
-    refusal.message = std::move(message);
-    return {status, toJson(refusal)};
+    return {status, toJson(Refusal{.error_code = code, .message = std::move(message)})};
 }
 
 AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
@@ -122,12 +119,11 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
     if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
     welcomeBack(*account);
     m_worlds.accounts.save(*account);
-    ProfileResponse reply;
-    reply.success = true;
-    reply.is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount;
-    reply.has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed;
-    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow());
-    reply.vavurod = account->goods.vavurod;
+    ProfileResponse reply{.success = true,
+                          .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
+                          .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
+                          .vavurod = account->goods.vavurod,
+                          .token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -167,11 +163,10 @@ void AccountServer::addLogins()
     });
 
     const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
-        reply.vavurod = account.goods.vavurod;
-        return good(reply);
+        return good(
+            ProfileResponse{.success = true,
+                            .vavurod = account.goods.vavurod,
+                            .token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow())});
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
@@ -230,12 +225,7 @@ void AccountServer::addNewAccounts()
 void AccountServer::addErasure()
 {
     constexpr int64_t secondsBetweenLetters = 86'400;
-    const auto done = [](const char* status = "") {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.message = status;
-        return good(reply);
-    };
+    const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
     forAccount("POST", "/api/player/zelcor/erase-request",
                [this, done](Account& account, const WebRequest& request, const Parts&) {
                    if (m_worlds.erasures.find(account.id))
@@ -261,8 +251,7 @@ void AccountServer::addErasure()
                });
     forAccount("GET", "/api/player/zelcor/erase-request-status",
                [this](Account& account, const WebRequest&, const Parts&) {
-                   AccountEraseStatusResponse reply;
-                   reply.success = true;
+                   AccountEraseStatusResponse reply{.success = true};
                    if (const auto request = m_worlds.erasures.find(account.id)) {
                        reply.data.emplace();
                        reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
@@ -288,10 +277,7 @@ void AccountServer::addVerification()
         return good(reply);
     });
     forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
-        SendNewEmailToVerifyResponse reply;
-        reply.success = true;
-        reply.message_code = "already_verified";
-        return good(reply);
+        return good(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
 
@@ -374,8 +360,7 @@ void AccountServer::addWorlds()
     });
 
     forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
-        ZelcorEnterWorldResponse reply;
-        reply.finishedTutorial = true;
+        ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
@@ -425,27 +410,19 @@ void AccountServer::addGoods()
     };
 
     add("/player/vavurod", [](const Account& account) {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.vavurod = account.goods.vavurod;
-        return good(reply);
+        return good(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
     add("/player/cardpoints", [](const Account& account) {
-        ZelcorGetCardPointResponse reply;
-        reply.cardpoints = account.goods.cardPoints;
-        return good(reply);
+        return good(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
     add("/player/*", [](const Account& account) {
-        ZelcorGameAccountInfo reply;
-        reply.name = account.shownName();
-        reply.vavurod = account.goods.vavurod;
-        reply.card_points = account.goods.cardPoints;
-        reply.id = static_cast<int32_t>(account.id);
-        return good(reply);
+        return good(ZelcorGameAccountInfo{.name = account.shownName(),
+                                          .vavurod = account.goods.vavurod,
+                                          .card_points = account.goods.cardPoints,
+                                          .id = static_cast<int32_t>(account.id)});
     });
     add("/api/player/zelcor/account-details", [](const Account& account) {
-        ZelcorProfileSiteAccountInfo reply;
-        reply.success = true;
+        ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
         reply.data->game_account_id = static_cast<int32_t>(account.id);
         reply.data->email_address = account.email;
@@ -458,13 +435,11 @@ void AccountServer::addGoods()
     add("/item", [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
-        for (const OwnedSkin& skin : account.goods.skins) {
-            ZelcorSkins& item = reply.items->emplace_back();
-            item.name = skin.name;
-            item.unlocked_at = skin.since;
-            item.is_favourite =
-                std::ranges::find(account.goods.favouriteSkins, skin.name) != account.goods.favouriteSkins.end();
-        }
+        for (const OwnedSkin& skin : account.goods.skins)
+            reply.items->push_back({.name = skin.name,
+                                    .unlocked_at = skin.since,
+                                    .is_favourite = std::ranges::find(account.goods.favouriteSkins, skin.name) !=
+                                                    account.goods.favouriteSkins.end()});
         return good(reply);
     });
     forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {

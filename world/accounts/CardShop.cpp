@@ -1,8 +1,8 @@
 #include "world/accounts/CardShop.h"
 
+#include "base/Find.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/rules/CardPacks.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "world/World.h"
@@ -25,28 +25,15 @@ constexpr ShopPack packs[] = {
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 
-WebAnswer say(int32_t newBalance)
-{
-    ZelcorCardPointResponse reply;
-    reply.new_cp_balance = newBalance;
-    return {200, toJson(reply)};
-}
+WebAnswer say(int32_t newBalance) { return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})}; }
 
 }
 
 std::span<const ShopPack> packsOnSale() { return packs; }
 
-const ShopPack* findPack(int id)
-{
-    const auto found = std::ranges::find(packs, id, &ShopPack::id);
-    return found != std::end(packs) ? found : nullptr;
-}
+const ShopPack* findPack(int id) { return findIn(packs, id, &ShopPack::id); }
 
-const ShopPack* findPack(CardPacksEnum kind)
-{
-    const auto found = std::ranges::find(packs, kind, &ShopPack::kind);
-    return found != std::end(packs) ? found : nullptr;
-}
+const ShopPack* findPack(CardPacksEnum kind) { return findIn(packs, kind, &ShopPack::kind); }
 
 int countOf(const std::vector<CardCount>& counts, int id)
 {
@@ -79,8 +66,7 @@ std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksE
 
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 {
-    ZelcorFreeCardsBase reply;
-    reply.now = m_worlds.now().toUnixSeconds();
+    ZelcorFreeCardsBase reply{.now = m_worlds.now().toUnixSeconds()};
     ZelcorFreeCards& slots = reply.slots.emplace();
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
@@ -132,11 +118,8 @@ void AccountServer::addPacks()
     forAccount("GET", "/pack/catalogue", [](Account&, const WebRequest&, const Parts&) {
         std::string list = "[";
         for (const ShopPack& pack : packs) {
-            ZelcorCardPackCatalogueEntry entry;
-            entry.id = pack.id;
-            entry.purchaseable = 1;
-            entry.price = pack.price;
-            entry.name = pack.name;
+            ZelcorCardPackCatalogueEntry entry{
+                .id = pack.id, .purchaseable = 1, .price = pack.price, .name = pack.name};
             list += (list.size() > 1 ? "," : "") + toJson(entry);
         }
         return WebAnswer{200, list + "]"};
@@ -150,9 +133,7 @@ void AccountServer::addPacks()
             return refuse(400, 9963, "You don't have enough aurei.");
         account.goods.vavurod -= pack->price * wish.quantity;
         addTo(account.goods.packs, pack->id, wish.quantity);
-        ZelcorGenericResponse reply;
-        reply.success = true;
-        return WebAnswer{200, toJson(reply)};
+        return WebAnswer{200, toJson(ZelcorGenericResponse{.success = true})};
     });
     forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request, const Parts&) {
         ZelcorPackData wish;

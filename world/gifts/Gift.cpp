@@ -59,8 +59,6 @@ void give(AccountGoods& goods, const Gift& gift, DateTime now)
     for (const int32_t topper : gift.toppers) {
         const std::string name = skinOf(topper);
         if (std::ranges::count(goods.skins, name, &OwnedSkin::name)) continue;
-        OwnedSkin& owned = goods.skins.emplace_back();
-        owned.name = name;
-        owned.since = now.toUnixSeconds();
+        goods.skins.push_back({.name = name, .since = now.toUnixSeconds()});
     }
 }

@@ -26,28 +26,15 @@ template <class Reply> WebAnswer good(Reply reply)
 
 CodeRedemptionRewards contentsOf(const Gift& gift)
 {
-    CodeRedemptionRewards told;
-    told.vevovo = gift.vavurod;
-    told.cardpoints = gift.cardPoints;
+    CodeRedemptionRewards told{.vevovo = gift.vavurod, .cardpoints = gift.cardPoints};
     told.cards.emplace();
-    for (const CardCount& held : gift.cards) {
-        CodeRedemptionCard& card = told.cards->emplace_back();
-        card.card_id = held.id;
-        card.quantity = held.count;
-    }
+    for (const CardCount& held : gift.cards) told.cards->push_back({.card_id = held.id, .quantity = held.count});
     told.packs.emplace();
-    for (const CardCount& held : gift.packs) {
-        CodeRedemptionPack& pack = told.packs->emplace_back();
-        pack.card_pack_id = held.id;
-        pack.card_pack_name = findPack(held.id)->name;
-        pack.quantity = held.count;
-    }
+    for (const CardCount& held : gift.packs)
+        told.packs->push_back(
+            {.quantity = held.count, .card_pack_id = held.id, .card_pack_name = findPack(held.id)->name});
     told.toppers.emplace();
-    for (const int32_t held : gift.toppers) {
-        CodeRedemptionTopper& topper = told.toppers->emplace_back();
-        topper.item_id = skinOf(held);
-        topper.quantity = 1;
-    }
+    for (const int32_t held : gift.toppers) told.toppers->push_back({.item_id = skinOf(held), .quantity = 1});
     return told;
 }
 
@@ -110,16 +97,14 @@ void AccountServer::addGifts()
     forAccount("GET", "/epoch/claim/*", [this](Account& account, const WebRequest&, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberOf(parts[0]), m_worlds.now()))
             return refuse(400, notHis, "There is no such prize to claim.");
-        ZelcorGameAccountInfo reply;
-        reply.name = account.shownName();
-        reply.vavurod = account.goods.vavurod;
-        reply.card_points = account.goods.cardPoints;
-        reply.id = static_cast<int32_t>(account.id);
+        ZelcorGameAccountInfo reply{.name = account.shownName(),
+                                    .vavurod = account.goods.vavurod,
+                                    .card_points = account.goods.cardPoints,
+                                    .id = static_cast<int32_t>(account.id)};
         return WebAnswer{200, toJson(reply)};
     });
     forAccount("GET", "/epoch/details", [this](Account& account, const WebRequest&, const Parts&) {
-        GetEpochDetailsResponse reply;
-        reply.error_code = -1;
+        GetEpochDetailsResponse reply{.error_code = -1};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
             if (world->hasEnded()) {  // he sees now what it has brought him
@@ -137,8 +122,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
     if (age > daysForAFriendsCode * day || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
-    Gift gift;
-    gift.vavurod = Friends::aurei;
+    Gift gift{.vavurod = Friends::aurei};
     return {"success", gift};
 }
 
@@ -198,10 +182,9 @@ void AccountServer::addFriends()
                    reply.data.emplace();
                    for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
                        if (its.isRewarded || !hasSettled(its)) continue;
-                       InviterShowClaimVavurodPopupData& claim = reply.data->emplace_back();
-                       claim.id = int32_t(its.id);
-                       claim.vavurod = Friends::aurei;
-                       claim.invitee_username = nameOf(its.accountID);
+                       reply.data->push_back({.id = int32_t(its.id),
+                                              .vavurod = Friends::aurei,
+                                              .invitee_username = nameOf(its.accountID)});
                    }
                    return good(reply);
                });
@@ -219,12 +202,13 @@ void AccountServer::addFriends()
                    reply.data.emplace();
                    for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
                        const bool isSettled = hasSettled(its);
-                       InvitedFriendsData& invitation = reply.data->emplace_back();
-                       invitation.id = int32_t(its.id);
-                       invitation.invitee_username = nameOf(its.accountID);
-                       invitation.status = its.isRewarded ? "Vavurod Claimed" : isSettled ? "Completed" : "Pending";
-                       invitation.created_at = its.since;
-                       invitation.allow_delete = !isSettled && !its.isRewarded;
+                       reply.data->push_back({.id = int32_t(its.id),
+                                              .invitee_username = nameOf(its.accountID),
+                                              .status = its.isRewarded ? "Vavurod Claimed"
+                                                        : isSettled    ? "Completed"
+                                                                       : "Pending",
+                                              .created_at = its.since,
+                                              .allow_delete = !isSettled && !its.isRewarded});
                    }
                    return good(reply);
                });

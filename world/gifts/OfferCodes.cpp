@@ -53,8 +53,7 @@ OfferCodes::OfferCodes(Database& database) : m_database(database)
 
 std::optional<OfferCodes::Code> OfferCodes::readLine(const std::vector<std::string>& cells)
 {
-    Code its;
-    its.code = cells[code];
+    Code its{.code = cells[code]};
     const auto givenCards = readCards(cells[cards]);
     const auto givenPacks = readPacks(cells[packs]);
     bool isGood = !its.code.empty() && readDay(cells[from], its.from) && readDay(cells[until], its.until) &&

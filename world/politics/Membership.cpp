@@ -104,12 +104,11 @@ Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& a
     told.houseApplications.emplace();
     for (const Alliance& asks : world.alliances.alliances) {
         if (asks.houseAppliedToID != alliance.HouseID) continue;
-        HouseApplication& application = told.houseApplications->emplace_back();
-        application.AllianceID = asks.AllianceID;
-        application.Name = asks.name;
-        application.numMembers = asks.NumMembers;
-        application.totalRank = asks.Points_TotalRank;
-        application.ApplicationDate = asks.houseApplicationDate;
+        told.houseApplications->push_back({.AllianceID = asks.AllianceID,
+                                           .Name = asks.name,
+                                           .numMembers = asks.NumMembers,
+                                           .totalRank = asks.Points_TotalRank,
+                                           .ApplicationDate = asks.houseApplicationDate});
     }
     return told;
 }

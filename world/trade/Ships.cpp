@@ -33,11 +33,8 @@ bool unload(World& world, TradeShipment& ship)
 
 TradeShipment& Ships::sail(int64_t from, int64_t to, EmpireTradeTypes type)
 {
-    TradeShipment& ship = ships.emplace_back();
-    ship.ShipmentID = ++lastShipmentID;
-    ship.SourceShardID = from;
-    ship.DestShardID = to;
-    ship.TradeType = type;
+    TradeShipment& ship = ships.emplace_back(
+        TradeShipment{.ShipmentID = ++lastShipmentID, .SourceShardID = from, .DestShardID = to, .TradeType = type});
     return ship;
 }
 

@@ -65,14 +65,13 @@ double toPillage(const Shard& city, const Citizen& target, Commodities commodity
 
 PreAttackInfo describe(const Shard& city, const Citizen& target)
 {
-    PreAttackInfo info;
-    info.username = target.userName;
-    info.userID = target.userID;
-    info.rank = target.rank;
-    info.cooldownEndTime = target.raidedUntil;
-    info.captureBuildingCooldownEndTime = target.capturedUntil;
-    info.targetCooldownEndTime = safeUntil(target, city.ShardID);
-    info.hasImperialPoints = target.imperialPoints() >= 1;
+    PreAttackInfo info{.username = target.userName,
+                       .userID = target.userID,
+                       .rank = target.rank,
+                       .cooldownEndTime = target.raidedUntil,
+                       .captureBuildingCooldownEndTime = target.capturedUntil,
+                       .targetCooldownEndTime = safeUntil(target, city.ShardID),
+                       .hasImperialPoints = target.imperialPoints() >= 1};
     constexpr size_t numCommodities = 50;
     info.hasCommodity.emplace(numCommodities);
     for (size_t i = 1; i < numCommodities; ++i)
@@ -333,9 +332,9 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * minute);
     slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
                                                  world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
-    CityAttackUnderWay& underWay = citizen.cityAttacks.emplace_back();
-    underWay.legionID = legion->legionID;
-    underWay.ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60);
+    citizen.cityAttacks.push_back(
+        {.legionID = legion->legionID,
+         .ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60)});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;

@@ -289,9 +289,7 @@ int BuildMenu::GetPlaceableCount(Categories category) const
 
 BuildingItemData BuildMenu::group(buildingTypes type) const
 {
-    BuildingItemData group;
-    group.type = type;
-    group.opens = openedBy(type);
+    BuildingItemData group{.type = type, .opens = openedBy(type)};
     group.title = heading(*group.opens);
     group.icon = icon(*group.opens);
     if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {
@@ -309,12 +307,12 @@ BuildingItemData BuildMenu::group(buildingTypes type) const
 
 BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
 {
-    BuildingItemData entry;
-    entry.type = type;
-    entry.title = getBuildingName(type);
-    entry.level = 1;
-    entry.researchNeededToPlace = getProductionResearchFromBuildingType(type);
-    entry.rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type);
+    BuildingItemData entry{
+        .type = type,
+        .title = getBuildingName(type),
+        .level = 1,
+        .researchNeededToPlace = getProductionResearchFromBuildingType(type),
+        .rankRequired = getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(m_user.researches, type)};
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     price(entry);
     entry.placeState = judge(entry);
@@ -380,11 +378,10 @@ PlacementState BuildMenu::judge(const BuildingItemData& entry) const
 
 BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int level) const
 {
-    BuildingItemData entry;
-    entry.type = type;
-    entry.transientID = transientID;
-    entry.title = getBuildingName(type);
-    entry.level = isHouse(type) ? toInt(type) : level;
+    BuildingItemData entry{.type = type,
+                           .title = getBuildingName(type),
+                           .level = isHouse(type) ? toInt(type) : level,
+                           .transientID = transientID};
     if (isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type)) entry.level = -1;
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {

@@ -147,8 +147,6 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         if (kind.type != type) continue;
         m_heading.setText(kind.heading());
         m_heading.punch(.1);
-        m_info.setText(type == ImperialPoints && !hasRoomForImperialPoints(client) ? key_AtImperialPointCap()
-                                                                                   : kind.words());
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
     root.set("hasType", true);
@@ -179,7 +177,17 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     }
     m_lines.show(std::move(lines));
     m_lines.set("at", at);
+    m_info.setText(explainPrize());
     UpdateLaunchAttackButton();
+}
+
+std::string PnlSelectInCityTargetToAttack::explainPrize() const
+{
+    if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
+    const PreAttackInfoClient* victim = target();
+    const int percent = victim ? offerOf(client, *victim, m_choice.type, true).percent : 100;
+    return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
+                         : std::ranges::find(kKinds, m_choice.type, &Kind::type)->words();
 }
 
 /// Who has only just arrived is left alone for days, who has been attacked for an hour. Other times are the prize's
@@ -214,10 +222,10 @@ CityAttackPlayerLine PnlSelectInCityTargetToAttack::lineOf(const PreAttackInfoCl
     if (offer.seconds > 0) {
         line.wait = FormatTimeFromSeconds(offer.seconds,
                                           {.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
-        if (offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
+        if (offer.percent > 0 && offer.percent < 100) line.wait += " · " + std::to_string(offer.percent) + " %";
     }
     if (!offer.hasPrize)
-        line.reason = offer.seconds > 0                  ? explainWait(target, offer.seconds)
+        line.reason = offer.percent < 1                  ? explainWait(target, offer.seconds)
                       : m_choice.type == ImperialPoints  ? key_NoImperialPoints()
                       : m_choice.type == Pillage         ? key_NoCommodities()
                       : m_choice.type == CaptureBuilding ? hasVaultSpace ? key_NoTargets() : key_NoVaultSpace()
