@@ -42,7 +42,7 @@ private:
     const QString m_sentence;
 };
 
-constexpr int longestWait = 1'000;  // milliseconds
+constexpr int longestWait = 3'000;  // milliseconds
 
 }
 
@@ -71,7 +71,7 @@ bool OneGame::hasComeForward() const
 {
     QLocalSocket other;
     other.connectToServer(m_name);
-    return other.waitForConnected(longestWait);
+    return other.waitForConnected(longestWait) && other.waitForReadyRead(longestWait);  // one that ends has no answer
 }
 
 void OneGame::watch(QWindow& window)
@@ -80,7 +80,11 @@ void OneGame::watch(QWindow& window)
     m_door.setSocketOptions(QLocalServer::UserAccessOption);
     m_door.listen(m_name);
     QObject::connect(&m_door, &QLocalServer::newConnection, &window, [this, &window] {
-        while (QLocalSocket* visitor = m_door.nextPendingConnection()) visitor->deleteLater();
+        while (QLocalSocket* visitor = m_door.nextPendingConnection()) {
+            QObject::connect(visitor, &QLocalSocket::disconnected, visitor, &QObject::deleteLater);
+            visitor->write("here");
+            visitor->disconnectFromServer();  // once that is written
+        }
         if (window.visibility() == QWindow::Minimized) window.showNormal();
         window.raise();
         window.requestActivate();

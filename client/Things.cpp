@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now)
+void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow)
 {
     takePlaces(status, changes, *this);
     ships = changes.tradeShipments;
@@ -31,8 +31,11 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     for (Written& written : m_written) {
         written.change(*this);
         --written.files;
+        if (written.first < 0) written.first = machineNow;
     }
-    std::erase_if(m_written, [](const Written& written) { return written.files < 1; });
+    constexpr int64_t shortest = 3'000;  // milliseconds
+    std::erase_if(m_written,
+                  [=](const Written& written) { return written.files < 1 && machineNow - written.first >= shortest; });
     markets.lookAtOwners(places, alliances, now);
     ++m_version;
 }

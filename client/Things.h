@@ -25,8 +25,8 @@ struct Things {
     /// For the tribute hall's third and fourth shelf, by commodity.
     std::vector<int32_t> tributeVotes[2];
 
-    /// Takes over a file of the world.
-    void takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now);
+    /// Takes over a file of the world. `machineNow`: the player's own clock, in milliseconds.
+    void takeOver(const EmpireStatus& status, const EmpireChanges& changes, DateTime now, int64_t machineNow);
 
     /// Changes it as an answer has told. The world's next files may be older than that: it is written over them, too,
     /// and has to lead to the same each time.
@@ -38,7 +38,8 @@ struct Things {
 private:
     struct Written {
         Change change;
-        int files = 2;  // that may not know of it
+        int files = 2;       // that may not know of it …
+        int64_t first = -1;  // … since this one came: in a quick world they follow each other at once
     };
     std::vector<Written> m_written;
     int m_version = 0;

@@ -58,6 +58,8 @@ std::string askToLead(const Legion& legion, const std::string& question)
 std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
 {
     using enum ErrorCodes;
+    const Shard* shard = canvas.client.shards.playingShard();
+    if (!shard || shard->ShardID != legion.currentShard) return {};  // only there it is known
     const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
     switch (refusal) {
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: return Loc::Quest_Types::key_Destroy_Barb_Huts();

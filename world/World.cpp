@@ -109,8 +109,8 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
-    m_things.keep<PlaceLists>("places", places);
-    m_things.keep("alliances", alliances);
+    m_things.keep<PlaceLists>("places", places, &PlaceLists::places);
+    m_things.keep("alliances", alliances, &Alliances::alliances);
     m_things.keep("senate", senate);
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);

@@ -103,6 +103,13 @@ void ReportsManager::refreshHeaders()
     askForHeaders(ReportSections::None, m_reports.empty() ? -1 : m_reports.rbegin()->first);
 }
 
+void ReportsManager::fetchNews()
+{
+    if (!m_hasMore || !m_clickLock.canCall()) return;
+    m_hasMore = false;
+    askForHeaders(ReportSections::None, m_reports.empty() ? -1 : m_reports.rbegin()->first);
+}
+
 void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 {
     if (!showSectionExpandButton(section)) return;
@@ -246,6 +253,7 @@ void ReportsManager::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void ReportsManager::hear(const CommonReturnData& reply)
 {
+    m_hasMore |= reply.newReports;
     if (reply.newReports && !std::exchange(NewReportsAvailable, true)) m_context.notices.changed(Topic::Reports);
 }
 
@@ -255,7 +263,7 @@ void ReportsManager::forget()
     m_sections.clear();
     m_sectionsNewReports.clear();
     CollectionData.reset();
-    NewReportsAvailable = false;
+    NewReportsAvailable = m_hasMore = false;
     m_downloading.clear();
     m_clickLock.called();
 }

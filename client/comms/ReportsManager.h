@@ -35,6 +35,8 @@ public:
 
     // ---- Asking the server; Topic::Reports tells when a list has changed
     void refreshHeaders();
+    /// The same before he has looked: the sign of news stays.
+    void fetchNews();
     void downloadExtraSectionHeaders(ReportSections section);
     void deleteReport(int64_t reportID);
     void deleteReports(const std::vector<ReportSections>& sections);
@@ -79,6 +81,7 @@ private:
     std::map<int64_t, LocalReportData> m_reports;  // by report id
     std::vector<bool> m_sectionsNewReports;        // by section
     std::map<ReportSections, ReportSectionData> m_sections;
+    bool m_hasMore = false;           // the server has headers that aren't here
     std::set<int64_t> m_downloading;  // those that are on their way
     ClickLock m_clickLock;
     Lifetime m_lifetime;

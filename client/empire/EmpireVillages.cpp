@@ -91,7 +91,8 @@ bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 
 void EmpireVillages::setEmpireMapData(const EmpireStatus& status, const EmpireChanges& changes)
 {
-    m_user.things.takeOver(status, changes, m_user.context.serverClock.getCurrentSystemTime());
+    m_user.things.takeOver(status, changes, m_user.context.serverClock.getCurrentSystemTime(),
+                           m_user.context.clock.machineMilliseconds());
     showIsland();
     m_activeProvinces = changes.activeProvinces;
     m_invasionMarkers = changes.invasionMarkersInfo;

@@ -83,18 +83,23 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
     return 0;
 }
 
-IPoint findAttacker(const ClientUserData& user, const Shard& shard)
+IPoint findFight(const ClientUserData& user, const Shard& shard)
 {
     const auto mine = getMyForum(user, shard);
-    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    if (!mine) {
+        const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+        const auto victims = legion && legion->cityPlayerTarget > 0
+                                 ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
+                                 : std::nullopt;
+        return victims && victims->exists() ? IPoint(victims->X(), victims->Y()) : IPoint();
+    }
     IPoint nearest;
     int shortest = 0;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {
         const auto entity = shard.getEPtr(id);
         if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
-        if (!mine && (!legion || legion->currentShardEntityID != id)) continue;  // his own attacks
         const IPoint at = tileOf(*entity);
-        const int distance = mine ? std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y())) : 0;
+        const int distance = std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y()));
         if (nearest.isEmpty() || distance < shortest) nearest = at, shortest = distance;
     }
     return nearest;

@@ -17,5 +17,5 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// Where the attacker's legion stands; empty when it isn't there yet.
-IPoint findAttacker(const ClientUserData& user, const Shard& shard);
+/// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat. Empty: none.
+IPoint findFight(const ClientUserData& user, const Shard& shard);

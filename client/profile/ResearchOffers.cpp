@@ -93,15 +93,19 @@ std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryTy
     return count ? std::optional(int(count)) : std::nullopt;
 }
 
-bool isStudiedOut(const PlayerResearch& research, ResearchCategoryType category)
+std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category)
 {
-    return order(GetHighestRankNeededFromAllResearches(), research, category).empty();
+    const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
+    std::optional<int> lowest;
+    for (const Researches what : order(GetHighestRankNeededFromAllResearches(), research, category))
+        if (const int rank = getResearchRankRequired(later, what); !lowest || rank < *lowest) lowest = rank;
+    return lowest;
 }
 
 bool isAllStudied(const PlayerResearch& research)
 {
     return std::ranges::all_of(enumNames<ResearchCategoryType>().entries(), [&](const auto& category) {
-        return isStudiedOut(research, ResearchCategoryType(category.value));
+        return !rankOfNextStudy(research, ResearchCategoryType(category.value));
     });
 }
 

@@ -35,9 +35,9 @@ std::vector<ResearchOffer> completedResearches(const ClientUserData& user, Resea
 std::optional<int> countOffers(const ClientUserData& user, const PlayerResearch& research,
                                ResearchCategoryType category);
 std::optional<int> countCompleted(const ClientUserData& user, ResearchCategoryType category);
-/// Nothing of a category is left to study, at whatever rank.
-bool isStudiedOut(const PlayerResearch& research, ResearchCategoryType category);
-/// The same for all of them.
+/// The lowest rank at which a category has something to study; none when nothing of it is left.
+std::optional<int> rankOfNextStudy(const PlayerResearch& research, ResearchCategoryType category);
+/// Nothing is left of any.
 bool isAllStudied(const PlayerResearch& research);
 /// How many he could start now, one after the other; 0 while his scholars are busy.
 int countFreeStudies(const ClientUserData& user, const PlayerResearch& research);

@@ -91,6 +91,9 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
         its->startShard = its->destShard = world.cityID();
         its->arrivalTime = world.now().plusSeconds(4 * 3600 + 720);
     }
+    expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march, "it stands there, whatever his clock says");
+    for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()})
+        its->startShard = world.places.ownedBy(world.cityID()).front();
     expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING, march, "on its way");
     EXPECT_NE(client.explain<MoveLegion>(march).find("4h"), std::string::npos) << client.explain<MoveLegion>(march);
 

@@ -60,7 +60,7 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
 {
     client.user.rank = 1;
-    EXPECT_FALSE(isStudiedOut(client.research, ResearchCategoryType::Gods));
+    EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
         ResearchItem& known = client.user.researches.emplace_back();

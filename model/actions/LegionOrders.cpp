@@ -22,6 +22,12 @@ namespace {
 
 bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
 
+/// Who has just come out of a city stands there, though the player's clock may not have reached that moment yet.
+bool isOnItsWay(const Legion& legion, DateTime now)
+{
+    return legion.startShard != legion.destShard && legion.arrivalTime > now;
+}
+
 bool isBesideHome(const MapDefinition& map, const Legion& legion, int64_t shardID)
 {
     return map.getProvinceID(getXYID(legion.homeShard)) == map.getProvinceID(getXYID(shardID));
@@ -131,7 +137,7 @@ ErrorCodes MoveLegion::check(const Player& player, const Places& places, const M
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
     if (legion->currentShard > 0) return ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP;
-    if (legion->arrivalTime > moment.now) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
+    if (isOnItsWay(*legion, moment.now)) return ERROR_CODE_MOVE_LEGION__LEGION_STILL_MOVING;
     if (!canDoAnything(*legion, moment.now)) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     return goesIn(request) ? checkEntering(*legion, player, places, moment.now)
                            : checkMarch(*legion, player, places, moment, request.targetShardID, request.asFriend);
@@ -214,7 +220,7 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
 {
     const Legion* legion = findLegion(player, request.legionID);
     if (!legion) return ERROR_CODE_MOVE_LEGION__UNKNOWN_LEGION;
-    if (legion->currentShard > 0 || legion->arrivalTime <= moment.now) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
+    if (legion->currentShard > 0 || !isOnItsWay(*legion, moment.now)) return ERROR_CODE_CANCEL_MOVE_LEGION__NOT_MOVING;
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 

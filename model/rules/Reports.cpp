@@ -50,3 +50,10 @@ bool isBattleReportWin(ReportTypes type)
     };
     return std::ranges::find(wins, type) != std::end(wins);
 }
+
+bool isRobbery(ReportTypes type)
+{
+    return type == CityAttack_Glory_Stolen || type == CityAttack_Vandalized_Buildings ||
+           type == CityAttack_ImperialPoints_Stolen || type == CityAttack_PillageCommodities_Stolen ||
+           type == CityAttack_Captured_BuildingLost;
+}

@@ -11,3 +11,5 @@ constexpr bool isBattleReport(ReportTypes type)
 }
 /// Whether the report's owner has won, as attacker or as defender.
 bool isBattleReportWin(ReportTypes type);
+/// Another player has taken something from the report's owner.
+bool isRobbery(ReportTypes type);

@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr QPointF kOverTheBanner(0, 78);
+constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);  // where its ring leaves room
 const QColor kFriendly(70, 215, 60), kHostile(235, 50, 40);
 
 }
@@ -302,7 +302,7 @@ void CityLegions::updateBadges()
     }
     showGoal(shard);
     for (const auto& [id, badge] : m_badges) {
-        badge.pin->moveTo(m_figures.placeOf(id) + kOverTheBanner);
+        badge.pin->moveTo(m_figures.placeOf(id) + (id == m_selected ? kUnderTheFeet : kOverTheBanner));
         badge.label.show(!m_map.areSignsHidden());
     }
 }
@@ -327,5 +327,9 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
-    m_goal.label.show(!m_map.areSignsHidden());
+    constexpr int near = 8;  // tiles: there it would cover the legion itself
+    const auto marker = shard.getEPtr(legion->currentShardEntityID);
+    const IPoint at = marker ? tileOf(*marker) : IPoint();
+    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= near;
+    m_goal.label.show(!m_map.areSignsHidden() && !isThere);
 }

@@ -491,10 +491,7 @@ ReportPlace placeOf(const Report& report)
         if (isOneOf(type, {CityAttack_Glory_Gained, CityAttack_Buildings_Vandalized, CityAttack_ImperialPoints_Gained,
                            CityAttack_PillageCommodities_Gained, CityAttack_Captured_BuildingGained}))
             place.userID = report.otherUserID;
-        else if (isOneOf(type,
-                         {CityAttack_Glory_Stolen, CityAttack_Vandalized_Buildings, CityAttack_ImperialPoints_Stolen,
-                          CityAttack_PillageCommodities_Stolen, CityAttack_Captured_BuildingLost}))
-            place.userID = report.reportOriginalUserID;
+        else if (isRobbery(type)) place.userID = report.reportOriginalUserID;
         break;
     case ReportSections::City:
         if (type == Wharf_Type_Change) atTile();

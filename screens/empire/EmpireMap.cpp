@@ -348,13 +348,16 @@ void EmpireMap::tap(QPointF pixel)
     if (m_canvas.IsInCinematicMode()) return;
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
-    if (const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture())) {
+    const PlaceLook* place = placeAt(pixel);
+    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const auto* ring = m_canvas.find<PnlEmpireLegion>();
+    const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;
+    if (one && !(isSecond && place)) {  // the second tap reaches the place that he covers
         const int64_t ID = one->ID;
         m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
         return to.OpenEmpireLegionPanel(ID);
     }
-    const PlaceLook* place = placeAt(pixel);
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 

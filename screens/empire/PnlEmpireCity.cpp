@@ -1,24 +1,28 @@
 #include "screens/empire/PnlEmpireCity.h"
 
-#include "base/SameRecord.h"
 #include "client/Act.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Collectors.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/TownClaims.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Explorers.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "model/shard/Shard.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
@@ -118,8 +122,12 @@ void PnlEmpireCity::capture()
     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) take(request.targetShardID, request.currentShardID);
-        else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+        if (reply.Success && reply.captureSucceeded) {
+            take(request.targetShardID, request.currentShardID);
+            m_points.setAt(1);  // nobody tops up as much by a slip
+        } else if (reply.Success) {
+            ui::ShowError(canvas, key_CaptureFailed());
+        }
         refresh();
     };
     m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
@@ -140,20 +148,31 @@ void PnlEmpireCity::sendCollectors()
     m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
 }
 
-/// The chosen city's legion sets out for this place. From a city he has to lead it out first.
+/// The chosen city's legion sets out for this place, straight from its barracks, too. From elsewhere he leads it out.
 void PnlEmpireCity::sendLegion()
 {
     const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(chosenCity());
     if (!legion) return;
     const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (!client.empire.movers.find(mover)) {
-        const std::string refusal = ui::whyNotOut(canvas, *legion);
-        ui::GoToLegion(canvas, legion->legionID);
-        if (!refusal.empty()) ui::ShowError(canvas, refusal, true);
+    if (const auto one = client.empire.movers.find(mover)) {
+        OnCustomClose();
+        if (EmpireMap* map = EmpireMap::of(canvas)) map->follow(mover, legion->destShard);
+        const auto& ring = canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
+        if (!one->isMoving(client.serverClock.getCurrentSystemTime())) ring.askHowToMarch(target);
         return;
     }
-    OnCustomClose();
-    canvas.open<PnlEmpireLegion>(mover).askHowToMarch(target);
+    const std::string refusal = ui::whyNotOut(canvas, *legion);
+    const Shard* shard = client.shards.playingShard();
+    if (refusal.empty() && shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard)
+        return m_sendLegion.setSent(client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), lifetime,
+                                                          [this](const SetEntityUnitTarget_ReturnData& reply) {
+                                                              m_sendLegion.setSent(false);
+                                                              if (reply.Success) sendLegion();
+                                                          }));
+    ui::GoToLegion(canvas, legion->legionID);
+    ui::ShowError(
+        canvas, refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal,
+        true);
 }
 
 /// While he looks for something on the map, Escape closes this page first.
@@ -221,7 +240,7 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // another map
-    const bool isNews = !isSameRecord(recordInfo<SettlementPage>, &page, &m_page);
+    const bool isNews = page != m_page;
     m_page = std::move(page);
     if (isNews) root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
@@ -242,21 +261,25 @@ void PnlEmpireCity::updateJoin()
     root.set("joins", isOffered);
     if (!isOffered) return;
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_FoundANewForumHere());
-    // Who only lacks the money shall see how much.
-    const bool isPoor = client.user.relocationFund < priceOf(client, offer, m_shardID);
-    m_join.setReason(isPoor && isOpenTo(client, offer, m_shardID) ? std::string()
-                                                                  : refusalOf(client, offer, m_shardID));
+    const std::string refusal = refusalOf(client, offer, m_shardID);
+    const bool lacksMoney =  // who lacks nothing else shall see how much
+        refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
+    m_join.setReason(lacksMoney ? std::string() : refusal);
 }
 
 /// Legions that took the place keep it. It is told by the deed: meanwhile the player may look at another place, for
 /// another of his cities.
 void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
+    const auto chooseSide = [=](Legion& legion) {
+        const bool isThere =
+            legion.currentShard < 1 && ShardIdentifier::getXYID(legion.destShard) == ShardIdentifier::getXYID(place);
+        if (isThere) legion.hostile = legion.homeShard != city;
+        return isThere;
+    };
     for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (legion.currentShard < 1 && ShardIdentifier::getXYID(legion.destShard) == ShardIdentifier::getXYID(place)) {
-            legion.hostile = legion.homeShard != city;
-            client.user.legions.setLocalUserLegion(std::move(legion));
-        }
+        if (chooseSide(legion)) client.user.legions.setLocalUserLegion(std::move(legion));
+    client.things.write([=](Things& things) { std::ranges::for_each(things.places.legions, chooseSide); });  // friends'
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();

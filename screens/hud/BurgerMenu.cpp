@@ -79,12 +79,12 @@ void BurgerMenu::setEntry(const ui::Button& button, const char* texts, const ui:
     button.onClick([this, &way] { leave(), way(); });
 }
 
-/// What he opens would lie beneath a profile.
+/// What he opens would lie beneath a profile or the reports.
 void BurgerMenu::leave() const
 {
     OpenMenu(false);
-    for (const char* profile : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel"})
-        if (auto* panel = m_canvas.find(profile)) panel->DestroyPanel();
+    for (const char* name : {"PnlPlayerInfoAndRankUp", "OtherPlayerInfoPanel", "PnlReports"})
+        if (auto* panel = m_canvas.find(name)) panel->DestroyPanel();
 }
 
 void BurgerMenu::setUpFor(SceneKind scene, const MapButtons& buttons) const

@@ -27,6 +27,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/DomainTexts.h"
 #include "ui/RichText.h"
@@ -132,8 +133,8 @@ void PnlShardMap::setUpButtons()
     });
     m_battleTimer.onClick([this] {
         const Shard* shard = this->shard();
-        const IPoint attacker = shard ? findAttacker(client.user, *shard) : IPoint();
-        if (!attacker.isEmpty()) return canvas.to<ways::City>().LookAt(attacker.x, attacker.y);
+        const IPoint fight = shard ? findFight(client.user, *shard) : IPoint();
+        if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
         const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
         if (attacked > 0) client.scenes.OpenShardScene(attacked, false);
     });
@@ -235,7 +236,7 @@ void PnlShardMap::everySecond()
     UpdateNotifications();
     setCityName();
     showEvents();
-    tellOfAttack();
+    tellOfRobbery();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -309,20 +310,17 @@ void PnlShardMap::showEvents() const
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-/// When the banner goes, he learns on the spot who took what from him.
-void PnlShardMap::tellOfAttack()
+/// Whoever has been robbed hears at once by whom, wherever he is.
+void PnlShardMap::tellOfRobbery()
 {
-    const Shard* shard = this->shard();
-    const auto slot = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    client.reports.fetchNews();
+    if (m_isCovered) return;
+    constexpr int secondsOfNews = 600;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const int64_t attacked = slot && slot->SR5_Under_Attack_Timeout() > 0 ? shard->ShardID : 0;
-    const int64_t before = std::exchange(m_attackedCity, attacked);
-    if (!attacked && slot && before == shard->ShardID) m_attackEnded = now, client.reports.refreshHeaders();
-    constexpr int minute = 60;  // the report comes a little later, and is a little older
-    if (m_attackEnded.plusSeconds(minute) < now) return;
     for (const ReportHeader* report : client.reports.getReports(ReportSections::CityAttacks))
-        if (report->reportGeneratedDate.plusSeconds(minute) > m_attackEnded && !report->read) {
-            m_attackEnded = {};
+        if (isRobbery(report->reportType) && !report->read && report->reportID > m_toldRobbery &&
+            report->reportGeneratedDate.plusSeconds(secondsOfNews) > now) {
+            m_toldRobbery = report->reportID;
             return canvas.to<ways::Comms>().ShowReport(report->reportID);
         }
 }

@@ -43,7 +43,7 @@ private:
     void showButtons();
     void makeWay();
     void everySecond();
-    void tellOfAttack();
+    void tellOfRobbery();
     void UpdateNotifications() const;
     void setCityName() const;
     void showEvents() const;
@@ -74,8 +74,7 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    int64_t m_attackedCity = 0;  // where his suburb is under attack; 0 = nowhere
-    DateTime m_attackEnded;      // and he hasn't heard what was taken
+    int64_t m_toldRobbery = -1;  // the last report that has opened by itself
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

@@ -93,8 +93,9 @@ std::string CreateAccountCont::complaint() const
 void CreateAccountCont::update()
 {
     const std::string wrong = complaint();
-    m_invalid.setText(wrong);
-    m_create.enable(wrong.empty() && m_name.text().trimmed().size() >= shortest && ui::IsValidEmail(m_email.text()) &&
-                    m_email.text() == m_emailConfirm.text() && m_password.text().size() >= shortest &&
-                    m_password.text() == m_passwordConfirm.text() && m_acceptTOS.isOn());
+    const bool isFilledIn = wrong.empty() && m_name.text().trimmed().size() >= shortest &&
+                            ui::IsValidEmail(m_email.text()) && m_email.text() == m_emailConfirm.text() &&
+                            m_password.text().size() >= shortest && m_password.text() == m_passwordConfirm.text();
+    m_invalid.setText(isFilledIn && !m_acceptTOS.isOn() ? Loc::Extras::key_AcceptTermsFirst() : wrong);
+    m_create.enable(isFilledIn && m_acceptTOS.isOn());
 }

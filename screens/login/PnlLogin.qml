@@ -6,6 +6,8 @@ Fader {
     id: panel
 
     property string page: "form"   // or "create", "worlds", or none
+    property string shown: "form"  // the last one stays on the slab while that fades
+    onPageChanged: if (page) shown = page
     property string status
     property bool waiting          // for an answer
     property bool isFirstTime      // the way in is the guest's
@@ -84,14 +86,14 @@ Fader {
         Frame { anchors.fill: parent }
         Heading {
             id: heading
-            text: panel.page === "form" ? "Salve" : panel.page === "create" ? create.title : worlds.title
+            text: panel.shown === "form" ? "Salve" : panel.shown === "create" ? create.title : worlds.title
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top }
         }
         Item {
             id: pages
             x: 64; y: 66
             width: parent.width - 128
-            height: panel.page === "create" ? create.height : panel.page === "worlds" ? worlds.height : form.height
+            height: panel.shown === "create" ? create.height : panel.shown === "worlds" ? worlds.height : form.height
             enabled: !panel.waiting
             opacity: panel.waiting ? 0.5 : 1
             Behavior on opacity { NumberAnimation { duration: Style.quick } }
@@ -99,7 +101,7 @@ Fader {
             Column {
                 id: form
                 objectName: "form"
-                visible: panel.page === "form"
+                visible: panel.shown === "form"
                 width: parent.width
                 spacing: 18
 
@@ -129,7 +131,7 @@ Fader {
                 id: create
                 objectName: "create"
                 property string title
-                visible: panel.page === "create"
+                visible: panel.shown === "create"
                 width: parent.width
                 spacing: 14
 
@@ -161,7 +163,7 @@ Fader {
                 id: worlds
                 objectName: "worlds"
                 property string title
-                visible: panel.page === "worlds"
+                visible: panel.shown === "worlds"
                 width: parent.width
                 spacing: 18
 

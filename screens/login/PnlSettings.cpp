@@ -74,12 +74,13 @@ void PnlSettings::ChangeLanguageDropdownSelection(int language)
     const ui::Question question{
         .heading = key_ConfirmLanguageTitle(),
         .message = key_ConfirmLanguageMessage(),
-        .answers = {{key_ReloadNow(), [&canvas = canvas] {
-                         ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginScene(); });
-                     }},
-                    {key_NotNow()}}};
+        .answers = {
+            {key_ReloadNow(),
+             [&canvas = canvas] { ui::LeaveGame(canvas, [&canvas] { FrontDoor::of(canvas).KickToLoginScene(); }); }},
+            {key_NotNow()}}};
     LocalizationManager::SetLanguageToX(canvas.settings, LocRecord::getLangForOffset(language));
     canvas.followLanguage();
+    if (client.scenes.IsInLoginScene()) return FrontDoor::of(canvas).KickToLoginSceneToSwitchWorlds();  // drawn anew
     ui::CreateQuestionPanel(canvas, question);
 }
 

@@ -5,6 +5,7 @@
 #include "loc/Labels.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Settings.h"
 #include "screens/login/LoginScreenWorldInfo.h"
@@ -87,10 +88,12 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
         row.set("open", isOpen);
         row.set("sprite", ui::Text("WorldIcons/" + std::to_string(toInt(world.mapType) + 1)));
-        row.set("caption", ui::Text(!world.online               ? key_Offline()
-                                    : world.playing             ? key_Play()
-                                    : world.acceptingNewPlayers ? key_Join()
-                                                                : key_Full()));
+        row.set("caption",
+                ui::Text(!world.online                                          ? key_Offline()
+                         : world.playing && isNameOfEndedWorld(world.worldName) ? Loc::Extras::key_VisitWorld()
+                         : world.playing                                        ? key_Play()
+                         : world.acceptingNewPlayers                            ? key_Join()
+                                                                                : key_Full()));
         if (world.lastSeen != DateTime::minimum())
             row.set("note", ui::Text(withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen)));
         else if (world.activePlayers > 0)

@@ -1,6 +1,7 @@
 #include "screens/profile/ResearchChoice.h"
 
 #include "client/Act.h"
+#include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/StartResearch.h"
@@ -97,17 +98,18 @@ void ResearchChoice::SetupUpdateCategories()
         const std::optional<int> count = viewMode == researchListViewMode::normal
                                              ? countOffers(client.user, client.research, category.type)
                                              : countCompleted(client.user, category.type);
-        const bool isEmpty = !count;
+        const bool isNormal = viewMode == researchListViewMode::normal;
+        const std::optional<int> rank = count || !isNormal ? count : rankOfNextStudy(client.research, category.type);
         tabs.push_back({.text = category.name(),
                         .action = [this, type = category.type] { show(type); },
                         .sprite = category.sprite,
                         .count = count.value_or(0) > 0 ? std::to_string(*count) : std::string(),
-                        .reason = !isEmpty                                   ? std::string()
-                                  : viewMode == researchListViewMode::normal ? key_AllResearchesComplete()
-                                                                             : key_NothingResearchedYet(),
+                        .reason = count       ? std::string()
+                                  : !isNormal ? key_NothingResearchedYet()
+                                  : rank      ? fill(key_UnlocksAtRank(), {std::to_string(*rank)})
+                                              : key_AllResearchesComplete(),
                         .hint = category.hint(),
-                        .isDone = isEmpty && viewMode == researchListViewMode::normal &&
-                                  isStudiedOut(client.research, category.type)});
+                        .isDone = isNormal && !count && !rank});
     }
     m_tabs.Setup(tabs);
 }

@@ -5,6 +5,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
+#include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Error.h"
@@ -39,7 +40,10 @@ std::string newsOf(const Client& client, Cards card)
     if (const auto filling = city ? PlayCard::foresee(*city, client.user, card) : std::nullopt)
         return ui::GetRichTextCommodityString(filling->what) + " +" +
                ShortenValString(filling->after - filling->before, true);
-    return ui::describe(*getCardDefinition(card), client.user.researches);
+    const CardDefinitionData& played = *getCardDefinition(card);
+    const std::string effect = GetCardEffectString(played), time = GetCardTimeString(played);
+    return "<b>" + GetCardNameString(played) + "</b> " + effect + (effect.empty() || time.empty() ? "" : " | ") + time +
+           "\n" + ui::describe(played, client.user.researches);
 }
 
 /// The card in play beside the new one, and what comes of them.

@@ -99,10 +99,12 @@ void StorefrontRegisterPanel::setUpForm()
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
     const Button toForm(root, "btnRegister");
     toForm.setText(key_Register());
-    toForm.onClick([this] {
+    const auto openForm = [this] {
         root.set("page", "SetUsernameAndEmail");
         m_name.input.get()->forceActiveFocus();  // he can write at once
-    });
+    };
+    toForm.onClick(openForm);
+    if (canvas.find("PnlRegister")) openForm();  // it has asked him already
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
     Label(root, "txtSubheading").setText(Shop::key_SetUsernameAndEmailSubHeading());

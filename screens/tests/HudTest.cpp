@@ -92,3 +92,17 @@ TEST_F(HudDisplay, CountsWhatArrives)
     EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("gains").toBool(); }, 4000));
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
 }
+
+TEST_F(HudDisplay, OpensTheReportOfARobbery)
+{
+    int64_t shown = -1;
+    desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { shown = reportID; };
+    Report report;
+    report.reportType = ReportTypes::CityAttack_PillageCommodities_Stolen;
+    world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
+    CommonReturnData news;
+    news.newReports = true;
+    client.reports.hear(news);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown > 0; }));
+    EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
+}

@@ -13,6 +13,8 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
+constexpr int numDeploys = 5;
+
 void Lessons::letRun(int ticks)
 {
     BattleMapCreator& map = client.battles.map;
@@ -35,7 +37,13 @@ Advice Lessons::fight()
     }
     if (map.mapState == BattleMapState::BattleEnded || map.gameOver()) return {};
     map.mayPause = true;
-    if (map.shouldBePausedEndTick >= 0) return {};  // he lets it run for a while
+    if (map.shouldBePausedEndTick >= 0) {  // he lets it run for a while; what he has said holds for the next mark, too
+        Advice advice;
+        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < numDeploys)
+            advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
+        advice.corner = Dircs::SW;
+        return advice;
+    }
 
     std::optional<Advice> lesson;
     if (isFirst && m_volleys < 2) {
@@ -50,7 +58,7 @@ Advice Lessons::fight()
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) lesson->corner = Dircs::SW, lesson->button = Loc::General::key_Next();
-        else if (m_deploys < 5)
+        else if (m_deploys < numDeploys)
             lesson = usePower(eTacticalPowers::deployAll,
                               getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
                               key_UseMultipleDeployCommandsToSendOutTroopsRoundT());

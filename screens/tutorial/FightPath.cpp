@@ -50,7 +50,7 @@ Advice Lessons::attack(IPoint goal, const std::string& words)
         return {};
     if (const Item target = onMap("target")) {
         Advice advice = point(Loc::General::key_SelectAHighlightedTargetToAttack(), target, Dircs::South);
-        advice.sight = goal;
+        advice.sight = advice.spot = goal;  // he may tap them, too
         return advice;
     }
     const AttackableItems targets = getAttackableItems(*city(), *legion, true, false);

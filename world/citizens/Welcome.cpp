@@ -56,12 +56,15 @@ void welcome(World& world, Citizen& citizen)
         text = replaced(std::move(text), "{sender}", host->userName);
         return replaced(std::move(text), "|", "\n");
     };
+    constexpr int italy = 1;
+    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= italy;
     std::vector<const WelcomeWords*> lines;
     for (const WelcomeWords& its : words.rows()) {
         if (its.kind == "chat") {
             lines.push_back(&its);
             continue;
         }
+        if (its.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
         MailItem letter{.senderUserID = host->userID,
                         .recipientUserID = citizen.userID,
                         .senderUserName = host->userName,

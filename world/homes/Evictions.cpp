@@ -8,6 +8,7 @@
 #include "world/accounts/Erasures.h"
 #include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 
 #include <algorithm>
 
@@ -49,6 +50,15 @@ void cancel(PlayerCityData& entry, ShardResources slot)
     entry.evictionNoticeTime = DateTime::minimum();
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
+}
+
+/// The guide counts on the ground and the means of a first day. He finds both when he comes back.
+void beginAnew(World& island, const Citizen& pupil)
+{
+    const std::string name = pupil.userName;
+    const int64_t accountID = pupil.accountID;
+    leaveWorld(island, accountID);
+    addPlayerWithMeans(island, name, accountID);
 }
 
 }
@@ -153,14 +163,10 @@ void clearAbsentNewcomers(World& island)
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
         if (!livesHere || island.secondsAway(*newcomer) < aMonth) continue;
-        // His guide counts on the ground and the means of a first day: who hasn't finished begins anew.
-        if (newcomer->tutorialState == TutorialStates::Completed) {
-            const int64_t shardID = newcomer->cityData.front().thisShardID;
-            Citizen& learned = *island.citizens.find(userID);
-            leaveCity(island, learned, 0);
-            tellOfLoss(island, learned, shardID, CityLostReasons::Inactivity);
-        } else {
-            leaveWorld(island, newcomer->accountID);
-        }
+        const int64_t accountID = newcomer->accountID;
+        const int64_t shardID = newcomer->cityData.front().thisShardID;
+        if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
+        else beginAnew(island, *newcomer);
+        tellOfLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
 }

@@ -176,22 +176,22 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
     passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));
-    EXPECT_FALSE(livesThere("Learned"));
-    EXPECT_FALSE(find("Pupil"));
+    EXPECT_FALSE(livesThere("Learned") || livesThere("Pupil"));
 
     // Who has learned all finds his things in the vault, who hasn't begins anew.
     mainland.catchUp(island.now());
     Visitor learned(island), pupil(island);
-    const auto back = learned.logIn("Learned", "secret");
-    ASSERT_TRUE(back.Success);
-    ASSERT_EQ(back.messageEvents->size(), 1u) << "he is told why he lives elsewhere";
-    EXPECT_EQ(back.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
+    for (auto [visitor, name] : {std::pair(&learned, "Learned"), {&pupil, "Pupil"}}) {
+        const auto back = visitor->logIn(name, "secret");
+        ASSERT_TRUE(back.Success);
+        ASSERT_EQ(back.messageEvents->size(), 1u) << name << " is told why he lives elsewhere";
+        EXPECT_EQ(back.messageEvents->front().data1, toInt(CityLostReasons::Inactivity));
+    }
     EXPECT_TRUE(livesThere("Learned"));
     EXPECT_EQ(find("Learned")->coinBase, 321);
     EXPECT_EQ(std::ranges::count(find("Learned")->transientItems, toInt(buildingTypes::Barracks),
                                  &TransientUserData::ItemType),
               1);
-    ASSERT_TRUE(pupil.logIn("Pupil", "secret").Success);
     ASSERT_TRUE(livesThere("Pupil"));
     EXPECT_EQ(find("Pupil")->tutorialState, TutorialStates::NotActive);
     EXPECT_GT(find("Pupil")->legions.front().currentShardEntityID, 0);

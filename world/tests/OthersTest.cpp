@@ -72,7 +72,7 @@ TEST_F(OthersTest, areKnownToTheRulesOfBothSides)
     EmpireChanges changes;
     readFile(status, changes);
     Things things;
-    things.takeOver(status, changes, world.now());
+    things.takeOver(status, changes, world.now(), 0);
     for (const Place& place : world.places.places) {
         EXPECT_EQ(things.places.ownerOf(place.shardID), world.places.ownerOf(place.shardID));
         EXPECT_EQ(things.places.allianceOf(place.shardID), world.places.allianceOf(place.shardID));

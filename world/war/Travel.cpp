@@ -54,7 +54,7 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     auto marker = shard.getEPtr(markerID);
     if (!marker) return ERROR_CODE_MOVE_LEGION__ENTERING_SHARD_COULDNT_MAKE_EPTR;
     marker->set_E4_LegionOrArmyID(legion.legionID);
-    marker->set_E1_FriendToCity(isPlayerShard(shardID));
+    marker->set_E1_FriendToCity(!isSacredSpaceShard(shardID));  // towns and strongholds let their own city in
     legion.currentShard = legion.activeShard = shardID;
     legion.currentShardEntityID = markerID;
     legion.startShard = legion.destShard = -1;

@@ -211,9 +211,10 @@ void PnlFortPlanning::PopulateResources()
                  {"CostItem4", Commodities::Clay, cost.clay},
                  {"CostItem5", Commodities::Iron, cost.iron}};
     for (const auto& [tile, commodity, needed] : tiles) {
-        const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
-                             : store                            ? store->amountOf(commodity)
-                                                                : 0;
+        const double owned = m_plans.state() == State::repairing  ? needed  // it is paid
+                             : commodity == Commodities::fakeCoin ? client.user.Coins()
+                             : store                              ? store->amountOf(commodity)
+                                                                  : 0;
         ui::GoodsTile(m_costs, tile).SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
@@ -242,7 +243,8 @@ void PnlFortPlanning::UpdateRepairButton()
 {
     if (m_plans.state() != State::needsRepair) return;
     const int wait = m_repairs.cooldownSecondsRemaining();
-    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)}) : key_Repair());
+    m_repair.setText(wait > 0 ? fill(key_RepairAvailableIn(), {FormatTimeFromSeconds(wait, kInSentence)})
+                              : key_Repair());
     m_repair.enable(m_repairs.canRepair() && !m_isSaving);
 }
 

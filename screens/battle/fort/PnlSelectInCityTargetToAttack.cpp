@@ -147,8 +147,6 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
         if (kind.type != type) continue;
         m_heading.setText(kind.heading());
         m_heading.punch(.1);
-        m_info.setText(type == ImperialPoints && !hasRoomForImperialPoints(client) ? key_AtImperialPointCap()
-                                                                                   : kind.words());
         m_banner.setSprite(ui::GetAttackTypeBannerImage(type));
     }
     root.set("hasType", true);
@@ -179,7 +177,17 @@ void PnlSelectInCityTargetToAttack::PopulateTargets()
     }
     m_lines.show(std::move(lines));
     m_lines.set("at", at);
+    m_info.setText(explainPrize());
     UpdateLaunchAttackButton();
+}
+
+std::string PnlSelectInCityTargetToAttack::explainPrize() const
+{
+    if (m_choice.type == ImperialPoints && !hasRoomForImperialPoints(client)) return key_AtImperialPointCap();
+    const PreAttackInfoClient* victim = target();
+    const int percent = victim ? offerOf(client, *victim, m_choice.type, true).percent : 100;
+    return percent < 100 ? fill(Loc::Battles::key_RobbedLately(), {std::to_string(percent)})
+                         : std::ranges::find(kKinds, m_choice.type, &Kind::type)->words();
 }
 
 /// Who has only just arrived is left alone for days, who has been attacked for an hour. Other times are the prize's

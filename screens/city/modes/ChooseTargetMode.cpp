@@ -1,12 +1,14 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -118,6 +120,8 @@ bool ChooseTargetMode::tap(QPointF pixel)
     const auto army = std::ranges::find(targets.attackableEntities, tapped, &EPtr::entityID);
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
     if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
+    if (m_legions.client().guide().isRunning())  // he has just led here
+        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor()), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 

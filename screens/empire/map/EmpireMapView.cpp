@@ -64,9 +64,11 @@ void EmpireMapView::layNames(const Resources& resources, const MapDefinition& ma
         letters.along(layer, text, at, turn, kLetterWidth * height * double(text.size()), height * .92,
                       archOf(curve, height));
     };
+    Lettering& letters = isNewcomers ? m_waves : m_capitals;  // their island is too small for its name
+    engine::MapLayer& names = isNewcomers ? m_seaNames : m_provinceNames;
     for (const auto& [id, province] : map.provinceData)
         if (isNewcomers ? id == map.feedInProvinceID : province.isInActiveProvince)
-            write(m_capitals, m_provinceNames, province.regionName, QPointF(province.label.x, province.label.y),
+            write(letters, names, province.regionName, QPointF(province.label.x, province.label.y),
                   province.provinceTextRotation, letterHeight(province.provinceTextSize), province.provinceTextCurve);
 
     std::istringstream table(resources.text("empire/seas.tsv").value_or(""));
