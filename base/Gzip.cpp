@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int gzipFormat = 16;  // added to the window's size, as zlib wants it
-constexpr int effort = 3;       // of 9: a third of the usual time, for a tenth more bytes
+constexpr int effort = 3;       // of 9: a third of the usual time, for 6 to 28 % more bytes
 
 }
 

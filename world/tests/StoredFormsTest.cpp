@@ -71,15 +71,15 @@ TEST_P(StoredFormsTest, areReadByTodaysProgram)
         EXPECT_EQ(anna->legions.front().formations->size(), 2u);
         EXPECT_EQ(world.reports.totals(anna->userID).front(), 1);
         EXPECT_TRUE(world.reports.find(anna->userID, 1));
-        EXPECT_EQ(world.letters.listAbove(anna->userID, 0).front().title, "Ave");
-        EXPECT_EQ(world.letters.hear(world.cityID(), 0, 9).front().message, "Salvete!");
+        EXPECT_EQ(world.letters.listAbove(anna->userID, 0).back().title, "Ave");
+        EXPECT_EQ(world.letters.hear(world.cityID(), 0, 9).back().message, "Salvete!");
         EXPECT_GE(world.places.ownedBy(world.cityID()).size(), 2u);
         const auto account = world.accounts.logIn("Anna", "secret");
         ASSERT_TRUE(account && !account->isUnreadable);
         EXPECT_EQ(account->goods.cards.size(), 5u);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3));
+INSTANTIATE_TEST_SUITE_P(Versions, StoredFormsTest, testing::Values(0, 1, 2, 3, 5));
 
 /// Records a world of today's version: run it by hand when the version counts up, and add it above.
 TEST(StoredForms, DISABLED_record)
