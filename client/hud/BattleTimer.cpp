@@ -8,6 +8,7 @@
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
@@ -77,8 +78,10 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     const auto attacked = attackedIn(shard, user);
+    if (GetMyUserShardResources(user, shard))
+        return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
+                                                               : Loc::Tooltips::key_ViewingReportGoToTitle();
     if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
-    if (GetMyUserShardResources(user, shard)) return Loc::Battles::key_YourSuburbIsAttacked();
     return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
                ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
                : Loc::Battles::key_YouHesitatedTooLong();

@@ -147,6 +147,7 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
               (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
+    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "only what has a hint can be tapped";
 }
 
 TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
