@@ -316,7 +316,8 @@ void PnlSelectInCityTargetToAttack::fillGoods()
             const ui::GoodsTile tile(tiles.add());
             const bool isThere = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
-            tile.SetHint(getCommodityNameLocalized(commodity));
+            tile.SetHint(getCommodityNameLocalized(commodity),
+                         isOpen && !isThere ? Loc::Battles::key_NoneToPillage() : std::string());
             tile.SetAlpha(isThere ? 1 : .3);
             tile.enable(isThere);
             tile.set("chosen", isThere && commodity == m_chosen.commodity);
