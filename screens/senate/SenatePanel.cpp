@@ -142,11 +142,12 @@ void SenatePanel::UpdateOnce()
     m_side.set("next", toInt(data.nextGod));
     m_side.set("points", senatePoints(client));
     m_side.set("costs", costs());
-    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber());
+    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
     m_side.set("waits", nextSenateAction(client.user) > now);
     m_nextAction.setUntil(nextSenateAction(client.user));
     m_ruling.setUntil(data.nextChange);
     m_side.set("over", data.nextChange <= now);
+    m_side.set("ended", client.user.isWorldEnded);
     const bool isOpen = m_curPanelType == godsPanel;
     m_side.set("godsOpen", isOpen);
     using namespace Loc::Tooltips;
@@ -179,7 +180,7 @@ QVariantList SenatePanel::costs() const
     const auto add = [&](const std::string& name, const Text& value, const std::string& hint, bool isTotal = false) {
         lines << QVariantMap{{"name", Text(name)}, {"value", value}, {"hint", Text(hint)}, {"total", isTotal}};
     };
-    if (!client.senate.IsUserInSenateOrAntechamber()) return lines;
+    if (!client.senate.IsUserInSenateOrAntechamber() || client.user.isWorldEnded) return lines;
     if (seat) {
         std::string hint = key_SeatCostInfo();
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
@@ -213,8 +214,8 @@ void SenatePanel::everySecond()
 
 void SenatePanel::UpdateTributeHall()
 {
-    const bool isOpen = client.senate.IsUserInSenate() && canvas.to<ui::ways::Politics>().OpenTributeHallSimplified &&
-                        client.user.gameSettingsData;
+    const bool isOpen = client.senate.IsUserInSenate() && !client.user.isWorldEnded &&
+                        canvas.to<ui::ways::Politics>().OpenTributeHallSimplified && client.user.gameSettingsData;
     m_tribute.show(isOpen);
     if (!isOpen) return;
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
