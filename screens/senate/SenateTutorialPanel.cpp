@@ -27,7 +27,7 @@ void SenateTutorialPanel::Init()
     QVariantList shown;
     for (const auto& [title, words] : pages) shown << QVariantMap{{"title", Text(title)}, {"words", Text(words)}};
     root.set("pages", shown);
-    root.set("exitText", Text(key_Exit()));
+    root.set("exitText", Text(key_Got_it()));
     setExamples();
     root.on("turned(int)", [this](int direction) {
         ui::playClick(root);
