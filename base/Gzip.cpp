@@ -7,13 +7,14 @@
 namespace {
 
 constexpr int gzipFormat = 16;  // added to the window's size, as zlib wants it
+constexpr int effort = 3;       // of 9: a third of the usual time, for a tenth more bytes
 
 }
 
 Bytes gzip(std::span<const uint8_t> bytes)
 {
     z_stream stream{};
-    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, MAX_WBITS + gzipFormat, 8, Z_DEFAULT_STRATEGY);
+    deflateInit2(&stream, effort, Z_DEFLATED, MAX_WBITS + gzipFormat, 8, Z_DEFAULT_STRATEGY);
     Bytes result(deflateBound(&stream, bytes.size()));
     stream.next_in = const_cast<Bytef*>(bytes.data());
     stream.avail_in = static_cast<uInt>(bytes.size());

@@ -12,8 +12,7 @@ void placeAll(SBattles& battle, int cohorts, double points, bool isCaptainInFron
     const int width = std::min(cohorts + 1, longestRow);
     double spent = 0;
     for (int cohort = -1; cohort < cohorts; ++cohort) {
-        TacticalSetup place;
-        place.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort);
+        TacticalSetup place{.powerType = eTacticalPowers(toInt(eTacticalPowers::place_cohort_1) + cohort)};
         spent += getTacticalPowerCost(place.powerType);
         if (spent > points + battle.bonusTacticalPoints()) return;  // placements earn some, too
         const int number = cohort + 1;

@@ -44,13 +44,6 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
     return callWith(Finder<Deed>{*this, request, nullptr, moment(), {}}, &Deed::check);
 }
 
-/// Topic::Count for a deed without a topic: it waits for nothing.
-template <class Deed> constexpr Topic topicOf()
-{
-    if constexpr (requires { Deed::topic; }) return Deed::topic;
-    else return Topic::Count;
-}
-
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
     if constexpr (requires { &Deed::figures; }) {
@@ -97,8 +90,8 @@ bool Deeds::act(typename Deed::Params request, const Lifetime& owner,
         send<Deed>(request, order, watch, then);
         return true;
     };
-    if constexpr (topicOf<Deed>() != Topic::Count) {
-        queue(topicOf<Deed>(), {std::move(order), std::move(go)});
+    if constexpr (Deed::topic != Topic::Count) {
+        queue(Deed::topic, {std::move(order), std::move(go)});
     } else if (!go()) {
         free(Topic::Count, order);
         return false;
@@ -118,7 +111,7 @@ template <class Deed>
 void Deeds::send(const typename Deed::Params& request, const std::string& order, Lifetime::Watch watch,
                  const std::function<void(const typename Deed::ReturnData&)>& then)
 {
-    constexpr Topic topic = topicOf<Deed>();
+    constexpr Topic topic = Deed::topic;
     Undo undo;
     if constexpr (requires { Deed::foretell(m_user, request); }) {
         undo = Deed::foretell(m_user, request);

@@ -1,5 +1,6 @@
 #include "loc/LocalizationManager.h"
 
+#include "base/Find.h"
 #include "base/Log.h"
 #include "base/Resources.h"
 #include "base/Settings.h"
@@ -74,11 +75,7 @@ void readSection(const std::string& section, std::string_view file, int language
     }
 }
 
-const Language* byCode(std::string_view code)
-{
-    const auto found = std::ranges::find(kLanguages, code, &Language::code);
-    return found != std::end(kLanguages) ? found : nullptr;
-}
+const Language* byCode(std::string_view code) { return findIn(kLanguages, code, &Language::code); }
 
 }
 

@@ -1,5 +1,7 @@
 #include "net/AccountCommands.h"
 
+#include "base/Find.h"
+
 #include <algorithm>
 
 namespace {
@@ -63,8 +65,7 @@ constexpr AccountCommand commands[] = {
 
 const AccountCommand* findAccountCommand(ProfileCommands command)
 {
-    const auto found = std::ranges::find(commands, command, &AccountCommand::command);
-    return found != std::end(commands) ? found : nullptr;
+    return findIn(commands, command, &AccountCommand::command);
 }
 
 bool changesGoods(ProfileCommands command)

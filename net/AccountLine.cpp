@@ -29,8 +29,7 @@ void AccountLine::profileCall(ProfileCommands command, const Lifetime& owner, Ha
     const bool isLogin = command == Login || command == loginGuest || command == createGuest || command == linkGuest;
     if (isLogin) m_isForbidden = false;  // of the session before
 
-    HttpRequest request;
-    request.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method;
+    HttpRequest request{.method = command == RefreshToken && !tokenStatsRecording ? "GET" : info->method};
     std::string path(info->path);
     if (const size_t place = path.find("{}"); place != path.npos) path.replace(place, 2, percentEncoded(argument));
     request.url =

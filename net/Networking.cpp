@@ -26,12 +26,9 @@ void Networking::post(const std::string& server, std::string_view name, const st
                       Deliver deliver)
 {
     const int32_t number = m_nextNumber++;
-    PostParams envelope;
-    envelope.functionName = name;
+    PostParams envelope{.functionName = std::string(name), .unique = number, .json = percentEncoded(request)};
     if (const auto suffix = functionSuffixes.find(name); suffix != functionSuffixes.end())
         envelope.functionName += "#" + suffix->second;
-    envelope.unique = number;
-    envelope.json = percentEncoded(request);
     std::string url = server + "?debug=" + std::string(name) + "-" + std::to_string(userID);
     transmit(number, m_pending[number] = {m_clock.machineMilliseconds(), care, std::move(deliver), std::move(url),
                                           toJson(envelope)});

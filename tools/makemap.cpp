@@ -193,11 +193,10 @@ int main(int argc, char** argv)
 
     std::map<std::string, int> head;
     for (const Row& row : readTable(folder / "head.tsv")) head[row.at("key")] = number(row, "value");
-    MapFile map;
-    map.width = head.at("width");
-    map.height = head.at("height");
-    map.feedInProvinceID = head.at("feedInProvinceID");
-    map.feedInHome = {head.at("feedInHomeX"), head.at("feedInHomeY")};
+    MapFile map{.width = head.at("width"),
+                .height = head.at("height"),
+                .feedInProvinceID = head.at("feedInProvinceID"),
+                .feedInHome = {head.at("feedInHomeX"), head.at("feedInHomeY")}};
     for (int i = 0; i < 3; ++i) {
         const std::string village = "feedInVillage" + std::to_string(i + 1);
         map.feedInVillages[i] = {head.at(village + "X"), head.at(village + "Y")};

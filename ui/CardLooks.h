@@ -1,7 +1,7 @@
 #pragma once
 
+#include "model/records/Research.h"
 #include "model/rules/Cards.h"
-#include "model/rules/ResearchList.h"
 #include "ui/BehaviourCard.h"
 #include "ui/CardPackButtonObject.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Record.h"
+#include "model/records/Research.h"
 #include "model/rules/Cards.h"
-#include "model/rules/ResearchList.h"
 
 #include <string>
 

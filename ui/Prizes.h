@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/records/AccountReplies.h"
-#include "model/rules/ResearchList.h"
+#include "model/records/Research.h"
 #include "ui/ways/Store.h"
 
 #include <QVariantList>

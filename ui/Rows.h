@@ -73,7 +73,10 @@ private:
     static RowsModel::Rows rowsOf(std::vector<Record> given)
     {
         const auto records = std::make_shared<const std::vector<Record>>(std::move(given));
-        RowsModel::Rows rows{records, &recordInfo<Record>, {}};
+        const auto isSame = [](const void* a, const void* b) {
+            return *static_cast<const Record*>(a) == *static_cast<const Record*>(b);
+        };
+        RowsModel::Rows rows{records, &recordInfo<Record>, isSame, {}};
         rows.rows.reserve(records->size());
         for (const auto& record : *records) rows.rows.push_back({textOf(record.id), &record});
         return rows;

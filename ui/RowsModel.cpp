@@ -1,6 +1,5 @@
 #include "ui/RowsModel.h"
 
-#include "base/SameRecord.h"
 #include "ui/RecordValues.h"
 
 #include <algorithm>
@@ -99,9 +98,8 @@ void RowsModel::take(Rows next)
         rows.insert(rows.begin() + run.first, next.rows.begin() + run.first, next.rows.begin() + run.last + 1);
         endInsertRows();
     }
-    const auto differ = runs(rows.size(), [&](size_t i) {
-        return kept.in[i] && !isSameRecord(*next.info, rows[i].record, next.rows[i].record);
-    });
+    const auto differ =
+        runs(rows.size(), [&](size_t i) { return kept.in[i] && !next.isSame(rows[i].record, next.rows[i].record); });
     m_rows = std::move(next);
     for (const auto& run : differ) Q_EMIT dataChanged(index(run.first), index(run.last));
     Q_EMIT changed();

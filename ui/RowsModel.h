@@ -23,6 +23,7 @@ public:
     struct Rows {
         std::shared_ptr<const void> records;  // whoever holds what the rows point to
         const RecordInfo* info = nullptr;
+        bool (*isSame)(const void* record, const void* other) = nullptr;
         std::vector<Row> rows;
     };
 

@@ -7,7 +7,9 @@
 #include "ui/Refusal.h"
 #include "ui/RichText.h"
 
+#include <QDir>
 #include <QQmlEngine>
+#include <QStandardPaths>
 
 namespace fs = std::filesystem;
 
@@ -38,6 +40,8 @@ QUrl fileOfControl(std::string_view name)
 void registerControls()
 {
     static const bool isDone = [] {
+        forgetOldTranslations(QStandardPaths::writableLocation(QStandardPaths::CacheLocation) + "/qmlcache",
+                              Resources::programFolder());
         // Those with QML_ELEMENT.
         qmlRegisterTypesAndRevisions<Canvases, Countdown, Fader, Gods, Refusal, Rich>(kModule, 1, nullptr);
         std::error_code error;
@@ -50,6 +54,24 @@ void registerControls()
         return true;
     }();
     Q_UNUSED(isDone)
+}
+
+void forgetOldTranslations(const QString& translations, const fs::path& program)
+{
+    size_t version = 0;
+    std::error_code error;
+    for (const char* folder : {"ui", "screens"})
+        for (const auto& file : fs::recursive_directory_iterator(program / folder, error)) {
+            if (file.path().extension() != ".qml") continue;
+            const auto changed = file.last_write_time(error).time_since_epoch().count();
+            version += std::hash<std::string>()(file.path().string() + std::to_string(changed));
+        }
+    QDir kept(translations);
+    const QString sign = "of-" + QString::number(version, 16);
+    if (kept.exists(sign)) return;
+    kept.removeRecursively();
+    kept.mkpath(".");
+    QFile(kept.filePath(sign)).open(QFile::WriteOnly);
 }
 
 }

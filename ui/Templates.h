@@ -2,6 +2,7 @@
 
 #include <QUrl>
 
+#include <filesystem>
 #include <string_view>
 
 namespace ui {
@@ -19,5 +20,10 @@ std::string_view shortName(std::string_view templateName);
 
 /// Makes `import Rome` mean the controls in `ui/controls`.
 void registerControls();
+
+/// Qt keeps each template as it has translated it, in `translations`, until the template itself changes. What it is
+/// made of may have changed as well, and then the program crashes: so all of them go when there is another version of
+/// any.
+void forgetOldTranslations(const QString& translations, const std::filesystem::path& program);
 
 }

@@ -71,7 +71,6 @@ void addCalls(CallTable& calls, World& world)
     addSenateCalls(calls, world);
     addCardCalls(calls, world);
     addQuestCalls(calls, world);
-    addTutorialCalls(calls, world);
 }
 
 }
@@ -110,8 +109,8 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         m_machineNow.ticks = clock.number(1);
         m_updateID = clock.number(2);
     }
-    m_things.keep<PlaceLists>("places", places);
-    m_things.keep("alliances", alliances);
+    m_things.keep<PlaceLists>("places", places, &PlaceLists::places);
+    m_things.keep("alliances", alliances, &Alliances::alliances);
     m_things.keep("senate", senate);
     m_things.keep("tribute", tribute);
     m_things.keep("markets", markets);
@@ -213,10 +212,7 @@ void World::growPoints(Citizen& citizen)
 
 void World::readCalendar()
 {
-    GameSettingsDataCore settings;
-    settings.clientServerSyncValue = 1111;
-    settings.WorldID = plan.worldID;
-    settings.MapName = plan.mapName;
+    GameSettingsDataCore settings{.clientServerSyncValue = 1111, .WorldID = plan.worldID, .MapName = plan.mapName};
     WorldSettings::setEpochs(settings);
     settings.currentEpoch = clock.calendar.epoch;
     settings.currentRound = clock.calendar.round;

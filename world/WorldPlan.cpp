@@ -16,8 +16,7 @@ WorldPlan WorldPlan::next() const
 {
     constexpr int afterTheFirst = 4;  // worlds 2 and 3 have rules of their own
     constexpr const char* numbers[] = {"II", "III", "IV", "V", "VI", "VII", "VIII", "IX", "X"};
-    WorldPlan plan;
-    plan.worldID = worldID < afterTheFirst ? afterTheFirst : worldID + 1;
+    WorldPlan plan{.worldID = worldID < afterTheFirst ? afterTheFirst : worldID + 1};
     plan.name +=
         std::string(" ") + numbers[std::min<size_t>(size_t(plan.worldID - afterTheFirst), std::size(numbers) - 1)];
     plan.callPath = "/rpc/" + std::to_string(plan.worldID);
@@ -41,10 +40,9 @@ std::optional<MapDefinition> WorldPlan::readMap(const Resources& resources, std:
     const auto file = resources.bytes("empire/" + mapName);
     if (!file && fault) *fault = "it is missing";
     if (!file) return {};
-    MapDefinition::Options options;
-    options.feedin = isIsland();
-    options.loadPolyInfo = false;  // the ground is for eyes
-    options.worldID = worldID;
-    options.system = system;
+    MapDefinition::Options options{.feedin = isIsland(),
+                                   .loadPolyInfo = false,  // the ground is for eyes
+                                   .worldID = worldID,
+                                   .system = system};
     return MapDefinition::read(*file, mapName, options, fault);
 }

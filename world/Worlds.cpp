@@ -92,7 +92,7 @@ int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds longestStep{5};
-    constexpr int pauseOfResting = 200;  // milliseconds: they have time
+    constexpr int pauseOfResting = 100;  // milliseconds: they have time
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;

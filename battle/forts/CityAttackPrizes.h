@@ -1,11 +1,11 @@
 #pragma once
 
 #include "model/empire/Places.h"
+#include "model/records/Research.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
-#include "model/rules/ResearchList.h"
 
 namespace battle {
 

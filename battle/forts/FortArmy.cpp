@@ -39,10 +39,10 @@ CityDefenseSetups_Forts unpacked(const CityDefenseSetups_Forts& fort)
 
 ShardArmy_Cohorts& addCohort(ShardArmy_Army& army, uint8_t type, int level)
 {
-    ShardArmy_Cohorts& cohort = army.cohorts->emplace_back();
-    cohort.cohortID = static_cast<uint8_t>(army.cohorts->size() - 1);
-    cohort.type = type;
-    cohort.level = static_cast<uint8_t>(std::clamp(level, 1, 50));
+    ShardArmy_Cohorts& cohort =
+        army.cohorts->emplace_back(ShardArmy_Cohorts{.cohortID = static_cast<uint8_t>(army.cohorts->size()),
+                                                     .type = type,
+                                                     .level = static_cast<uint8_t>(std::clamp(level, 1, 50))});
     return cohort;
 }
 
@@ -58,8 +58,7 @@ ShardArmy_Army armyOfFort(const CityDefenseSetups_Forts& fort, ResearchList owne
                           std::span<const Cohort_FormationSetup> legion)
 {
     const DefenderResearchInfo levels = getDefenderResearchesFromResearchList(owners);
-    ShardArmy_Army army;
-    army.shardID = fort.shardID;
+    ShardArmy_Army army{.shardID = fort.shardID};
     army.cohorts.emplace();
     for (auto* list :
          {&army.buildings_Type, &army.buildings_X, &army.buildings_Y, &army.buildings_Damage, &army.buildings_levels})

@@ -2,7 +2,7 @@
 
 #include "model/records/Armies.h"
 #include "model/records/Legions.h"
-#include "model/rules/ResearchList.h"
+#include "model/records/Research.h"
 
 namespace battle {
 

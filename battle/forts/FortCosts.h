@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/records/Legions.h"
-#include "model/rules/ResearchList.h"
+#include "model/records/Research.h"
 
 #include <span>
 

@@ -164,12 +164,11 @@ ErrorCodes PlanFort::check(const Shard& city, const Player& player, const Params
     return checkPlanOf(player, request, false);
 }
 
-ErrorCodes PlanFort::grant(Player& player, const Params& request, ReturnData& reply)
+void PlanFort::grant(Player& player, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
     write(fort, request);
     reply.fortSetup = fort;
-    return kAccepted;
 }
 
 ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, const Params& request)
@@ -183,13 +182,12 @@ ErrorCodes PlanLegionFort::check(const Player& player, const Moment& moment, con
     return checkPlanOf(player, request, true);
 }
 
-ErrorCodes PlanLegionFort::grant(Player& player, const Params& request, ReturnData& reply)
+void PlanLegionFort::grant(Player& player, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
     write(fort, request);
     reply.legionSetup = fort;
     reply.legionID = request.legionID;
-    return kAccepted;
 }
 
 void PlanLegionFort::counts(Player& player, const Params&, const ReturnData&)
@@ -212,13 +210,11 @@ Figures RepairFort::figures(ErrorCodes refusal, const Player& player, const Mome
     return waitFor(refusal, findFort(player, request.thisShardID, request.buildingID), moment.now);
 }
 
-ErrorCodes RepairFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                             ReturnData& reply)
+void RepairFort::grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findFort(player, request.thisShardID, request.buildingID);
     begin(player, store, fort, moment.now, request);
     reply.fortSetup = fort;
-    return kAccepted;
 }
 
 Undo RepairFort::foretell(Player& player, const Params& request)
@@ -252,14 +248,13 @@ Figures RepairLegionFort::figures(ErrorCodes refusal, const Player& player, cons
     return waitFor(refusal, fortOfLegion(player, request.legionID), moment.now);
 }
 
-ErrorCodes RepairLegionFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                                   ReturnData& reply)
+void RepairLegionFort::grant(Player& player, Store& store, const Moment& moment, const Params& request,
+                             ReturnData& reply)
 {
     CityDefenseSetups_Forts& fort = *findLegion(player, request.legionID)->legionFortPlans;
     begin(player, store, fort, moment.now, request);
     reply.legionSetup = fort;
     reply.legionID = request.legionID;
-    return kAccepted;
 }
 
 Undo RepairLegionFort::foretell(Player& player, const Params& request)

@@ -1,13 +1,9 @@
 #pragma once
 
 #include "battle/forts/Forts.h"
-#include "model/Topic.h"
 #include "model/actions/Deed.h"
-#include "model/actions/Figures.h"
-#include "model/actions/Moment.h"
 #include "model/empire/Places.h"
 #include "model/records/LegionCalls.h"
-#include "model/rules/ErrorCodes.h"
 #include "model/rules/Store.h"
 
 /// What a player does with his forts. A plan travels whole, costs nothing and stands at once, or is refused as a whole.
@@ -28,49 +24,31 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
 /// By commodity number, as a Store is asked for it.
 std::vector<double> goodsOf(const FortCost& cost);
 
-struct PlanFort {
-    using Params = ApplyMasterDefenseSetupParams;
-    using ReturnData = ApplyMasterDefenseSetup_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct PlanFort : DeedOf<ApplyMasterDefenseSetupParams, Topic::Legions> {
     static ErrorCodes check(const Shard& city, const Player& player, const Params& request);
-    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Params& request, ReturnData& reply);
 };
 
-struct PlanLegionFort {
-    using Params = ApplyMasterLegionSetupParams;
-    using ReturnData = ApplyMasterLegionSetup_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct PlanLegionFort : DeedOf<ApplyMasterLegionSetupParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Params& request, ReturnData& reply);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
-struct RepairFort {
-    using Params = RepairBuildingDefenseSetupParams;
-    using ReturnData = RepairBuildingDefenseSetup_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct RepairFort : DeedOf<RepairBuildingDefenseSetupParams, Topic::Legions> {
     static int64_t storeOf(const Params& request) { return request.thisShardID; }
     static ErrorCodes check(const Shard& city, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 };
 
-struct RepairLegionFort {
-    using Params = RepairLegionDefenseSetupParams;
-    using ReturnData = RepairLegionDefenseSetup_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct RepairLegionFort : DeedOf<RepairLegionDefenseSetupParams, Topic::Legions> {
     static int64_t storeOf(const Player& player, const Params& request);
     static ErrorCodes check(const Player& player, const Store& store, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 };
 

@@ -26,12 +26,8 @@ std::vector<CityDefenseItem> readItems(std::span<const uint8_t> setupData)
     std::vector<CityDefenseItem> items;
     if (setupData.size() < 3) return items;
     const int count = shortAt(setupData, 1);
-    for (size_t at = 3; static_cast<int>(items.size()) < count && at + 3 <= setupData.size(); at += 3) {
-        CityDefenseItem& item = items.emplace_back();
-        item.x = setupData[at];
-        item.y = setupData[at + 1];
-        item.type = setupData[at + 2];
-    }
+    for (size_t at = 3; static_cast<int>(items.size()) < count && at + 3 <= setupData.size(); at += 3)
+        items.push_back({.x = setupData[at], .y = setupData[at + 1], .type = setupData[at + 2]});
     return items;
 }
 
@@ -50,11 +46,7 @@ int getFortItemParts(uint8_t type)
 
 CityDefenseItem makeFortItem(uint8_t type, Cell cell)
 {
-    CityDefenseItem item;
-    item.type = type;
-    item.x = static_cast<uint8_t>(cell.x);
-    item.y = static_cast<uint8_t>(cell.y);
-    return item;
+    return CityDefenseItem{.x = static_cast<uint8_t>(cell.x), .y = static_cast<uint8_t>(cell.y), .type = type};
 }
 
 Bytes writeFortPlan(std::span<const CityDefenseItem> items)

@@ -121,8 +121,7 @@ RepairChoice flagItemsForRepair(const FortRings& rings, int percent, int canAffo
 int calcFortHealth(const CityDefenseSetups_Forts& setup, std::span<const uint8_t> damageData,
                    bool applyDefeatedFortMath)
 {
-    CityDefenseSetups_Forts plan;
-    plan.setupData = setup.setupData;
+    CityDefenseSetups_Forts plan{.setupData = setup.setupData};
     generateItemList(plan);
     std::vector<CityDefenseItem>& items = *plan.itemList;
     if (!setup.setupData || setup.setupData->size() < 3 || damageData.empty() || !readFortDamage(damageData, items))

@@ -52,11 +52,10 @@ void makeMissingForts(Player& player, const Shard& city)
         if (!hasFort(building.Type()) || findFort(player, city.ShardID, building.buildingID)) continue;
         std::vector<CityDefenseItem> items = defaultCityPlans();
         std::erase_if(items, [&](const CityDefenseItem& its) { return !isFortItemUsable(its, player.researches); });
-        CityDefenseSetups_Forts& fort = player.forts.emplace_back();
-        fort.userID = player.userID;
-        fort.shardID = city.ShardID;
-        fort.buildingID = building.buildingID;
-        fort.setupData = writeFortPlan(items);
+        player.forts.push_back({.userID = player.userID,
+                                .shardID = city.ShardID,
+                                .buildingID = building.buildingID,
+                                .setupData = writeFortPlan(items)});
     }
 }
 

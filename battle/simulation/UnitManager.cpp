@@ -1,5 +1,6 @@
 #include "battle/simulation/UnitManager.h"
 
+#include "base/Find.h"
 #include "battle/simulation/Simulation.h"
 
 #include <algorithm>
@@ -222,9 +223,8 @@ bool UnitManager::isStakedUnit(int thisBrain) const
 
 const unitBrain* UnitManager::findCohort(int cohortID) const
 {
-    const auto found = std::ranges::find_if(
-        unitBrainList, [&](const unitBrain& brain) { return brain.isAlive && brain.attackingCohortID == cohortID; });
-    return found != unitBrainList.end() ? &*found : nullptr;
+    return findWhere(unitBrainList,
+                     [&](const unitBrain& brain) { return brain.isAlive && brain.attackingCohortID == cohortID; });
 }
 
 int UnitManager::countEntitiesInUnit(int cohortID) const

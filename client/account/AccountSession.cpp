@@ -6,7 +6,6 @@
 #include "client/Notices.h"
 #include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
-#include "client/world/ServerClock.h"
 #include "loc/ErrorTexts.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
@@ -14,7 +13,6 @@
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
-#include "model/rules/ErrorCodes.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
@@ -36,10 +34,7 @@ constexpr const char* guestKey = "GuestAccountDeviceID";
 
 LoginGuestData guestLogin(const std::string& deviceID)
 {
-    LoginGuestData data;
-    data.device_id = deviceID;
-    data.password = deviceID.substr(0, 25);  // as the server made it
-    return data;
+    return {.device_id = deviceID, .password = deviceID.substr(0, 25)};  // as the server made it
 }
 
 /// Then the words are the officials' own.
@@ -98,9 +93,7 @@ void AccountSession::logOut()
 void AccountSession::LoginAccount(const std::string& username, const std::string& password, const Lifetime& owner,
                                   Handler done)
 {
-    ProfileCommsUsernameData data;
-    data.username = username;
-    data.password = password;
+    ProfileCommsUsernameData data{.username = username, .password = password};
     login(Login, toJson(data), owner.watch(), std::move(done));
 }
 

@@ -11,8 +11,7 @@
 
 std::optional<ClientDataText> ChangeLog::ImportChangeLogJson(std::string_view text, std::string_view language)
 {
-    ClientData data;
-    data.currentLang = language;
+    ClientData data{.currentLang = std::string(language)};
     if (!fromJson(text, data)) return {};
     const auto isIn = [](const std::string& code) {
         return [&code](const ClientDataText& language) { return language.ISOCode == code; };

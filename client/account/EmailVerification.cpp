@@ -17,8 +17,7 @@ void ResendEmailVerification(ClientContext& client, const std::string& address, 
                              std::function<void(const EmailResent&)> done)
 {
     client.settings.write(addressToVerify, address);
-    SendNewEmailToVerifyPayload request;
-    request.email = address;
+    SendNewEmailToVerifyPayload request{.email = address};
     const auto take = [done = std::move(done)](const AccountAnswer& answer) {
         if (!answer.success) return;
         const std::string& code = answer.messageCode;

@@ -49,9 +49,7 @@ void askInvitedFriends(Client& client, const Lifetime& owner,
 
 void removeInvitedFriend(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
 {
-    RemoveInvitedFriendPayload wish;
-    wish.id = id;
-    order(client, RemoveInvitedFriend, toJson(wish), owner, std::move(then));
+    order(client, RemoveInvitedFriend, toJson(RemoveInvitedFriendPayload{.id = id}), owner, std::move(then));
 }
 
 void askJoinedFriends(Client& client, const Lifetime& owner, std::function<void(std::vector<std::string>)> then)
@@ -78,7 +76,5 @@ void askFriendsAurei(Client& client, const Lifetime& owner,
 
 void claimFriendsAurei(Client& client, int32_t id, const Lifetime& owner, std::function<void(bool)> then)
 {
-    InviterClaimVavurodPayload wish;
-    wish.id = id;
-    order(client, InviterClaimVavurod, toJson(wish), owner, std::move(then));
+    order(client, InviterClaimVavurod, toJson(InviterClaimVavurodPayload{.id = id}), owner, std::move(then));
 }

@@ -64,16 +64,15 @@ void ClientBattles::sendBattleToServer()
         m_battle->getBattleResultsData(m_setup.defenders, m_setup.formations, isLegateAlive);
         return;
     }
-    DoBattleParams request;
-    request.thisShardID = m_target.shardID;
-    request.legionID = m_target.legionID;
-    request.targetX = m_target.mapX;
-    request.targetY = m_target.mapY;
-    request.entityID = m_target.type;
-    request.tacticals = m_battle->tacticals();
-    request.attackerID = m_attackerUID;
-    request.defendedID = m_defenderUID;
-    request.slowmodeCount = m_battle->slowmodeCount();
+    DoBattleParams request{.thisShardID = m_target.shardID,
+                           .legionID = m_target.legionID,
+                           .targetX = m_target.mapX,
+                           .targetY = m_target.mapY,
+                           .entityID = m_target.type,
+                           .tacticals = m_battle->tacticals(),
+                           .attackerID = m_attackerUID,
+                           .defendedID = m_defenderUID,
+                           .slowmodeCount = m_battle->slowmodeCount()};
     m_unanswered = std::move(request);
     m_questions = m_faults = 0;
     remember();
@@ -137,7 +136,7 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
     take(reply, asked);
 
     constexpr int anInvasion = -11;
-    if (asked.targetX == anInvasion) { m_client.empire.updateInvasionLock(asked.targetY, DateTime()); }
+    if (asked.targetX == anInvasion) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
     if (constexpr int aLegion = -10; asked.targetX == aLegion) {
         m_client.empire.updateLegionLock(asked.targetY, DateTime());
     }

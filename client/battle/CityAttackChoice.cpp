@@ -68,8 +68,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     const auto secondsUntil = [now](DateTime end) {
         return std::max<int64_t>(0, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
     };
-    CityAttackOffer offer;
-    offer.cost = CalculatePvPCost(client.user.rank, target.rank, type);
+    CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     if (type == CaptureBuilding || type == Occupy || type == Raze) {
         offer.seconds =
@@ -148,10 +147,7 @@ void preAttackCity(Client& client, int32_t legionID, const Lifetime& owner,
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion) return;
-    PreAttackCityParams request;
-    request.thisShardID = legion->destShard;
-    request.legionID = legionID;
-    client.ask(request, owner, std::move(then));
+    client.ask(PreAttackCityParams{.thisShardID = legion->destShard, .legionID = legionID}, owner, std::move(then));
 }
 
 bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice, const Lifetime& owner,
@@ -159,11 +155,10 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 {
     const Legion* legion = client.user.legions.getLegion(legionID);
     if (!legion) return false;
-    AttackCityParams request;
-    request.thisShardID = legion->destShard;
-    request.legionID = legionID;
-    request.targetUserID = choice.targetUserID;
-    request.prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity);
+    AttackCityParams request{.thisShardID = legion->destShard,
+                             .legionID = legionID,
+                             .targetUserID = choice.targetUserID,
+                             .prize = battle::prizeOf(choice.type, choice.houseBand, choice.commodity)};
     const auto answered = [&client, watch = owner.watch(), then = std::move(then)](const AttackCity_ReturnData& reply) {
         if (reply.Success) client.scenes.OpenShardScene(reply.thisShardID, false);
         if (!watch.isOver()) then(reply);
@@ -175,8 +170,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
     constexpr int64_t fresh = 10'000;  // milliseconds
-    GetLocksOnShardParams request;
-    request.thisShardID = shardID;
+    GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         request, owner,
         [&client](const GetLocksOnShard_ReturnData& reply) {

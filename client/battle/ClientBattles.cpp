@@ -3,7 +3,6 @@
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -21,7 +20,6 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Reports.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/shard/Tiles.h"
@@ -108,12 +106,11 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
         clear();
         m_target = target;
         m_cameFromShard = cameFromShard;
-        PreBattleParams request;
-        request.thisShardID = target.shardID;
-        request.legionID = target.legionID;
-        request.targetX = target.mapX;
-        request.targetY = target.mapY;
-        request.targetType = target.type;
+        PreBattleParams request{.thisShardID = target.shardID,
+                                .legionID = target.legionID,
+                                .targetX = target.mapX,
+                                .targetY = target.mapY,
+                                .targetType = target.type};
         m_client.calls.send(request, m_lifetime,
                             [this](const PreBattle_ReturnData& reply) { preBattleCallback(reply); });
     });
@@ -204,13 +201,12 @@ void ClientBattles::DoBattle()
     if (m_isTest) return begin();
     m_isAskingForLock = true;
     recalcBattleCost();
-    LockBattleParams request;
-    request.thisShardID = m_target.shardID;
-    request.legionID = m_target.legionID;
-    request.targetX = m_target.mapX;
-    request.targetY = m_target.mapY;
-    request.targetType = m_target.type;
-    request.checksum = m_checksum;
+    LockBattleParams request{.thisShardID = m_target.shardID,
+                             .legionID = m_target.legionID,
+                             .targetX = m_target.mapX,
+                             .targetY = m_target.mapY,
+                             .targetType = m_target.type,
+                             .checksum = m_checksum};
     m_client.calls.send(request, m_lifetime, [this](const LockBattle_ReturnData& reply) { LockBattleCallback(reply); });
 }
 

@@ -223,11 +223,8 @@ bool FortPlans::ApplyPlan(const Lifetime& owner, std::function<void(ErrorCodes)>
         then(reply.Success ? kAccepted : ErrorCodes(reply.ErrorCode));
     };
     if (m_isLegion) {
-        ApplyMasterLegionSetupParams request;
-        request.legionID = m_id;
+        ApplyMasterLegionSetupParams request{.legionID = m_id};
         return m_client.act<battle::PlanLegionFort>(fill(request), owner, answered);
     }
-    ApplyMasterDefenseSetupParams request;
-    request.buildingID = m_id;
-    return m_client.act<battle::PlanFort>(fill(request), owner, answered);
+    return m_client.act<battle::PlanFort>(fill(ApplyMasterDefenseSetupParams{.buildingID = m_id}), owner, answered);
 }

@@ -102,11 +102,9 @@ bool FortRepairs::repairFort(const Lifetime& owner, std::function<void(ErrorCode
         return request;
     };
     if (m_plans.isLegion()) {
-        RepairLegionDefenseSetupParams request;
-        request.legionID = m_plans.id();
+        RepairLegionDefenseSetupParams request{.legionID = m_plans.id()};
         return m_client.act<battle::RepairLegionFort>(fill(request), owner, answered);
     }
-    RepairBuildingDefenseSetupParams request;
-    request.buildingID = m_plans.id();
+    RepairBuildingDefenseSetupParams request{.buildingID = m_plans.id()};
     return m_client.act<battle::RepairFort>(fill(request), owner, answered);
 }

@@ -20,10 +20,9 @@ ShieldDefinition GetAncientForumShieldDefinition(AncientForumTypes aFType)
 {
     using enum ShieldColours;
     static constexpr ShieldColours kFields[] = {black, green, aquamarineBlue, purple};
-    ShieldDefinition seal;
-    seal.surround = uint8_t(toInt(ShieldElements::AncientForumBorder));
-    seal.surroundColour = int16_t(toInt(deepYellow));
-    seal.backgroundColour = int16_t(toInt(kFields[toInt(aFType) & 3]));
+    ShieldDefinition seal{.surround = uint8_t(toInt(ShieldElements::AncientForumBorder)),
+                          .surroundColour = int16_t(toInt(deepYellow)),
+                          .backgroundColour = int16_t(toInt(kFields[toInt(aFType) & 3]))};
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::AncientForumIcon)), seal.surroundColour});
     return seal;
 }

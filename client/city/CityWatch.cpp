@@ -85,7 +85,7 @@ void CityWatch::showEvictionWarnings() const
     if (names.empty()) return;
     m_user.context.showMessage(
         Loc::General::key_Information(),
-        "<line-height=130%>" + Loc::General::key_MarkedForEviction() + " :" + names + "</line-height>", [] {});
+        "<line-height=130%>" + withColon(Loc::General::key_MarkedForEviction()) + names + "</line-height>", [] {});
 }
 
 void CityWatch::forget()

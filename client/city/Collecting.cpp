@@ -33,8 +33,7 @@ Collecting foreseeCollecting(const Shard& shard, const Player& player, const Cre
         return {refusalOf(code, shard, player, request.commodity)};
     Player after = player;
     CreateWorkerCommand_ReturnData reply;
-    if (const ErrorCodes code = CreateWorkerCommand::grant(shard, after, request, reply); code != kAccepted)
-        return {refusalOf(code, shard, player, request.commodity)};
+    CreateWorkerCommand::grant(shard, after, request, reply);
     return {{},
             isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
             int(std::lround(player.commandPoints() - after.commandPoints()))};

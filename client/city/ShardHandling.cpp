@@ -107,13 +107,9 @@ void ShardHandling::askForShardInfo()
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
     if (m_game.RealWorldID > 0 && !ShardIdentifier::isFeedInShard(m_wantedShardID)) {
-        GetInitialShardInfoParamsCW request;
-        request.thisShardID = m_wantedShardID;
-        m_context.calls.sendToMainWorld(request, m_lifetime, take);
+        m_context.calls.sendToMainWorld(GetInitialShardInfoParamsCW{.thisShardID = m_wantedShardID}, m_lifetime, take);
     } else {
-        GetInitialShardInfoParams request;
-        request.thisShardID = m_wantedShardID;
-        m_context.calls.send(request, m_lifetime, take);
+        m_context.calls.send(GetInitialShardInfoParams{.thisShardID = m_wantedShardID}, m_lifetime, take);
     }
 }
 
@@ -235,8 +231,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 {
     const bool isOnIsland = ShardIdentifier::isFeedInShard(m_wantedShardID);
     const std::string& host = isOnIsland || realFileHost.empty() ? fileHost : realFileHost;
-    HttpRequest request;
-    request.url = host + path;
+    HttpRequest request{.url = host + path};
     // A whole city takes minutes on a slow line, which isn't lost for that.
     request.heard = [this, watch = m_lifetime.watch()] {
         if (!watch.isOver()) m_lastSuccess = m_context.clock.machineMilliseconds();

@@ -56,8 +56,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
 
 TileSpriteData waterTile(TileShape shape, int x, int y)
 {
-    TileSpriteData record;
-    record.mapGraphicCollectionData = getRiverTileString(shape, x, y);
+    TileSpriteData record{.mapGraphicCollectionData = getRiverTileString(shape, x, y)};
     if (const auto banks = getCanalBanks(shape); banks.isShown()) record.pieces.push_back({banks, 0, 0, 0});
     return record;
 }

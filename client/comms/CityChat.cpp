@@ -55,10 +55,7 @@ void CityChat::update()
 void CityChat::ask()
 {
     m_isAsking = true;
-    GetShardChatParams request;
-    request.thisShardID = m_shardID;
-    request.lastID = 0;
-    request.numToGet = m_pending + kSpare;
+    GetShardChatParams request{.thisShardID = m_shardID, .lastID = 0, .numToGet = m_pending + kSpare};
     m_deeds.ask(request, m_lifetime, [this, asked = std::exchange(m_pending, 0)](const GetShardChat_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) {
@@ -89,9 +86,7 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
 {
     if (words.empty() || m_shardID < 0 || m_isSaying) return false;
     m_isSaying = true;
-    SendShardChatParams request;
-    request.thisShardID = m_shardID;
-    request.body = words;
+    SendShardChatParams request{.thisShardID = m_shardID, .body = words};
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {
         m_isSaying = false;
         if (reply.Success) {

@@ -38,8 +38,7 @@ void PlayerMail::updateUserMail()
 {
     if (m_isAsking) return;
     m_isAsking = true;
-    GetMailParams request;
-    request.highestMailID = -1;
+    GetMailParams request{.highestMailID = -1};
     for (const MailItem* letter : inbox()) request.highestMailID = std::max(request.highestMailID, letter->mailID);
     m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
@@ -61,15 +60,12 @@ void PlayerMail::markRead(int64_t mailID)
     if (letter == m_letters.end() || isRead(letter->second)) return;
     letter->second.flags |= toInt(MailFlags::Read);
     changed();
-    MarkMailReadParams request;
-    request.mailID = mailID;
-    m_deeds.ask(request, m_lifetime, [](const MarkMailRead_ReturnData&) {});
+    m_deeds.ask(MarkMailReadParams{.mailID = mailID}, m_lifetime, [](const MarkMailRead_ReturnData&) {});
 }
 
 void PlayerMail::deleteMail(int64_t mailID, const Lifetime& owner, std::function<void()> kept)
 {
-    DeleteMailParams request;
-    request.mailID = mailID;
+    DeleteMailParams request{.mailID = mailID};
     m_deeds.ask(request, m_lifetime, [this, mailID, watch = owner.watch(), kept](const DeleteMail_ReturnData& reply) {
         if (reply.Success) m_letters.erase(mailID);
         else if (!watch.isOver()) kept();
@@ -97,11 +93,7 @@ std::vector<std::string> PlayerMail::contacts(UserConnections kind) const { retu
 
 void PlayerMail::setContact(const std::string& userName, UserConnections kind, bool isOn)
 {
-    CreateUserConnectionEntryParams request;
-    request.otherUserName = userName;
-    request.connectionType = kind;
-    request.removeEntry = !isOn;
-    m_deeds.act<ChangeContact>(request);
+    m_deeds.act<ChangeContact>({.otherUserName = userName, .connectionType = kind, .removeEntry = !isOn});
 }
 
 void PlayerMail::hear(const CommonReturnData& reply)

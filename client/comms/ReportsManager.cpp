@@ -62,9 +62,7 @@ const Report* ReportsManager::getFullReport(int64_t reportID, const Lifetime& ow
     if (known->second.locallyDownloaded) return &known->second.report;
     if (!m_downloading.insert(reportID).second) return nullptr;
 
-    GetReportParams request;
-    request.reportID = reportID;
-    m_context.calls.send(request, m_lifetime,
+    m_context.calls.send(GetReportParams{.reportID = reportID}, m_lifetime,
                          [this, reportID, watch = owner.watch(), arrived](const GetReport_ReturnData& reply) {
                              m_downloading.erase(reportID);
                              m_context.notices.changed(Topic::Reports);
@@ -123,9 +121,7 @@ void ReportsManager::downloadExtraSectionHeaders(ReportSections section)
 
 void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
 {
-    GetReportsParams request;
-    request.lastHighestID = beyond;
-    request.rSection = section;
+    GetReportsParams request{.lastHighestID = beyond, .rSection = section};
     m_context.calls.send(request, m_lifetime, [this, section](const GetReports_ReturnData& reply) {
         m_clickLock.called();
         if (!reply.Success) {  // they are still there to be asked for
@@ -147,9 +143,7 @@ void ReportsManager::deleteReport(int64_t reportID)
     if (report == m_reports.end() || report->second.locallyDeleted) return;
     report->second.locallyDeleted = true;
     m_context.notices.changed(Topic::Reports);
-    DeleteReportParams request;
-    request.reportID = reportID;
-    sendDelete(request, {reportID});
+    sendDelete(DeleteReportParams{.reportID = reportID}, {reportID});
 }
 
 void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
@@ -164,10 +158,7 @@ void ReportsManager::deleteReports(const std::vector<ReportSections>& sections)
         forgetNews(section);
     }
     m_context.notices.changed(Topic::Reports);
-    DeleteReportParams request;
-    request.reportID = -1;
-    request.reportSections = sections;
-    sendDelete(request, deleted);
+    sendDelete(DeleteReportParams{.reportID = -1, .reportSections = sections}, deleted);
 }
 
 /// They are out of sight already, and come back when the server keeps them.
@@ -186,10 +177,7 @@ void ReportsManager::sendDelete(const DeleteReportParams& request, const std::ve
 
 void ReportsManager::forwardReport(int64_t reportID, int64_t targetUserID, const std::string& targetUserName)
 {
-    ForwardReportParams request;
-    request.reportID = reportID;
-    request.targetUserID = targetUserID;
-    request.targetUserName = targetUserName;
+    ForwardReportParams request{.reportID = reportID, .targetUserID = targetUserID, .targetUserName = targetUserName};
     m_context.calls.send(request, m_lifetime, [this](const ForwardReport_ReturnData& reply) {
         if (reply.Success) m_context.showError(kAccepted, key_ReportForwarded());
         else refuse(m_context, key_ReportNotForwarded(), reply);
@@ -200,8 +188,7 @@ void ReportsManager::reportSectionVisited(ReportSections section)
 {
     if (!reportSectionHasNewReports(section)) return;
     forgetNews(section);
-    ReportCategoryReadParams request;
-    request.section = section;
+    ReportCategoryReadParams request{.section = section};
     m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }
@@ -213,9 +200,7 @@ void ReportsManager::markReportsRead(const std::vector<ReportSections>& sections
         forEachIn(section, [](int64_t, LocalReportData& report) { report.report.read = true; });
         forgetNews(section);
     }
-    ReportCategoryReadParams request;
-    request.section = ReportSections(-1);
-    request.reportSections = sections;
+    ReportCategoryReadParams request{.section = ReportSections(-1), .reportSections = sections};
     m_context.calls.send(request, m_lifetime, [](const ReportCategoryRead_ReturnData&) {});
     m_context.notices.changed(Topic::Reports);
 }

@@ -12,11 +12,7 @@ using namespace ShardIdentifier;
 
 const Place& CommonMapShardData::known() const
 {
-    static const Place unknown = [] {
-        Place place;
-        place.cargoes = 0;
-        return place;
-    }();
+    static const Place unknown{.cargoes = 0};
     const Place* place = things->places.find(shardID);
     return place ? *place : unknown;
 }

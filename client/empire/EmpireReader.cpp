@@ -81,8 +81,7 @@ void EmpireReader::takeFile(std::string file)
 
 void EmpireReader::read(std::string file, std::string baseFile)
 {
-    EmpireFile::Context context;
-    context.now = m_context.serverClock.getCurrentSystemTime();
+    EmpireFile::Context context{.now = m_context.serverClock.getCurrentSystemTime()};
     context.typeOf = typeOf;
     const bool isSlow = file.size() + baseFile.size() > slowToRead;
     m_reading = std::async(isSlow ? std::launch::async : std::launch::deferred, &EmpireReader::readFiles,

@@ -10,8 +10,7 @@ static void takeOver(Client& client, const ImportExport_ReturnData& reply)
 {
     const Market* market = client.things.markets.find(reply.capitalShardID);
     const int32_t left = market ? std::max(0, market->stockOf(reply.commodity) - reply.amount) : 0;
-    TradeShipment ship;
-    ship.ShipmentID = reply.shipmentID;
+    TradeShipment ship{.ShipmentID = reply.shipmentID};
     ship.SourceShardID = reply.capitalShardID, ship.DestShardID = reply.thisShardID;
     ship.TradeType = EmpireTradeTypes::FromNodeToCity;
     ship.CommodityType = reply.commodity, ship.Amount = reply.amount;

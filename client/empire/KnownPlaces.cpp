@@ -17,10 +17,10 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
     if (claimerShardID <= 0 || claimerShardID == place.ownerShardID) return;
     const auto known = std::ranges::find(place.claims, claimerShardID, &ShardClaim::claimerShardID);
     ShardClaim& claim = known != place.claims.end() ? *known : place.claims.emplace_back();
-    claim.claimerShardID = claimerShardID;
-    claim.targetShardID = place.shardID;
-    claim.isClaimAndNotAlreadyOwned = true;
-    claim.numIPs = points;
+    claim = {.claimerShardID = claimerShardID,
+             .targetShardID = place.shardID,
+             .numIPs = points,
+             .isClaimAndNotAlreadyOwned = true};
 }
 
 /// The file counts the lanes; whose they are is nobody's business.
@@ -43,31 +43,28 @@ int32_t pointsHolding(int64_t shardID, int64_t owner, int32_t told)
 
 Place placeOf(const EmpireMapShardStatus& node)
 {
-    Place place;
-    place.shardID = node.shardID;
-    place.ownerShardID = node.ownershardID;
-    place.allianceID = node.allianceID;
-    place.captureIPs = pointsHolding(node.shardID, node.ownershardID, node.captureIPs);
-    place.captureProtectionExpiry = node.captureProtectionExpiry;
-    place.IPDecayCount = node.IPDecayCount;
-    place.nextIPDecay = node.nextIPDecay;
-    place.cargoes = node.numCommodities;
-    place.state = node.strongholdPacified    ? strongholdState::pacified
-                  : node.strongholdDominated ? strongholdState::dominated
-                                             : strongholdState{};
-    place.strongholdNextInvasion = node.strongholdNextInvasion;
-    place.numHutsDestroyed = node.numHutsDestroyed;
-    place.cityLevel = node.cityLevel;
-    place.glory = node.gloryLevel;
+    Place place{.shardID = node.shardID,
+                .ownerShardID = node.ownershardID,
+                .captureIPs = pointsHolding(node.shardID, node.ownershardID, node.captureIPs),
+                .captureProtectionExpiry = node.captureProtectionExpiry,
+                .IPDecayCount = node.IPDecayCount,
+                .nextIPDecay = node.nextIPDecay,
+                .cargoes = node.numCommodities,
+                .state = node.strongholdPacified    ? strongholdState::pacified
+                         : node.strongholdDominated ? strongholdState::dominated
+                                                    : strongholdState{},
+                .numHutsDestroyed = node.numHutsDestroyed,
+                .strongholdNextInvasion = node.strongholdNextInvasion,
+                .allianceID = node.allianceID,
+                .cityLevel = node.cityLevel,
+                .glory = node.gloryLevel};
     if (isSacredSpaceShard(node.shardID)) place.lanes = lanesOf(node);
     return place;
 }
 
 Place placeOf(const Settlements& settlement)
 {
-    Place place;
-    place.shardID = settlement.SettlementID;
-    place.ownerShardID = settlement.OwningShardID;
+    Place place{.shardID = settlement.SettlementID, .ownerShardID = settlement.OwningShardID};
     place.captureIPs = pointsHolding(place.shardID, place.ownerShardID, settlement.CaptureIPs);
     place.captureProtectionExpiry = settlement.ProtectionExpires;
     place.IPDecayCount = settlement.ipDecayCount;

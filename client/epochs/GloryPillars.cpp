@@ -1,7 +1,6 @@
 #include "client/epochs/GloryPillars.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace {
 

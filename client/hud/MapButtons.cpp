@@ -6,8 +6,7 @@
 
 MapButtons readMapButtons(const ClientUserData& user, SceneKind scene, const Shard* shard)
 {
-    MapButtons buttons;
-    buttons.registerNow = user.IsGuestAccount;
+    MapButtons buttons{.registerNow = user.IsGuestAccount};
     const bool goesOn = !user.isWorldEnded;
     buttons.cards = goesOn && (scene == SceneKind::Shard || scene == SceneKind::Empire);
     if (scene != SceneKind::Shard || !shard) return buttons;

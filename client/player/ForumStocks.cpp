@@ -63,8 +63,7 @@ void ForumStocks::refresh(int64_t shardID, Entry& entry)
 
 void ForumStocks::ask(int64_t shardID)
 {
-    GetParentShardInfoParams request;
-    request.shardID = shardID;
+    GetParentShardInfoParams request{.shardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const GetParentShardInfo_ReturnData& reply) {
         if (!reply.Success) return;
         if (ShardIdentifier::isResourceShard(reply.shardID)) setParentInfo(reply.resourceShardParentInfo);

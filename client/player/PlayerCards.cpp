@@ -11,7 +11,6 @@
 #include "net/Networking.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace {
 

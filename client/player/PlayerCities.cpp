@@ -1,9 +1,9 @@
 #include "client/player/PlayerCities.h"
 
+#include "base/Find.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
-#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/SessionCalls.h"
@@ -57,8 +57,7 @@ void PlayerCities::setCityData(const std::optional<std::vector<PlayerCityData>>&
 
 const PlayerCityData* PlayerCities::GetCityDataFromShardID(int64_t shardID) const
 {
-    const auto city = std::ranges::find(cityData, shardID, &PlayerCityData::thisShardID);
-    return city != cityData.end() ? &*city : nullptr;
+    return findIn(cityData, shardID, &PlayerCityData::thisShardID);
 }
 
 int32_t PlayerCities::GetCityID(int64_t shardID) const

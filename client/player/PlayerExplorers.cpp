@@ -105,8 +105,7 @@ void PlayerExplorers::update()
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
         !m_pause.isOver(context.clock, betweenQuestions))
         return;
-    GetFeedinEmpireStateParams request;
-    request.worldID2 = -1;
+    GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOwn(reply);

@@ -42,8 +42,7 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
     if (!m_pause.isOver(m_user.context.clock, betweenRefreshes)) return;
-    RefreshDefenseSetupsParams request;
-    request.thisShardID = shardID;
+    RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);
     });

@@ -1,11 +1,11 @@
 #include "client/player/PlayerLegions.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortRepair.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
-#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/records/LegionCalls.h"
@@ -30,11 +30,7 @@ PlayerLegions::PlayerLegions(ClientUserData& user) : m_user(user) {}
 
 std::vector<Legion>& PlayerLegions::own() const { return m_user.Player::legions; }
 
-Legion* PlayerLegions::findOwn(int32_t legionID) const
-{
-    const auto mine = std::ranges::find(own(), legionID, &Legion::legionID);
-    return mine != own().end() ? &*mine : nullptr;
-}
+Legion* PlayerLegions::findOwn(int32_t legionID) const { return findIn(own(), legionID, &Legion::legionID); }
 
 const Legion* PlayerLegions::getLegion(int32_t legionID) const
 {
@@ -262,8 +258,7 @@ void PlayerLegions::watchBarracks(const Shard& shard)
 
 void PlayerLegions::askForHomeLegion()
 {
-    GetHomeShardLegionParams request;
-    request.thisShardID = m_barracksShardID;
+    GetHomeShardLegionParams request{.thisShardID = m_barracksShardID};
     m_isLegionDue = false;
     m_user.context.calls.send(request, m_lifetime, [this](const GetHomeShardLegion_ReturnData& reply) {
         if (!reply.Success) return;

@@ -71,11 +71,7 @@ bool PlayerQuests::send(Quest_Actions action, Quest_Stage_Name stageName, int da
                         std::function<void(const QuestAction_ReturnData&)> then)
 {
     if (m_user.isWorldEnded) return false;  // much of this he doesn't ask for himself: no refusal shall come up
-    QuestActionParams request;
-    request.questAction = action;
-    request.stageName = stageName;
-    request.data = data;
-    return m_deeds.act<QuestAction>(request, m_lifetime,
+    return m_deeds.act<QuestAction>({.questAction = action, .stageName = stageName, .data = data}, m_lifetime,
                                     [this, watch = owner.watch(), then](const QuestAction_ReturnData& reply) {
                                         if (!reply.Success) return;
                                         givePrizes(reply);

@@ -51,10 +51,7 @@ int32_t PlayerResearch::GetNumResearchesCompletedPlusQueue(int indexInQueue) con
 void PlayerResearch::cancelResearch(int64_t queueID, Researches research, const Lifetime& owner,
                                     std::function<void()> cancelled)
 {
-    ResearchCancelParams request;
-    request.queueID = queueID;
-    request.researchType = research;
-    m_deeds.act<CancelResearch>(request, owner, [cancelled](const auto& reply) {
+    m_deeds.act<CancelResearch>({.queueID = queueID, .researchType = research}, owner, [cancelled](const auto& reply) {
         if (reply.Success && cancelled) cancelled();
     });
 }
@@ -80,9 +77,7 @@ bool PlayerResearch::Research_SwapFirstQueueWithMain()
 
 bool PlayerResearch::sendQueue(std::vector<int32_t> order)
 {
-    ResearchQueueChangeParams request;
-    request.alteredQueue = std::move(order);
-    return m_deeds.act<ChangeResearchQueue>(request);
+    return m_deeds.act<ChangeResearchQueue>({.alteredQueue = std::move(order)});
 }
 
 // ---- The clock
@@ -130,8 +125,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
 
 void PlayerResearch::sendResearchEnded(Researches research)
 {
-    ResearchEndedParams request;
-    request.researchType = research;
+    ResearchEndedParams request{.researchType = research};
     m_user.context.calls.send(request, m_lifetime, [this](const ResearchEnded_ReturnData& reply) {
         if (!reply.Success) return;
         m_user.takeOver(reply);
@@ -162,9 +156,7 @@ bool PlayerResearch::ResearchIsInProgress(Researches research) const
 
 void PlayerResearch::doResearch(Researches research, const Lifetime& owner, std::function<void()> started)
 {
-    StartResearchParams request;
-    request.researchType = research;
-    m_deeds.act<StartResearch>(request, owner, [started](const auto& reply) {
+    m_deeds.act<StartResearch>({.researchType = research}, owner, [started](const auto& reply) {
         if (reply.Success && started) started();
     });
 }

@@ -44,8 +44,7 @@ void PlayerSkins::RemoveSkinFavourite(const std::string& name)
 
 void PlayerSkins::tell(bool isFavourite, const std::string& name)
 {
-    ZelcorFavouriteSkin wish;
-    wish.item = name;
+    ZelcorFavouriteSkin wish{.item = name};
     using enum ProfileCommands;
     const auto answered = [this, isFavourite, name](const AccountAnswer& answer) {
         if (answer.success) return;

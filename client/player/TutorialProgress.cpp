@@ -63,9 +63,7 @@ void TutorialProgress::quitTutorial()
 
 void TutorialProgress::send(TutorialActions action, const Lifetime& owner, std::function<void()> then)
 {
-    TutorialActionParams request;
-    request.thisShardID = m_user.game.PlayingShardID;
-    request.tutorialAction = action;
+    TutorialActionParams request{.thisShardID = m_user.game.PlayingShardID, .tutorialAction = action};
     m_isAsking = true;
     m_user.context.calls.send(request, m_lifetime,
                               [this, watch = owner.watch(), then](const TutorialAction_ReturnData& reply) {

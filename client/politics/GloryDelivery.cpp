@@ -7,8 +7,6 @@
 #include "model/city/Glory.h"
 #include "model/rules/GloryRules.h"
 
-#include <algorithm>
-
 DonateGloryInfo getDonateGloryInfo(const Client& client)
 {
     DonateGloryInfo info;

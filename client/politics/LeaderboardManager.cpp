@@ -1,26 +1,19 @@
 #include "client/politics/LeaderboardManager.h"
 
 #include "base/StringCompression.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <charconv>
 #include <sstream>
 
 namespace {
 
 constexpr int64_t secondsToSpreadPlayers = 240;
 constexpr size_t shortestLine = 3;
-
-int32_t numberIn(std::string_view text)
-{
-    int32_t number = 0;
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return fault == std::errc() && end == text.data() + text.size() ? number : 0;
-}
 
 }
 
@@ -33,10 +26,7 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
     if (known != m_leaderboards.end()) show(known->second);
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
     if (known != m_leaderboards.end() && known->second.updateDueTime > now) return;
-    GetLeaderboardParams request;
-    request.leaderboardType = type;
-    request.centrePos = -1;
-    m_client.ask(request, m_lifetime,
+    m_client.ask(GetLeaderboardParams{.leaderboardType = type, .centrePos = -1}, m_lifetime,
                  [this, type, watch = owner.watch(), show = std::move(show)](const GetLeaderboard_ReturnData& reply) {
                      Leaderboard& board = m_leaderboards[type];
                      if (reply.Success) board = decodeLeaderboard(reply);
@@ -54,11 +44,11 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
     for (std::string line; std::getline(lines, line) && line.size() >= shortestLine; ++position) {
         const size_t colon = line.find(':');
         if (colon == line.npos) continue;
-        LeaderboardDisplayEntry& entry = board.entries.emplace_back();
-        entry.position = position;
-        entry.userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
-            numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID);
-        entry.data = numberIn(std::string_view(line).substr(colon + 1));
+        LeaderboardDisplayEntry& entry = board.entries.emplace_back(LeaderboardDisplayEntry{
+            .position = position,
+            .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
+                numberIn<int32_t>(std::string_view(line).substr(0, colon)).value_or(0), m_client.user.userID),
+            .data = numberIn<int32_t>(std::string_view(line).substr(colon + 1)).value_or(0)});
         entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName
                                                           : m_client.user.names.getUserName(entry.userID);
         const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
@@ -69,13 +59,8 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
 
 LeaderboardManager::Leaderboard LeaderboardManager::alphaGloryLeaderboard() const
 {
-    Leaderboard board;
-    board.leaderboardType = LeaderboardTypes::Alpha_Glory;
-    for (const EmpireVillages::GloryEntry& city : m_client.empire.gloryLeaderBoard()) {
-        LeaderboardDisplayEntry& entry = board.entries.emplace_back();
-        entry.name = city.name;
-        entry.data = city.glory;
-        entry.allianceID = city.allianceID;
-    }
+    Leaderboard board{.leaderboardType = LeaderboardTypes::Alpha_Glory};
+    for (const EmpireVillages::GloryEntry& city : m_client.empire.gloryLeaderBoard())
+        board.entries.push_back({.name = city.name, .data = city.glory, .allianceID = city.allianceID});
     return board;
 }

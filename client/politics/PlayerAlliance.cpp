@@ -106,17 +106,12 @@ template <class Deed> bool PlayerAlliance::act(const typename Deed::Params& requ
 
 bool PlayerAlliance::createAlliance(const std::string& name, const Lifetime& owner, Then then)
 {
-    CreateAllianceParams request;
-    request.allianceName = name;
-    request.houseID = -1;
-    return act<CreateAlliance>(request, owner, std::move(then));
+    return act<CreateAlliance>({.allianceName = name, .houseID = -1}, owner, std::move(then));
 }
 
 bool PlayerAlliance::joinAlliance(int32_t allianceID, const Lifetime& owner, Then then)
 {
-    JoinAllianceParams request;
-    request.allianceID = allianceID;
-    return act<JoinAlliance>(request, owner, std::move(then));
+    return act<JoinAlliance>({.allianceID = allianceID}, owner, std::move(then));
 }
 
 bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)
@@ -126,52 +121,39 @@ bool PlayerAlliance::leaveAlliance(const Lifetime& owner, Then then)
 
 bool PlayerAlliance::voteForPrinceps(int64_t userID, const Lifetime& owner, Then then)
 {
-    CastPrincepsVoteParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetUserID = userID;
-    return act<CastPrincepsVote>(request, owner, std::move(then));
+    return act<CastPrincepsVote>({.allianceID = idOf(UserAlliance()), .targetUserID = userID}, owner, std::move(then));
 }
 
 bool PlayerAlliance::changeAllianceMemberStatus(int64_t userID, AllianceHouseActions status, const Lifetime& owner,
                                                 Then then)
 {
-    AllianceMemberStatusChangeParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetUserID = userID;
-    request.status = status;
+    AllianceMemberStatusChangeParams request{
+        .allianceID = idOf(UserAlliance()), .targetUserID = userID, .status = status};
     return act<AllianceMemberStatusChange>(request, owner, std::move(then));
 }
 
 bool PlayerAlliance::joinHouse(int32_t houseID, const Lifetime& owner, Then then)
 {
-    JoinHouseParams request;
-    request.houseID = houseID;
-    return act<JoinHouse>(request, owner, std::move(then));
+    return act<JoinHouse>({.houseID = houseID}, owner, std::move(then));
 }
 
 bool PlayerAlliance::voteForDux(int32_t allianceID, const Lifetime& owner, Then then)
 {
-    CastDuxVoteParams request;
-    request.allianceID = idOf(UserAlliance());
-    request.targetAllianceID = allianceID;
+    CastDuxVoteParams request{.allianceID = idOf(UserAlliance()), .targetAllianceID = allianceID};
     return act<CastDuxVote>(request, owner, std::move(then));
 }
 
 bool PlayerAlliance::ChangeHouseMemberStatus(int32_t allianceID, AllianceHouseActions status, const Lifetime& owner,
                                              Then then)
 {
-    HouseMemberStatusChangeParams request;
-    request.targetAllianceID = allianceID;
-    request.status = status;
-    return act<HouseMemberStatusChange>(request, owner, std::move(then));
+    return act<HouseMemberStatusChange>({.targetAllianceID = allianceID, .status = status}, owner, std::move(then));
 }
 
 bool PlayerAlliance::canStandDownAsPrinceps() const { return isPrinceps() && UserAlliance()->members->size() > 1; }
 
 bool PlayerAlliance::canStandDownAsDux() const
 {
-    HouseMemberStatusChangeParams request;
-    request.status = StandDownAsDux;
+    HouseMemberStatusChangeParams request{.status = StandDownAsDux};
     return m_client.check<HouseMemberStatusChange>(request) == kAccepted;
 }
 
@@ -214,8 +196,7 @@ void PlayerAlliance::refreshUserAlliance()
     const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t asked = concerned();
     if (asked < 0 || !m_pause.isOver(m_client.clock, betweenRefreshes)) return;
-    GetAllianceMemberDataParams request;
-    request.allianceID = asked;
+    GetAllianceMemberDataParams request{.allianceID = asked};
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile
         const auto& told = reply.alliance;

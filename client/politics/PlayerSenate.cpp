@@ -65,11 +65,7 @@ const Senate& PlayerSenate::senate() const { return m_client.things.senate; }
 bool PlayerSenate::DoSenateAction(SenateActions action, const Lifetime& owner, std::function<void()> then,
                                   SenateGods god, int targetNodeID, int data)
 {
-    SenateActionParams request;
-    request.senateAction = action;
-    request.senateGod = god;
-    request.targetNodeID = targetNodeID;
-    request.data = data;
+    SenateActionParams request{.senateAction = action, .senateGod = god, .targetNodeID = targetNodeID, .data = data};
     if (action == SenateActions::Attack || action == SenateActions::Donate)
         request.targetUserID = std::max(int64_t{0}, senate().holderOf(targetNodeID));
     return m_client.act<SenateAction>(
@@ -141,8 +137,7 @@ bool PlayerSenate::rateLimitedGetInfo()
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
     if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
     if (!m_pause.isOver(m_client.clock, betweenQuestions)) return false;
-    SenateActionParams question;
-    question.senateAction = SenateActions::GetInfo;
+    SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);  // else the deed's answer knows better
     });
@@ -179,9 +174,7 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)
 {
-    SenateAction_ReturnData told;
-    told.senateData = reply.senateData;
-    take(told);
+    take(SenateAction_ReturnData{.senateData = reply.senateData});
 }
 
 void PlayerSenate::forget()

@@ -8,12 +8,10 @@
 
 template <class Reply> static TributeTurn turnOf(const Reply& reply)
 {
-    TributeTurn turn;
-    turn.nextCollectionTime = reply.TributeHall_NextCollectionTime;
-    turn.allocatedRow = reply.TributeHall_AllocatedRow;
-    turn.voteType3 = reply.TributeHall_VoteType3;
-    turn.voteType4 = reply.TributeHall_VoteType4;
-    return turn;
+    return TributeTurn{.nextCollectionTime = reply.TributeHall_NextCollectionTime,
+                       .allocatedRow = reply.TributeHall_AllocatedRow,
+                       .voteType3 = reply.TributeHall_VoteType3,
+                       .voteType4 = reply.TributeHall_VoteType4};
 }
 
 /// The city on the screen is read from its image, the others from what was last heard of them.

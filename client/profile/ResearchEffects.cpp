@@ -35,9 +35,8 @@ struct Writer {
         const double now = values.now[index];
         if (isDone ? now == 0 : now == values.next[index]) return;  // nothing to tell
         const bool isWord = unit.starts_with(' ');                  // stands once, at the end
-        ResearchEffect& effect = effects.emplace_back();
-        effect.sprite = sprite;
-        effect.now = format(now * factor) + (isDone || !isWord ? unit : "");
+        ResearchEffect& effect = effects.emplace_back(
+            ResearchEffect{.sprite = sprite, .now = format(now * factor) + (isDone || !isWord ? unit : "")});
         if (!isDone) effect.next = format(values.next[index] * factor) + unit;
     }
 };

@@ -17,13 +17,12 @@ constexpr int kRanksAhead = 10;  // so far he looks into the future
 
 ResearchOffer describe(Researches what, int level, bool isDone)
 {
-    ResearchOffer offer;
-    offer.id = toInt(what);
-    offer.name = getResearchName(what);
-    offer.commodity = toInt(getCommoditiesFromResearch(what));
-    offer.level = isDone ? level : level + 1;
-    offer.isDone = isDone;
-    offer.effects = isDone ? presentEffects(what, level) : nextEffects(what, level);
+    ResearchOffer offer{.id = toInt(what),
+                        .name = getResearchName(what),
+                        .commodity = toInt(getCommoditiesFromResearch(what)),
+                        .level = isDone ? level : level + 1,
+                        .effects = isDone ? presentEffects(what, level) : nextEffects(what, level),
+                        .isDone = isDone};
     ResearchEffect& levels = *offer.effects.emplace(offer.effects.begin());
     if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();

@@ -39,11 +39,11 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
 
     const size_t places = std::max(user.researchQueue.size(), size_t(getQueuePlaces(user, now)));
     for (size_t i = 0; i < places; ++i) {
-        PlannedResearch& entry = plan.queue.emplace_back();
-        entry.numeral = ToRomanNumeral(int(i) + 2);  // the one that runs is the first
-        entry.id = -2 - int64_t(i);
-        entry.name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle();
-        entry.isNextFree = i == user.researchQueue.size();
+        PlannedResearch& entry = plan.queue.emplace_back(
+            PlannedResearch{.id = -2 - int64_t(i),
+                            .numeral = ToRomanNumeral(int(i) + 2),  // the one that runs is the first
+                            .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
+                            .isNextFree = i == user.researchQueue.size()});
         if (i >= user.researchQueue.size()) continue;
         const auto& [what, queueID] = user.researchQueue[i];
         entry.id = queueID;

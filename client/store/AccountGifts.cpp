@@ -11,8 +11,7 @@ using enum ProfileCommands;
 void redeemCode(Client& client, const std::string& code, const Lifetime& owner,
                 std::function<void(const CodeRedemptionRewards*, const std::string&)> then)
 {
-    ZelcorRedeemCodeData wish;
-    wish.code = code;
+    ZelcorRedeemCodeData wish{.code = code};
     client.accounts.profileCall(
         RedeemCode, owner,
         [then = std::move(then)](const AccountAnswer& answer) {

@@ -1,7 +1,6 @@
 #include "client/store/CardCategories.h"
 
 #include <algorithm>
-#include <span>
 
 namespace {
 

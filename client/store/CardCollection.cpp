@@ -146,10 +146,11 @@ void CardCollection::add(const std::vector<int32_t>& cards, int32_t count)
 bool CardCollection::PlayCard(Cards card, const Lifetime& owner, std::function<void(bool isPlayed)> then)
 {
     if (GetCardCount(card) < 1) return false;
-    PlayCardParams request;
-    request.token = m_user.context.calls.accountToken;
-    request.cardType = card;
-    request.playMode = CardPlayModes::replace;  // he has been asked
+    PlayCardParams request{
+        .token = m_user.context.calls.accountToken,
+        .cardType = card,
+        .playMode = CardPlayModes::replace  // he has been asked
+    };
     const bool isSent = m_deeds.act<::PlayCard>(
         request, m_lifetime, [this, card, watch = owner.watch(), then](const PlayCard_ReturnData& reply) {
             if (reply.Success) {
@@ -177,34 +178,28 @@ int32_t CardCollection::costOf(const std::vector<int32_t>& cards)
     return cost;
 }
 
-void CardCollection::BuyCards(const std::vector<int32_t>& cards)
+/// So many of each come or go, and so many card points.
+void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points)
 {
-    const int32_t cost = costOf(cards);
-    if (cards.empty() || cost > m_user.cardPoints) return;
-    m_user.cardPoints -= cost;
-    add(cards, 1);
-    ZelcorBuySellCards wish;
-    wish.cards = cards;
+    m_user.cardPoints += points;
+    add(cards, count);
     order(
-        ProfileCommands::BuyCards, {}, toJson(wish), [=, this] { m_user.cardPoints += cost, add(cards, -1); },
+        command, {}, toJson(ZelcorBuySellCards{.cards = cards}),
+        [=, this] { m_user.cardPoints -= points, add(cards, -count); },
         [this](const AccountAnswer& answer) {
             if (answer.success && m_orders == 0) takeOver(answer);
         });
 }
 
+void CardCollection::BuyCards(const std::vector<int32_t>& cards)
+{
+    const int32_t cost = costOf(cards);
+    if (!cards.empty() && cost <= m_user.cardPoints) trade(ProfileCommands::BuyCards, cards, 1, -cost);
+}
+
 void CardCollection::SellCards(const std::vector<int32_t>& cards)
 {
-    if (cards.empty()) return;
-    const int32_t points = pointsForACard * int32_t(cards.size());
-    m_user.cardPoints += points;
-    add(cards, -1);
-    ZelcorBuySellCards wish;
-    wish.cards = cards;
-    order(
-        CashInCards, {}, toJson(wish), [=, this] { m_user.cardPoints -= points, add(cards, 1); },
-        [this](const AccountAnswer& answer) {
-            if (answer.success && m_orders == 0) takeOver(answer);
-        });
+    if (!cards.empty()) trade(CashInCards, cards, -1, pointsForACard * int32_t(cards.size()));
 }
 
 // ---- Packs
@@ -213,6 +208,13 @@ int32_t CardCollection::getNumCardPacks(int32_t packID) const
 {
     const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);
     return found != m_packs.end() ? found->second : 0;
+}
+
+int32_t CardCollection::numUnopenedPacks() const
+{
+    int32_t held = 0;
+    for (const ZelcorCardPackCatalogueEntry& entry : m_catalogue) held += getNumCardPacks(entry.id);
+    return held;
 }
 
 void CardCollection::addPacks(int32_t packID, int32_t count)
@@ -258,9 +260,7 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     const int32_t cost = std::ranges::find(m_catalogue, packID, &ZelcorCardPackCatalogueEntry::id)->price * count;
     m_user.useVavurod(cost);
     addPacks(packID, count);
-    ZelcorPackData wish;
-    wish.card_pack_id = packID;
-    wish.quantity = count;
+    ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
     order(
         ProfileCommands::BuyCardPack, {}, toJson(wish),
         [=, this] { m_user.setVavurod(m_user.vavurod + cost), addPacks(packID, -count); },
@@ -273,9 +273,7 @@ bool CardCollection::OpenCardPack(int32_t packID, int32_t count)
 {
     if (count < 1 || getNumCardPacks(packID) < count) return false;
     addPacks(packID, -count);
-    ZelcorPackData wish;
-    wish.card_pack_id = packID;
-    wish.quantity = count;
+    ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
     order(
         ProfileCommands::OpenCardPack, {}, toJson(wish), [=, this] { addPacks(packID, count); },
         [this, packID](const AccountAnswer& answer) {

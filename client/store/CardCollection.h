@@ -48,6 +48,7 @@ public:
     /// Those on sale, in the shop's order.
     const std::vector<ZelcorCardPackCatalogueEntry>& cardPackCatalogue() const { return m_catalogue; }
     int32_t getNumCardPacks(int32_t packID) const;
+    int32_t numUnopenedPacks() const;
     bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);
@@ -69,6 +70,7 @@ private:
     void ask(ProfileCommands command);
     void order(ProfileCommands command, std::string argument, std::string body, std::function<void()> undo, Then then);
     void ordered();
+    void trade(ProfileCommands command, const std::vector<int32_t>& cards, int32_t count, int32_t points);
     void add(const std::vector<int32_t>& cards, int32_t count);
     void addPacks(int32_t packID, int32_t count);
     void takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> entries);

@@ -91,21 +91,14 @@ template <class Deed> bool CityMoves::take(typename Deed::Params step, int64_t n
 
 bool CityMoves::foundCity(int64_t shardID, int32_t slot, int32_t cityID, const Then& then)
 {
-    AddUserToShardParams request;
-    request.thisShardID = shardID;
-    request.slot = slot;
-    request.cityID = cityID;
-    request.preAllocate = true;
+    AddUserToShardParams request{.thisShardID = shardID, .slot = slot, .cityID = cityID, .preAllocate = true};
     return take<AddUserToShard>(request, shardID, then);
 }
 
 bool CityMoves::relocateCity(int64_t oldShardID, int64_t newShardID, int32_t slot, const Then& then)
 {
-    MoveShardsParams request;
-    request.oldShardID = oldShardID;
-    request.newShardID = newShardID;
-    request.forumSlot = slot;
-    request.preAllocate = true;
+    MoveShardsParams request{
+        .oldShardID = oldShardID, .newShardID = newShardID, .forumSlot = slot, .preAllocate = true};
     return take<MoveShards>(request, newShardID, [this, then](bool isGood) {
         m_user.cities.freeMigrateUsed |= isGood;
         if (then) then(isGood);
@@ -124,10 +117,7 @@ bool CityMoves::migrateOutOfFeedinAuto()
 
 void CityMoves::migrate(int64_t newShardID, int32_t slot)
 {
-    MoveShardsParams request;
-    request.oldShardID = m_user.game.FeedInHomeShardID;
-    request.newShardID = newShardID;
-    request.forumSlot = slot;
+    MoveShardsParams request{.oldShardID = m_user.game.FeedInHomeShardID, .newShardID = newShardID, .forumSlot = slot};
     m_user.context.calls.send(request, m_lifetime, [this](const MoveShards_ReturnData& reply) {
         if (ClientPart::isAnswerLost(reply)) return leftIsland();  // the login knows where he lives by now
         takeLists(reply, reply.newShardID);
@@ -148,10 +138,7 @@ bool CityMoves::migrateOutOfFeedin(int64_t newShardID, int32_t slot)
 {
     if (!canMigrateOffWorld()) return false;
     begin();
-    PreMoveShardsCWParams request;
-    request.newShardID = newShardID;
-    request.forumSlot = slot;
-    m_user.context.calls.sendToMainWorld(request, m_lifetime,
+    m_user.context.calls.sendToMainWorld(PreMoveShardsCWParams{.newShardID = newShardID, .forumSlot = slot}, m_lifetime,
                                          [this, newShardID, slot](const PreMoveShardsCW_ReturnData& reply) {
                                              if (reply.Success) return migrate(newShardID, slot);
                                              if (reply.occupancyData)

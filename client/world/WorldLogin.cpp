@@ -45,10 +45,7 @@ void WorldLogin::LoginUserAccountToken(const WorldHostInfo& host, const std::str
                                        std::function<void()> failed)
 {
     m_failed = std::move(failed);
-    LoginUserAccountTokenParams request;
-    request.token = worldToken;
-    request.worldID = host.worldID;
-    request.worldID2 = host.realWorldID;
+    LoginUserAccountTokenParams request{.token = worldToken, .worldID = host.worldID, .worldID2 = host.realWorldID};
     m_context.calls.send(
         request, m_lifetime, [this, attempt = ++m_attempt](const LoginUserAccountToken_ReturnData& reply) {
             if (attempt != m_attempt) return;
@@ -69,8 +66,7 @@ void WorldLogin::stayOutside()
 
 void WorldLogin::askMainWorld(const LoginUserAccountToken_ReturnData& login)
 {
-    GetInitialShardInfoParamsCW request;
-    request.thisShardID = m_game.RealWorldID;
+    GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
     // Calls carry the player's numbers, and this one is the first that needs them.
     m_context.calls.userID = login.userID;
     m_context.calls.sessionID = login.sessionID;
@@ -92,8 +88,7 @@ void WorldLogin::findMainWorldUpdate()
     constexpr int64_t betweenQuestions = 120'000;
     if (!m_game.isOnFeedInWorld() || m_game.RealWorldID < 1 || !m_pause.isOver(m_context.clock, betweenQuestions))
         return;
-    GetInitialShardInfoParamsCW request;
-    request.thisShardID = m_game.RealWorldID;
+    GetInitialShardInfoParamsCW request{.thisShardID = m_game.RealWorldID};
     m_context.calls.sendToMainWorld(request, m_lifetime, [this](const GetInitialShardInfo_ReturnData& reply) {
         if (reply.Success && reply.updateID > 0)
             m_game.setRealEmpireMapUpdateID(reply.updateID, m_context.clock.milliseconds());

@@ -11,7 +11,6 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
-#include <algorithm>
 #include <map>
 
 namespace {
@@ -50,20 +49,19 @@ DateTime dateOf(std::optional<int64_t> unixSeconds)
 
 WorldDefinition define(const ZelcorWorldResponse& world, const ZelcorWorldResponse& island)
 {
-    WorldDefinition definition;
-    definition.displayWorldID = world.worldID;
-    definition.epoch = world.epoch.value_or(0);
-    definition.worldName = world.worldName;
-    definition.online = world.online;
-    definition.playing = world.playingNow;
-    definition.acceptingNewPlayers = world.acceptingNewPlayers;
-    definition.recommended = world.recommended == 1;
-    definition.lastSeen = dateOf(world.lastSeen);
-    definition.activePlayers = world.activePlayer;
-    definition.gloryRound = world.gloryRound;
-    definition.leadingHouse = world.leadingHouse;
-    definition.worldStartDate = dateOf(world.worldStartDate);
-    definition.mapType = mapTypeOf(world.mapName);
+    WorldDefinition definition{.displayWorldID = world.worldID,
+                               .epoch = world.epoch.value_or(0),
+                               .worldName = world.worldName,
+                               .online = world.online,
+                               .playing = world.playingNow,
+                               .acceptingNewPlayers = world.acceptingNewPlayers,
+                               .recommended = world.recommended == 1,
+                               .lastSeen = dateOf(world.lastSeen),
+                               .activePlayers = world.activePlayer,
+                               .gloryRound = world.gloryRound,
+                               .leadingHouse = world.leadingHouse,
+                               .worldStartDate = dateOf(world.worldStartDate),
+                               .mapType = mapTypeOf(world.mapName)};
 
     const std::string files = fileAddress(world);
     definition.normalHostInfo = {callAddress(world), files, files, files, world.worldID, -1};

@@ -20,10 +20,9 @@ Picture cutOut(QRectF place, QPointF pivot, double pixelsPerUnit, QSize page, qu
         return Picture::Point{float((at.x() - pivot.x()) / pixelsPerUnit), float((pivot.y() - at.y()) / pixelsPerUnit),
                               float(at.x() / page.width()), float(at.y() / page.height())};
     };
-    Picture picture;
-    picture.texture = texture;
-    picture.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
-                       corner(place.bottomRight())};
+    Picture picture{.corners = {corner(place.topLeft()), corner(place.topRight()), corner(place.bottomLeft()),
+                                corner(place.bottomRight())},
+                    .texture = texture};
     const Picture::Point &first = picture.corners[0], &last = picture.corners[3];
     picture.box = QRectF(QPointF(first.x, last.y), QPointF(last.x, first.y));
     return picture;

@@ -92,8 +92,7 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
         return Picture::Point{float(x * unit), float(y * unit), float((pivot.x() + x) / AtlasPage::kWidth),
                               float((pivot.y() - y) / block.page->highest)};
     };
-    Picture picture;
-    picture.name = name;
+    Picture picture{.name = name};
     picture.texture = block.texture, picture.page = block.page;
     picture.ground = footprint(entry.tiles);
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
@@ -189,10 +188,9 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     ++(*m_textures)[m_standInTexture]->edition;
 
     const auto digits = QRegularExpression("(\\d)x\\d").match(name);
-    Picture picture;
-    picture.name = name;
-    picture.texture = m_standInTexture;
-    picture.ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1);
+    Picture picture{.name = name,
+                    .texture = m_standInTexture,
+                    .ground = footprint(digits.hasMatch() ? digits.captured(1).toInt() : 1)};
     picture.box = picture.ground.boundingRect();
     const QRectF &box = picture.box, at(part.topLeft() / kSize, part.size() / kSize);
     const auto put = [](double x, double y, double u, double v) {

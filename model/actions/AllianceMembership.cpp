@@ -42,12 +42,11 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
     return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
 }
 
-ErrorCodes CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+void CreateAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     const int32_t id = alliances.found(request.allianceName).AllianceID;
     alliances.join(id, player.userID, player.rank, moment.now);
     count(player, Statistics::STAT_JoinedAllianceCount);
-    return kAccepted;
 }
 
 ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -62,7 +61,7 @@ ErrorCodes JoinAlliance::check(const Alliances& alliances, const Player& player,
     return isFull(*alliance, moment) ? ERROR_CODE_HOUSE_ALLIANCE__TOOMANYMEMBERS : kAccepted;
 }
 
-ErrorCodes JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+void JoinAlliance::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     const Alliance& alliance = *alliances.find(request.allianceID);
     if (IsUserIdInApplicants(alliance, player.userID)) {
@@ -73,7 +72,6 @@ ErrorCodes JoinAlliance::grant(Alliances& alliances, Player& player, const Momen
     } else {
         alliances.apply(request.allianceID, player.userID, player.rank);
     }
-    return kAccepted;
 }
 
 ErrorCodes LeaveAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment)
@@ -82,8 +80,7 @@ ErrorCodes LeaveAlliance::check(const Alliances& alliances, const Player& player
     return alliances.allianceOf(player.userID) ? kAccepted : ERROR_CODE_HOUSE_ALLIANCE__NOTINANALLIANCE;
 }
 
-ErrorCodes LeaveAlliance::grant(Alliances& alliances, Player& player, const Moment& moment)
+void LeaveAlliance::grant(Alliances& alliances, Player& player, const Moment& moment)
 {
     alliances.leave(player.userID, moment.now);
-    return kAccepted;
 }

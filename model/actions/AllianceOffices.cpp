@@ -59,14 +59,13 @@ ErrorCodes CastPrincepsVote::check(const Alliances& alliances, const Player& pla
                : ERROR_CODE_HOUSE_ALLIANCE__INVALIDTARGETPRINCEPS_NOT_IN_ALLIANCE;
 }
 
-ErrorCodes CastPrincepsVote::grant(Alliances& alliances, Player& player, const Moment&, const Params& request)
+void CastPrincepsVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
     Election election = electPrinceps(*alliances.find(request.allianceID));
     const int64_t former = election.leader();
     election.vote(player.userID, request.targetUserID);
     alliances.takeOver(request.allianceID, election);
     if (election.leader() != former && former > 0) alliances.tell(ReportTypes::Alliance_LostLeadership, former);
-    return kAccepted;
 }
 
 ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -87,8 +86,8 @@ ErrorCodes AllianceMemberStatusChange::check(const Alliances& alliances, const P
     return checkStatus(*alliances.find(request.allianceID), *his, target, moment, request);
 }
 
-ErrorCodes AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,
-                                             const Params& request)
+void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,
+                                       const Params& request)
 {
     Alliance& alliance = *alliances.find(request.allianceID);
     const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
@@ -119,5 +118,4 @@ ErrorCodes AllianceMemberStatusChange::grant(Alliances& alliances, Player& playe
     }
     default: break;
     }
-    return kAccepted;
 }

@@ -1,30 +1,19 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/politics/Alliances.h"
 #include "model/records/PoliticsCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 
 /// A member says who shall lead his alliance.
-struct CastPrincepsVote {
-    using Params = CastPrincepsVoteParams;
-    using ReturnData = CastPrincepsVote_ReturnData;
-    static constexpr Topic topic = Topic::Alliance;
-
+struct CastPrincepsVote : DeedOf<CastPrincepsVoteParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void grant(Alliances& alliances, Player& player, const Params& request);
 };
 
 /// What Princeps and deputies decide about members, applicants and who may join.
-struct AllianceMemberStatusChange {
-    using Params = AllianceMemberStatusChangeParams;
-    using ReturnData = AllianceMemberStatusChange_ReturnData;
-    static constexpr Topic topic = Topic::Alliance;
-
+struct AllianceMemberStatusChange : DeedOf<AllianceMemberStatusChangeParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 };

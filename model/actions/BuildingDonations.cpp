@@ -119,8 +119,8 @@ ErrorCodes BuildingDonations::check(const Shard& shard, const Player& player, co
     return hasIt ? kAccepted : ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_RESOURCES;
 }
 
-ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& store, const Params& request,
-                                    ReturnData& reply)
+void BuildingDonations::grant(const Shard& shard, Player& player, Store& store, const Params& request,
+                              ReturnData& reply)
 {
     const Building building = *shard.getBuildingPtr(request.thisBuildingID);
     reply.donatedBuildingID = request.thisBuildingID;
@@ -138,12 +138,12 @@ ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& s
         player.spendImperialPoints(double(request.amount));
         reply.unlocked = true;
         reply.donatedBuildingLevel = 1;
-        return kAccepted;
+        return;
     }
     if (request.commodity == Commodities::fakeCommand_DoUpgrade) {
         for (const auto& [commodity, needed] : costsOf(shard, building)) add(commodity, -needed);
         ++reply.donatedBuildingLevel;
-        return kAccepted;
+        return;
     }
 
     const int64_t given = std::min(request.amount, lackOf(shard, building, request.commodity));
@@ -155,7 +155,6 @@ ErrorCodes BuildingDonations::grant(const Shard& shard, Player& player, Store& s
     for (const Stock& stock : stocks)
         if (stock.commodity == request.commodity) reply.*stock.consumed = int32_t(given);
     if (isResourceShard(shard.ShardID)) settle(store, reply);  // a city's own image has the goods: apply()
-    return kAccepted;
 }
 
 void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& granted)

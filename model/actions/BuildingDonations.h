@@ -1,22 +1,18 @@
 #pragma once
 
+#include "model/actions/Deed.h"
 #include "model/city/Towns.h"
 #include "model/records/BuildingCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/rules/Store.h"
 #include "model/shard/Shard.h"
 
 /// The player gives goods or coins to a building of the city's centre or of one of its towns, unlocks it with imperial
 /// points, or has it built up with what all have given.
-struct BuildingDonations {
-    using Params = BuildingDonationsParams;
-    using ReturnData = BuildingDonations_ReturnData;
-
+struct BuildingDonations : DeedOf<BuildingDonationsParams> {
     /// Whose goods they are: those that he has there; in a town, what he has in the city that owns it.
     static int64_t storeOf(const Shard& shard) { return payingCityOf(shard); }
     static ErrorCodes check(const Shard& shard, const Player& player, const Store* store, const Params& request);
-    static ErrorCodes grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
+    static void grant(const Shard& shard, Player& player, Store& store, const Params& request, ReturnData& reply);
     /// The reply doesn't tell whose goods they were.
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void settle(Store& store, const ReturnData& granted);

@@ -52,14 +52,14 @@ ErrorCodes BuildingsDelete::check(const Shard& shard, const Player& player, cons
                                                          : ERROR_CODE_DELETE_BUILDING__NOT_ENOUGH_COMMAND_POINTS;
 }
 
-ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     player.spendCommandPoints(costAt(shard, request.atX, request.atY));
     reply.buildingID = 0;
     reply.locationX = request.atX;
     reply.locationY = request.atY;
     const auto building = getMapBuildingPtrXY(shard, request.atX, request.atY);
-    if (!building) return kAccepted;
+    if (!building) return;
 
     reply.buildingID = building->buildingID;
     reply.locationX = building->X();
@@ -71,7 +71,6 @@ ErrorCodes BuildingsDelete::grant(const Shard& shard, Player& player, const Para
             .ItemID;
     keepPlan(player, shard.ShardID, building->buildingID, item);
     reply.transientItems = player.transientItems;
-    return kAccepted;
 }
 
 void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)

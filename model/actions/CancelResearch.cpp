@@ -14,7 +14,7 @@ ErrorCodes CancelResearch::check(const Player& player, const Params& request)
     return isThere ? kAccepted : ErrorCodes::ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }
 
-ErrorCodes CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
+void CancelResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     if (request.queueID >= 0) {
         player.researchPoints += int32_t(std::erase_if(
@@ -24,5 +24,4 @@ ErrorCodes CancelResearch::grant(Player& player, const Moment& moment, const Par
         dropCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
-    return kAccepted;
 }

@@ -45,15 +45,14 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
                                                                      : ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE;
 }
 
-ErrorCodes CapitalStateChange::grant(Market& market, const Alliances& alliances, const Player& player,
-                                     const Params& request, ReturnData& reply)
+void CapitalStateChange::grant(Market& market, const Alliances& alliances, const Player& player, const Params& request,
+                               ReturnData& reply)
 {
     market.setBy = alliances.houseOfPlayer(player.userID);
     reply.capitalShardID = market.shardID;
     reply.commodity = request.commodity;
     reply.state = request.state;
     apply(market, reply);
-    return kAccepted;
 }
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)

@@ -17,9 +17,7 @@ ErrorCodes ChangeContact::check(const Player& player, const Params& request)
 Undo ChangeContact::foretell(Player& player, const Params& request)
 {
     const auto before = player.contacts;
-    UserConnectionInfo contact;
-    contact.userName = request.otherUserName;
-    contact.connectionType = request.connectionType;
+    UserConnectionInfo contact{.userName = request.otherUserName, .connectionType = request.connectionType};
     if (request.removeEntry) removeContact(player, request.otherUserName, request.connectionType);
     else addContact(player, contact);
     return [before](Player& player) { player.contacts = before; };

@@ -33,20 +33,16 @@ ErrorCodes ChangeResearchQueue::check(const Player& player, const Params& reques
                                                                    : ERROR_CODE_RESEARCH_QUEUE__MISMATCHED_QUEUES;
 }
 
-ErrorCodes ChangeResearchQueue::grant(Player& player, const Moment& moment, const Params& request)
+void ChangeResearchQueue::grant(Player& player, const Moment& moment, const Params& request)
 {
     const bool withRunning = isWithRunning(player, request);
     player.researchQueue.clear();
-    for (const int32_t research : request.alteredQueue.value_or(std::vector<int32_t>())) {
-        ResearchQueueItem& item = player.researchQueue.emplace_back();
-        item.researchItem = Researches(research);
-        item.queueID = ++player.lastQueueID;
-    }
+    for (const int32_t research : request.alteredQueue.value_or(std::vector<int32_t>()))
+        player.researchQueue.push_back({.researchItem = Researches(research), .queueID = ++player.lastQueueID});
     if (withRunning) {  // the one that ran begins anew when its turn comes
         dropCurrentResearch(player);
         startNextResearch(player, moment.now);
     }
-    return kAccepted;
 }
 
 Undo ChangeResearchQueue::foretell(Player& player, const Params& request)

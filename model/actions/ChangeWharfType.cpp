@@ -29,11 +29,10 @@ ErrorCodes ChangeWharfType::check(const Shard& shard, const Player& player, cons
     return isAvailable ? kAccepted : ERROR_CODE_CHANGEWHARFTYPE__RANK_TOO_LOW;
 }
 
-ErrorCodes ChangeWharfType::grant(const Shard&, Player&, const Params& request, ReturnData& reply)
+void ChangeWharfType::grant(const Params& request, ReturnData& reply)
 {
     reply.buildingID = request.buildingID;
     reply.newType = request.buildType;
-    return kAccepted;
 }
 
 void ChangeWharfType::apply(Shard& shard, const ReturnData& granted)

@@ -52,7 +52,7 @@ ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const M
     return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
 }
 
-ErrorCodes CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const ShardResources own = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
@@ -64,7 +64,6 @@ ErrorCodes CastCityVote::grant(const Shard& shard, Player& player, const Params&
     reply.numVotesRemaining = own.SR2_VotesToCast() - given;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
-    return kAccepted;
 }
 
 void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
@@ -114,7 +113,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     }
 }
 
-ErrorCodes CityLeaderAction::grant(Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     int64_t timer = target.SR5_EvictionTimer();
@@ -138,7 +137,6 @@ ErrorCodes CityLeaderAction::grant(Shard& shard, Player& player, const Params& r
     reply.timer = timer;
     const EvictionVoters voters = getEvicterUserIDsArray(shard, target);
     reply.evictors.emplace(voters.begin(), voters.end());
-    return kAccepted;
 }
 
 void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& reply)

@@ -82,14 +82,13 @@ Figures SetFormation::figures(ErrorCodes refusal, const Player& player, const Mo
     return {Figure::number(priceOf(player, cohort, request.troopType)), Figure::number(player.coinBase)};
 }
 
-ErrorCodes SetFormation::grant(Player& player, const Params& request, ReturnData& reply)
+void SetFormation::grant(Player& player, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     Cohort_FormationSetup& cohort = *findCohort(&legion, request.setupID);
     fill(player, cohort, request.troopType, priceOf(player, cohort, request.troopType));
     legion.healthPercent = getHealthPercent(legion);
     reply.legions = player.legions;
-    return kAccepted;
 }
 
 ErrorCodes ApplyFormations::check(const Player& player, const Moment& moment, const Params& request)
@@ -107,14 +106,13 @@ Figures ApplyFormations::figures(ErrorCodes refusal, const Player& player, const
             Figure::number(player.coinBase)};
 }
 
-ErrorCodes ApplyFormations::grant(Player& player, const Params& request, ReturnData& reply)
+void ApplyFormations::grant(Player& player, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     for (Cohort_FormationSetup& cohort : *legion.formations)
         if (hasTroops(cohort)) fill(player, cohort, cohort.troopType, priceOfMissing(player, cohort));
     legion.healthPercent = getHealthPercent(legion);
     reply.legions = player.legions;
-    return kAccepted;
 }
 
 ErrorCodes SwapCohorts::check(const Player& player, const Moment& moment, const Params& request)
@@ -132,10 +130,9 @@ Figures SwapCohorts::figures(ErrorCodes refusal, const Player& player, const Mom
     return waitFor(refusal, player, moment, request);
 }
 
-ErrorCodes SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)
+void SwapCohorts::grant(Player& player, const Params& request, ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     std::swap(*findCohort(&legion, request.setupID1), *findCohort(&legion, request.setupID2));
     reply.legion = legion;
-    return kAccepted;
 }

@@ -16,11 +16,10 @@ ErrorCodes CollectDailyCP::check(const Shard& shard, const Player& player, const
                                                                           : kAccepted;
 }
 
-ErrorCodes CollectDailyCP::grant(const Shard& shard, Player& player, const Params&, ReturnData&)
+void CollectDailyCP::grant(const Shard& shard, Player& player)
 {
     const int cargoes = countCollectionCargoes(*shard.getUserShardResources(player.userID));
     player.commandPointBonus += getCommandPointsFromCollectionCargoes(cargoes);
-    return kAccepted;
 }
 
 void CollectDailyCP::apply(Shard& shard, int64_t userID, const ReturnData&)

@@ -43,13 +43,12 @@ Figures MakeExplorers::figures(ErrorCodes refusal, const Shard& shard, const Pla
             Figure::number(player.coinBase)};
 }
 
-ErrorCodes MakeExplorers::grant(Player& player, const Params& request, ReturnData& reply)
+void MakeExplorers::grant(Player& player, const Params& request, ReturnData& reply)
 {
     const int count = countExplorers(player, request.thisShardID);
     player.coinBase -= getMakeExplorerCoinCost(count);
     player.explorerHomes.push_back(request.thisShardID);
     reply.numExplorers = count + 1;
-    return kAccepted;
 }
 
 void MakeExplorers::apply(Player& player, const Params& request, const ReturnData& granted)
@@ -99,14 +98,14 @@ int SendExplorers::unitsFor(const Player& player, const Explorer& party, int car
                                                         card ? card->cardType : Cards::None, cargoes);
 }
 
-ErrorCodes SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
-                                ReturnData& reply)
+void SendExplorers::grant(Player& player, const Places& places, const Moment& moment, const Params& request,
+                          ReturnData& reply)
 {
-    Explorer& party = player.explorers.emplace_back();
-    party.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000;
-    party.UserID = player.userID;
-    party.ShardID = request.thisShardID;
-    party.SettlementID = request.targetSettlement;
+    Explorer& party = player.explorers.emplace_back(
+        Explorer{.ExplorersID = (player.userID & 0xFFFFFF) * 1000 + ++player.lastExplorerID % 1000,
+                 .UserID = player.userID,
+                 .ShardID = request.thisShardID,
+                 .SettlementID = request.targetSettlement});
     if (isNewcomersVillage(request.targetSettlement)) {
         party.fakeTarget = int32_t(request.targetSettlement);
         const IPoint at = moment.map.getFeedInSettlementXY(party.fakeTarget);
@@ -122,7 +121,6 @@ ErrorCodes SendExplorers::grant(Player& player, const Places& places, const Mome
     reply.fromShardID = request.thisShardID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
-    return kAccepted;
 }
 
 ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
@@ -132,7 +130,7 @@ ErrorCodes CancelExplorers::check(const Player& player, const Params& request)
     return party->State == ExplorerStates::Collect ? kAccepted : ERROR_CODE_CANCEL_EXPLORER__ALREADY_RETURNING;
 }
 
-ErrorCodes CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+void CancelExplorers::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const auto party = findParty(player, request.explorerID);
     // They turn round where they stand, so the rest of the way out counts as the first part of the way back.
@@ -145,5 +143,4 @@ ErrorCodes CancelExplorers::grant(Player& player, const Moment& moment, const Pa
     reply.explorerID = request.explorerID;
     reply.shardExplorers = player.explorers;
     if (moment.isIsland) reply.feedInSettlements = listNewcomersVillages();
-    return kAccepted;
 }

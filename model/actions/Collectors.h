@@ -1,26 +1,18 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Figures.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/empire/Places.h"
 #include "model/politics/Alliances.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
 // Collectors: each city's camp trains some, and they fetch goods from towns and villages.
 
 /// Trains one more.
-struct MakeExplorers {
-    using Params = MakeExplorersParams;
-    using ReturnData = MakeExplorers_ReturnData;
-    static constexpr Topic topic = Topic::Explorers;
-
+struct MakeExplorers : DeedOf<MakeExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player);
-    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Params& request, ReturnData& reply);
     static void apply(Player& player, const Params& request, const ReturnData& granted);
 
     /// As many as his city's best camp has levels; 0 = there is none. One that is being raised goes on as it was.
@@ -28,16 +20,12 @@ struct MakeExplorers {
 };
 
 /// Sends a party for the goods of a place.
-struct SendExplorers {
-    using Params = SendExplorersParams;
-    using ReturnData = SendExplorers_ReturnData;
-    static constexpr Topic topic = Topic::Explorers;
-
+struct SendExplorers : DeedOf<SendExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Places& places, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Places& places, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Places& places, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(Player& player, const Places& places, const Moment& moment, const Params& request,
+                      ReturnData& reply);
 
     /// A house turns the collectors of all others away; what nobody holds, or no house, is open to everybody.
     static bool isTurnedAway(const Places& places, const Alliances& alliances, int64_t cityShardID, int64_t target);
@@ -47,11 +35,7 @@ struct SendExplorers {
 };
 
 /// Calls a party back that hasn't arrived yet.
-struct CancelExplorers {
-    using Params = CancelExplorersParams;
-    using ReturnData = CancelExplorers_ReturnData;
-    static constexpr Topic topic = Topic::Explorers;
-
+struct CancelExplorers : DeedOf<CancelExplorersParams, Topic::Explorers> {
     static ErrorCodes check(const Player& player, const Params& request);
-    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
 };

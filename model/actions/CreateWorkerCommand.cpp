@@ -137,13 +137,13 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     return player.commandPoints() >= cost ? kAccepted : ERROR_CODE_CREATE_WORKER_COMMAND__NOT_ENOUGH_POINTS;
 }
 
-ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     reply.selectedLocation = request.boxLocation;
     reply.commodityType = request.commodity;
     if (ShardIdentifier::isResourceShard(shard.ShardID)) {  // what is cut there stays there
         player.spendCommandPoints(clearingOf(request.commodity).commandPoints);
-        return kAccepted;
+        return;
     }
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = *shard.getUserShardResources(player.userID);
@@ -158,7 +158,7 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
         };
         reply.newCommodityValue = stockWith(Commodities::Wood, clearing.wood);
         reply.newCommodityValue2 = stockWith(Commodities::Stone, clearing.stone);
-        return kAccepted;
+        return;
     }
     if (isFromHouses(request.commodity)) {
         double points = 0;
@@ -166,7 +166,7 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
             points += storedPoints(house, request.commodity);
         (request.commodity == Commodities::Prestige ? player.prestigeLevel : player.senatePointLevel) += points;
         reply.numResourcesCollected = static_cast<int32_t>(points / GameSettings::prestigeMultiplier);
-        return kAccepted;
+        return;
     }
     const Building source = *getMapBuildingPtrXY(shard, at.x, at.y);
     if (request.commodity == Commodities::fakeCoin) {
@@ -175,7 +175,7 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
         player.coinBase += coins;
         reply.numResourcesCollected =
             source.B4_Stored_Forum_Tax() - coins * GameSettings::forumTaxFixedPointMultiplier;  // what stays there
-        return kAccepted;
+        return;
     }
     player.spendCommandPoints(fetchingCost(shard, player, source));
     const int units = static_cast<int>(
@@ -185,7 +185,6 @@ ErrorCodes CreateWorkerCommand::grant(const Shard& shard, Player& player, const 
     reply.numResourcesToOwner = isNeighbours ? units : 0;
     reply.newCommodityValue = resources.getCommodity(request.commodity) + units;
     reply.newBoxValue = source.storedCommodities() / 1000 - units;
-    return kAccepted;
 }
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)

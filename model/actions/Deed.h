@@ -1,15 +1,27 @@
 #pragma once
 
 #include "model/Topic.h"
+#include "model/actions/Figures.h"
+#include "model/actions/Moment.h"
+#include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Player.h"
 
 #include <functional>
 #include <tuple>
 #include <type_traits>
 
 class Shard;
-struct Player;
 struct Store;
+
+/// Every deed begins with its request, which knows the reply, and with its topic: of the deeds of one topic one is on
+/// its way at a time. Without a topic it waits for nothing.
+///     struct PlaceBuilding : DeedOf<PlaceBuildingParams, Topic::City> {
+template <class Request, Topic itsTopic = Topic::Count> struct DeedOf {
+    using Params = Request;
+    using ReturnData = typename Call<Request>::ReturnData;
+    static constexpr Topic topic = itsTopic;
+};
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
 // works on a Market or on a Store says whose, by the place:
@@ -47,8 +59,7 @@ template <class Params> auto& cityOf(Params& request)
 /// Does it change the city alone, and nothing that cities show of the player?
 template <class Deed> constexpr bool isBuilding()
 {
-    if constexpr (requires { Deed::topic; }) return Deed::topic == Topic::City;
-    else return asksFor<Shard>(&Deed::check);
+    return Deed::topic == Topic::City || (Deed::topic == Topic::Count && asksFor<Shard>(&Deed::check));
 }
 
 template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
@@ -59,20 +70,24 @@ template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)
 
 /// Calls one of a deed's functions. `find` answers a pointer to each thing; where one is missing that it can't do
 /// without, nothing is done. Who lacks only a store has no suburb there.
-template <class Result, class... Parameters, class Find> Result callWith(Find&& find, Result (*function)(Parameters...))
+template <class Result, class... Parameters, class Find> auto callWith(Find&& find, Result (*function)(Parameters...))
 {
+    using Answer = std::conditional_t<std::is_void_v<Result>, ErrorCodes, Result>;  // whether it was done
     const std::tuple<std::remove_pointer_t<std::remove_reference_t<Parameters>>*...> things{
         find(std::type_identity<ThingOf<Parameters>>())...};
     return std::apply(
-        [&](auto*... thing) {
-            if (((thing || std::is_pointer_v<Parameters>)&&...)) return function(passAs<Parameters>(thing)...);
-            if constexpr (std::is_same_v<Result, ErrorCodes>) {
+        [&](auto*... thing) -> Answer {
+            if (((thing || std::is_pointer_v<Parameters>)&&...)) {
+                if constexpr (std::is_void_v<Result>) return function(passAs<Parameters>(thing)...), kAccepted;
+                else return function(passAs<Parameters>(thing)...);
+            }
+            if constexpr (std::is_same_v<Answer, ErrorCodes>) {
                 const bool lacksOnlyStore =
                     ((thing || std::is_pointer_v<Parameters> || std::is_same_v<ThingOf<Parameters>, Store>)&&...);
                 return lacksOnlyStore ? ErrorCodes::ERROR_CODE_GENERIC_USER_NOT_IN_SHARD
                                       : ErrorCodes::ERROR_CODE_GENERIC_INVALID_SHARD;
             } else {
-                return Result();
+                return Answer();
             }
         },
         things);

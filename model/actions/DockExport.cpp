@@ -63,7 +63,7 @@ ErrorCodes DockExport::check(const Shard& shard, const Player& player, const Mar
                : kAccepted;
 }
 
-ErrorCodes DockExport::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void DockExport::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     player.spendImperialPoints(getImperialPointCostForDockExport(request.amount));
     reply.dockID = request.dockTarget;
@@ -76,7 +76,6 @@ ErrorCodes DockExport::grant(const Shard& shard, Player& player, const Params& r
         reply.nextShipmentTime =
             shard.gameTick() +
             getDockFrequencyFromDockRankInMinutes(rankOf(shard, request.dockTarget)) * int64_t{60'000};
-    return kAccepted;
 }
 
 void DockExport::apply(Shard& shard, int64_t userID, const ReturnData& granted)

@@ -43,15 +43,13 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
     return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
 }
 
-ErrorCodes DonateGloryToHouse::grant(const Shard& shard, Player&, const Places& places, const Params& request,
-                                     ReturnData& reply)
+void DonateGloryToHouse::grant(const Shard& shard, const Places& places, const Params& request, ReturnData& reply)
 {
     const int houses = int(getGloryDonationHousesFromByte(uint8_t(request.houseByte)).size());
     reply.percent = request.percent;
     reply.housesByte = uint8_t(request.houseByte);
     reply.amountPerHouse = GetNumGloryToGivePerHouseBasedOnPercentage(gloryOf(places, shard), request.percent, houses);
     reply.endTickTime = shard.gameTick() + getGloryDurationFromPercentInMS(request.percent);
-    return kAccepted;
 }
 
 void DonateGloryToHouse::apply(Shard& shard, int64_t userID, const ReturnData& reply)

@@ -90,7 +90,7 @@ ErrorCodes JoinHouse::check(const Alliances& alliances, const Player& player, co
     return mayJoinHouse(alliances, his, house, moment);
 }
 
-ErrorCodes JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
+void JoinHouse::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     const SenateGods house = HouseIDForClient(request.houseID);
@@ -103,7 +103,6 @@ ErrorCodes JoinHouse::grant(Alliances& alliances, Player& player, const Moment& 
         his.houseApplicationDate = moment.now;
         alliances.tellHouse(ReportTypes::House_AllianceApplied, house, his);
     }
-    return kAccepted;
 }
 
 ErrorCodes CastDuxVote::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -116,13 +115,12 @@ ErrorCodes CastDuxVote::check(const Alliances& alliances, const Player& player, 
                                                                 : ERROR_CODE_HOUSE_ALLIANCE__NOT_IN_SAME_HOUSE;
 }
 
-ErrorCodes CastDuxVote::grant(Alliances& alliances, Player& player, const Moment&, const Params& request)
+void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& request)
 {
     const Alliance& his = *alliances.allianceOf(player.userID);
     Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
     election.vote(his.AllianceID, request.targetAllianceID);
     alliances.takeOver(election);
-    return kAccepted;
 }
 
 ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -142,8 +140,7 @@ ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Play
     return checkStatus(alliances, his, target, moment, status);
 }
 
-ErrorCodes HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment,
-                                          const Params& request)
+void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request)
 {
     Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     Alliance* target = alliances.find(request.targetAllianceID);
@@ -160,5 +157,4 @@ ErrorCodes HouseMemberStatusChange::grant(Alliances& alliances, Player& player, 
         alliances.takeOver(election);
     }
     }
-    return kAccepted;
 }

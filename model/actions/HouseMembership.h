@@ -1,12 +1,9 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/politics/Alliances.h"
 #include "model/records/PoliticsCalls.h"
-#include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Player.h"
 
 /// May the alliance come into this house now? Asked when it applies, and again when it is taken in.
 ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, SenateGods house, const Moment& moment);
@@ -15,34 +12,22 @@ constexpr int64_t kSecondsBetweenHouses = int64_t{GameSettings::CHANGE_HOUSE_TIM
 constexpr int64_t kSecondsToAnswerAlliance = int64_t{GameSettings::HOUSE_AUTO_ACCEPT_APPLICATIONS_PERIOD_DAYS} * 86'400;
 
 /// A Princeps takes his alliance into a house, asks to be let in, or leaves it (house -1).
-struct JoinHouse {
-    using Params = JoinHouseParams;
-    using ReturnData = JoinHouse_ReturnData;
-    static constexpr Topic topic = Topic::Alliance;
-
+struct JoinHouse : DeedOf<JoinHouseParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 };
 
 /// A Princeps says which alliance shall lead the house.
-struct CastDuxVote {
-    using Params = CastDuxVoteParams;
-    using ReturnData = CastDuxVote_ReturnData;
-    static constexpr Topic topic = Topic::Alliance;
-
+struct CastDuxVote : DeedOf<CastDuxVoteParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void grant(Alliances& alliances, Player& player, const Params& request);
 };
 
 /// What the leading alliances decide about those of their house, and about those that want to come.
-struct HouseMemberStatusChange {
-    using Params = HouseMemberStatusChangeParams;
-    using ReturnData = HouseMemberStatusChange_ReturnData;
-    static constexpr Topic topic = Topic::Alliance;
-
+struct HouseMemberStatusChange : DeedOf<HouseMemberStatusChangeParams, Topic::Alliance> {
     static ErrorCodes check(const Alliances& alliances, const Player& player, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
+    static void grant(Alliances& alliances, Player& player, const Moment& moment, const Params& request);
 };

@@ -90,8 +90,8 @@ ErrorCodes ImportExport::check(const Shard& shard, const Player& player, const M
                                                            : kAccepted;
 }
 
-ErrorCodes ImportExport::grant(const Shard& shard, Player& player, Market& market, const Moment& moment,
-                               const Params& request, ReturnData& reply)
+void ImportExport::grant(const Shard& shard, Player& player, Market& market, const Moment& moment,
+                         const Params& request, ReturnData& reply)
 {
     const Berth berth = berthAt(shard, player, moment, market.shardID, request.dockID, request.subDock);
     player.spendImperialPoints(priceOf(shard, moment, request));
@@ -109,7 +109,6 @@ ErrorCodes ImportExport::grant(const Shard& shard, Player& player, Market& marke
     const int cargoes = request.amount / std::max(1, getCargoSizes(request.commodity));
     reply.commissionAmount = int(std::clamp(roomFor(shard, player, request.commodity), 0.0,
                                             double(DockExport::commissionOf(player, request.commodity, cargoes))));
-    return kAccepted;
 }
 
 Undo ImportExport::foretell(Player& player, const Params&)

@@ -1,25 +1,19 @@
 #pragma once
 
 #include "model/actions/Deed.h"
-#include "model/actions/Moment.h"
 #include "model/empire/Market.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
 /// The player loads a ship with a capital's goods: whole cargoes, for the wharves of his city. Each dock has one berth,
 /// later two; a berth is empty until its ship is there.
-struct ImportExport {
-    using Params = ImportExportParams;
-    using ReturnData = ImportExport_ReturnData;
-
+struct ImportExport : DeedOf<ImportExportParams> {
     static int64_t marketOf(const Params& request);
     static ErrorCodes check(const Shard& shard, const Player& player, const Market& market, const Alliances& alliances,
                             const Moment& moment, const Params& request);
-    static ErrorCodes grant(const Shard& shard, Player& player, Market& market, const Moment& moment,
-                            const Params& request, ReturnData& reply);
+    static void grant(const Shard& shard, Player& player, Market& market, const Moment& moment, const Params& request,
+                      ReturnData& reply);
     static void apply(Shard& shard, int64_t userID, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
     /// A card that hurries one ship is used up.

@@ -96,8 +96,8 @@ ErrorCodes LeaveCity::check(const Shard& shard, const Player& player, const Para
                : ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY;
 }
 
-ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply)
+void LeaveCity::grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply)
 {
     const EPtr marker = *shard.getEPtr(request.thisEntityID);
     Legion& legion = *findLegion(player, marker.E4_LegionOrArmyID());
@@ -112,15 +112,13 @@ ErrorCodes LeaveCity::grant(const Shard& shard, Player& player, const Moment& mo
     reply.entityID = request.thisEntityID;
     reply.leavingShard = true;
     reply.legion = legion;
-    return kAccepted;
 }
 
 void LeaveCity::apply(Shard& shard, const ReturnData& granted) { SetEntityUnitTarget::apply(shard, granted); }
 
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID)
 {
-    March march;
-    march.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch);
+    March march{.seconds = getLegionMoveSpeedInSeconds(legion.destShard, targetShardID, player.currentEpoch)};
     if (const CardDefinitionData* card = findCardInPlay(player.accountCards, CardEffectType::Army_Speed_Boost))
         march.seconds /= std::max(1, card->iEffectValue);
 
@@ -151,8 +149,8 @@ Figures MoveLegion::figures(ErrorCodes refusal, const Player& player, const Mome
     return {Figure::until(findLegion(player, request.legionID)->arrivalTime, moment.now)};
 }
 
-ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                             ReturnData& reply)
+void MoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                       ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     if (!goesIn(request)) {
@@ -166,7 +164,6 @@ ErrorCodes MoveLegion::grant(const Places& places, Player& player, const Moment&
     }
     reply.newShardID = legion.destShard;
     reply.legion = legion;
-    return kAccepted;
 }
 
 void MoveLegion::counts(Player& player, const Params& request, const ReturnData& reply)
@@ -203,8 +200,7 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells
-    MoveLegionParams march;
-    march.legionID = legion->legionID;
+    MoveLegionParams march{.legionID = legion->legionID};
     const bool isAtItsGate = isSame(legion->destShard, legion->homeShard);
     march.targetShardID = isAtItsGate ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
     return MoveLegion::check(player, places, moment, march);
@@ -228,8 +224,8 @@ ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, c
     return legion->cancelled ? ERROR_CODE_MOVE_LEGION__ALREADY_CANCELLED : kAccepted;
 }
 
-ErrorCodes CancelMoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                                   ReturnData& reply)
+void CancelMoveLegion::grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                             ReturnData& reply)
 {
     Legion& legion = *findLegion(player, request.legionID);
     // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
@@ -241,5 +237,4 @@ ErrorCodes CancelMoveLegion::grant(const Places& places, Player& player, const M
     legion.cancelled = true;
     legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
     reply.legion = legion;
-    return kAccepted;
 }

@@ -1,27 +1,19 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Figures.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/empire/Places.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
 // Orders that concern the empire map. On a city's map a legion is sent by SetEntityUnitTarget.
 
 /// Out of the city in which the legion stands, to the place outside its walls (`atX` -2, or -1 on its way home).
-struct LeaveCity {
-    using Params = SetEntityUnitTargetParams;
-    using ReturnData = SetEntityUnitTarget_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct LeaveCity : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(int entityID);
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
-    static ErrorCodes grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(const Shard& shard, Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 };
 
@@ -33,27 +25,19 @@ struct March {
 March planMarch(const Places& places, const Player& player, const Legion& legion, int64_t targetShardID);
 
 /// From one place of the empire to another, or into the one outside which the legion stands.
-struct MoveLegion {
-    using Params = MoveLegionParams;
-    using ReturnData = MoveLegion_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     /// Whoever goes in is given his place there by the server.
-    static ErrorCodes grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
     /// Then the target says by which way: a StrongholdEntryPoint, in a town a TownEntryPoint.
     static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
 
 /// Home to its barracks, wherever it is. The server lets it leave the city first, and march.
-struct ReturnLegionToBarracks {
-    using Params = SetEntityUnitTargetParams;
-    using ReturnData = SetEntityUnitTarget_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(const Legion& legion);
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
     static void apply(Shard& shard, const ReturnData& granted);
@@ -61,12 +45,8 @@ struct ReturnLegionToBarracks {
 };
 
 /// Turns a legion round on its way.
-struct CancelMoveLegion {
-    using Params = CancelMoveLegionParams;
-    using ReturnData = CancelMoveLegion_ReturnData;
-    static constexpr Topic topic = Topic::Legions;
-
+struct CancelMoveLegion : DeedOf<CancelMoveLegionParams, Topic::Legions> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(const Places& places, Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(const Places& places, Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply);
 };

@@ -17,10 +17,8 @@ auto findItem(auto& player, int64_t itemID)
 
 ManageCapturedBuildingsParams order(int64_t capturedID, int64_t swappedID, CapturedBuildingActions action)
 {
-    ManageCapturedBuildingsParams request;
-    request.capturedBuildingTransientID = capturedID;
-    request.swappedBuildingTransientID = swappedID;
-    request.action = action;
+    ManageCapturedBuildingsParams request{
+        .capturedBuildingTransientID = capturedID, .swappedBuildingTransientID = swappedID, .action = action};
     return request;
 }
 
@@ -58,8 +56,7 @@ ErrorCodes ManageCapturedBuildings::check(const Player& player, const Moment& mo
     return stored->ItemType < captured->ItemType ? kAccepted : ERROR_CODE__MANAGED_CAPTURED_BUILDING__LEVEL_TOO_LOW;
 }
 
-ErrorCodes ManageCapturedBuildings::grant(Player& player, const Moment& moment, const Params& request,
-                                          ReturnData& reply)
+void ManageCapturedBuildings::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     std::vector<TransientUserData>& items = player.transientItems;
     TransientUserData& captured = *findItem(player, request.capturedBuildingTransientID);
@@ -77,5 +74,4 @@ ErrorCodes ManageCapturedBuildings::grant(Player& player, const Moment& moment, 
         return isSwapped || isGone;
     });
     reply.transientItems = items;
-    return kAccepted;
 }

@@ -84,14 +84,14 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
     return canPay ? kAccepted : ERROR_CODE_MANAGEROAD__NOT_ENOUGH_RESOURCES;
 }
 
-ErrorCodes ManageRoad::grant(const Shard&, Player& player, const Params& request, ReturnData& reply)
+void ManageRoad::grant(Player& player, const Params& request, ReturnData& reply)
 {
     if (request.batch) {
         if (request.batchDelete)
             player.spendCommandPoints(double(request.batch->size() / 2) * GameSettings::ROAD_DELETE_COST);
         reply.batchRoad = request.batch;
         reply.batchDelete = request.batchDelete;
-        return kAccepted;
+        return;
     }
     reply.locationX = request.atX;
     reply.locationY = request.atY;
@@ -101,7 +101,6 @@ ErrorCodes ManageRoad::grant(const Shard&, Player& player, const Params& request
         reply.batchRoad = {request.oldX, request.oldY};
         reply.batchDelete = true;
     }
-    return kAccepted;
 }
 
 void ManageRoad::apply(Shard& shard, const ReturnData& granted)

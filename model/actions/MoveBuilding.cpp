@@ -123,7 +123,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     return kAccepted;
 }
 
-ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
+void MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
     const Wish wish = wishOf(request);
     const auto building = *shard.getBuildingPtr(std::abs(request.thisBuildingID));
@@ -172,7 +172,6 @@ ErrorCodes MoveBuilding::grant(const Shard& shard, Player& player, const Params&
     reply.upgrade = wish == Wish::Upgrade;
     reply.cancelled = wish == Wish::Cancel;
     reply.numWorkers = resources.SR2_NumWorkers();
-    return kAccepted;
 }
 
 void MoveBuilding::apply(Shard& shard, const ReturnData& granted)

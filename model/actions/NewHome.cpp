@@ -1,5 +1,6 @@
 #include "model/actions/NewHome.h"
 
+#include "base/Find.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
@@ -21,8 +22,7 @@ int levelOf(const MapDefinition& map, int64_t shardID) { return map.getProvinceL
 
 const PlayerCityData* findCity(const Player& player, int32_t cityID)
 {
-    const auto city = std::ranges::find(player.cityData, cityID, &PlayerCityData::ID);
-    return city != player.cityData.end() ? &*city : nullptr;
+    return findIn(player.cityData, cityID, &PlayerCityData::ID);
 }
 
 const PlayerCityData* findCityAt(const Player& player, int64_t shardID)
@@ -67,10 +67,7 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
 void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
-    HeldPlot& plot = city.heldPlots.emplace_back();
-    plot.userID = userID;
-    plot.forumSlot = slot;
-    plot.until = now.plusSeconds(secondsHeld);
+    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now.plusSeconds(secondsHeld)});
 }
 
 /// False when it wasn't held for him, or too long ago.

@@ -1,12 +1,8 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Figures.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/empire/Places.h"
 #include "model/records/SessionCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 
 // Where a player's cities may stand. Founding and moving have two steps: the plot is held for him, then he moves in.
 
@@ -27,11 +23,7 @@ DateTime nextMoveOf(const PlayerCityData& city);
 int countPlots(int64_t cityShardID);
 
 /// The player founds a city beside others.
-struct AddUserToShard {
-    using Params = AddUserToShardParams;
-    using ReturnData = AddUserToShard_ReturnData;
-    static constexpr Topic topic = Topic::Cities;
-
+struct AddUserToShard : DeedOf<AddUserToShardParams, Topic::Cities> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     /// The server builds his forum after the second step.
@@ -41,11 +33,7 @@ struct AddUserToShard {
 };
 
 /// One of his cities moves to another place, with all that belongs to it.
-struct MoveShards {
-    using Params = MoveShardsParams;
-    using ReturnData = MoveShards_ReturnData;
-    static constexpr Topic topic = Topic::Cities;
-
+struct MoveShards : DeedOf<MoveShardsParams, Topic::Cities> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static ErrorCodes grant(Places& places, Player& player, const Moment& moment, const Params& request,

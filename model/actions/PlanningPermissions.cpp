@@ -45,13 +45,12 @@ ErrorCodes SpendUrbanPoints::check(const Player& player, const Moment& moment, c
     return player.relocationPoints < cost ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS : kAccepted;
 }
 
-ErrorCodes SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
+void SpendUrbanPoints::grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply)
 {
     player.relocationPoints -= getPermissionCost(player, moment, request.cityID);
     PlayerCityData& city = *cityOf(player, request.cityID);
     city.allowedProvinceLevel = nextLevel(city);
     reply.cityData = player.cityData;
-    return kAccepted;
 }
 
 ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& moment, const Params& request)
@@ -64,11 +63,10 @@ ErrorCodes DonateDenariiToCityfund::check(const Player& player, const Moment& mo
     return canGive ? kAccepted : ERROR_CODE__FUND_RELOCATION__NOT_ENOUGH_DENARII;
 }
 
-ErrorCodes DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
+void DonateDenariiToCityfund::grant(Player& player, const Params& request, ReturnData& reply)
 {
     const int32_t given = std::min(request.amount, mostInFund - player.relocationFund);
     player.coinBase -= given;
     player.relocationFund += given;
     reply.cityData = player.cityData;
-    return kAccepted;
 }

@@ -1,11 +1,8 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/records/SessionCalls.h"
-#include "model/rules/ErrorCodes.h"
 #include "model/rules/GameSettings.h"
-#include "model/rules/Player.h"
 
 /// Where his first city stands, or may stand: the others wait until it has left the homeland.
 int getLevelOfFirstCity(const Player& player, const Moment& moment);
@@ -14,22 +11,15 @@ int getLevelOfFirstCity(const Player& player, const Moment& moment);
 int getPermissionCost(const Player& player, const Moment& moment, int32_t cityID);
 
 /// The player buys leave for one of his cities to stand a province further out.
-struct SpendUrbanPoints {
-    using Params = SpendUrbanPointsParams;
-    using ReturnData = SpendUrbanPoints_ReturnData;
-    static constexpr Topic topic = Topic::Cities;
-
+struct SpendUrbanPoints : DeedOf<SpendUrbanPointsParams, Topic::Cities> {
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Moment& moment, const Params& request, ReturnData& reply);
 };
 
 /// He lays coins aside for founding and moving. All cities are paid from one fund, which has an upper end.
-struct DonateDenariiToCityfund {
-    using Params = DonateDenariiToCityfundParams;
-    using ReturnData = DonateDenariiToCityfund_ReturnData;
-    static constexpr Topic topic = Topic::Cities;
+struct DonateDenariiToCityfund : DeedOf<DonateDenariiToCityfundParams, Topic::Cities> {
     static constexpr int32_t mostInFund = GameSettings::RELOCATION_FUND_CAP;
 
     static ErrorCodes check(const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Player& player, const Params& request, ReturnData& reply);
+    static void grant(Player& player, const Params& request, ReturnData& reply);
 };

@@ -192,22 +192,19 @@ void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
         }
         player.accountCards.erase(met);
     }
-    InPlayAccountCard& played = player.accountCards.emplace_back();
-    played.inPlayCardID = ++player.lastQueueID;
-    played.userID = player.userID;
-    played.cardType = card.cardType;
-    played.startTime = now;
-    played.endTime = now.plusSeconds(seconds);
+    player.accountCards.push_back({.inPlayCardID = ++player.lastQueueID,
+                                   .userID = player.userID,
+                                   .cardType = card.cardType,
+                                   .startTime = now,
+                                   .endTime = now.plusSeconds(seconds)});
 }
 
 void playOnCity(Shard& city, const Player& player, const CardDefinitionData& card)
 {
     auto slot = *city.getUserShardResources(player.userID);
     removeExpiredCards(slot, city.gameTick());
-    ShardInPlayCard played;
-    played.startTick = city.gameTick();
-    played.duration = int64_t{card.durationSecs} * 1000;
-    played.cardType = card.cardType;
+    ShardInPlayCard played{
+        .startTick = city.gameTick(), .duration = int64_t{card.durationSecs} * 1000, .cardType = card.cardType};
     std::vector<ShardInPlayCard> cards = getShardInPlayCards(slot);
     if (const auto met = findMet(cards, card); met != cards.end()) {
         if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {

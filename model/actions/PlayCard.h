@@ -1,23 +1,16 @@
 #pragma once
 
-#include "model/Topic.h"
+#include "model/actions/Deed.h"
 #include "model/actions/Loss.h"
-#include "model/actions/Moment.h"
 #include "model/empire/Places.h"
 #include "model/records/ProgressCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
 #include <optional>
 
 /// The player plays a card that he holds: it does something at once, or works for a while on his account or in a city.
 /// Whether he holds it, his account knows.
-struct PlayCard {
-    using Params = PlayCardParams;
-    using ReturnData = PlayCard_ReturnData;
-    static constexpr Topic topic = Topic::Cards;
-
+struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     /// The city may also be one of the towns that belong to his.
     static ErrorCodes check(const Shard& city, const Places& places, const Player& player, const Moment& moment,
                             const Params& request);

@@ -183,14 +183,14 @@ ErrorCodes QuestAction::check(const Shard& city, const Player& player, const Mom
     }
 }
 
-ErrorCodes QuestAction::grant(Shard& city, Player& player, const Params& request, ReturnData& reply)
+void QuestAction::grant(Shard& city, Player& player, const Params& request, ReturnData& reply)
 {
     reply.shardID = city.ShardID;
     if (request.questAction == FlagScreenViewed) player.stats.*screenFlag(Statistics(request.data)) = true;
     reply.stats = player.stats;
     if (request.questAction == Hide_Quest || request.questAction == Unhide_Quest)
         setHidden(player, request.stageName, request.questAction == Hide_Quest);
-    if (request.questAction > Advance_Branch_Misc) return kAccepted;
+    if (request.questAction > Advance_Branch_Misc) return;
 
     reply.prizeClaimed = request.stageName;
     givePoints(player, request.stageName);
@@ -200,7 +200,6 @@ ErrorCodes QuestAction::grant(Shard& city, Player& player, const Params& request
             store && prize.prizeType == Quest_Prize_Type::Commodity && isStored(prize))
             store->setCommodity(what, store->getCommodity(what) +
                                           std::clamp(roomFor(city, player, what), 0.0, double(prize.prizeAmount)));
-    return kAccepted;
 }
 
 void QuestAction::apply(Player& player, const ReturnData& reply)

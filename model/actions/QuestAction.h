@@ -1,11 +1,8 @@
 #pragma once
 
-#include "model/Topic.h"
 #include "model/actions/Deed.h"
 #include "model/actions/Loss.h"
-#include "model/actions/Moment.h"
 #include "model/records/ProgressCalls.h"
-#include "model/rules/Player.h"
 #include "model/rules/QuestScript.h"
 #include "model/shard/Shard.h"
 
@@ -13,13 +10,9 @@
 
 /// The player takes the prize of a quest, folds one up, or has looked into a screen for the first time. Cards among the
 /// prizes belong to his account; the server adds those.
-struct QuestAction {
-    using Params = QuestActionParams;
-    using ReturnData = QuestAction_ReturnData;
-    static constexpr Topic topic = Topic::Quests;
-
+struct QuestAction : DeedOf<QuestActionParams, Topic::Quests> {
     static ErrorCodes check(const Shard& city, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
+    static void grant(Shard& city, Player& player, const Params& request, ReturnData& reply);
     /// Points among the prizes; the reply doesn't tell them.
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);

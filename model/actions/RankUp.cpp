@@ -58,7 +58,7 @@ void RankUp::apply(Player& player, const ReturnData&)
     player.researchPoints += GetResearchPointsUnlockedForRankUp(player.rank);
 }
 
-ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
+void RankUp::grant(Player& player, ReturnData& reply)
 {
     player.prestigeLevel -= priceOf(player);
     const int rank = ++player.rank;
@@ -74,7 +74,6 @@ ErrorCodes RankUp::grant(Player& player, ReturnData& reply)
     give(CommandPointsIncreasePerRank, player.commandPointBase, player.commandPointCap);
     give(TacticalPointsIncreasePerRank, player.tacticalPointBase, player.tacticalPointCap);
     player.imperialPointsRate = getNumImperialPointsPerDay(rank) / double(millisecondsOfADay);
-    return kAccepted;
 }
 
 std::vector<Loss> RankUp::findLosses(Player player)

@@ -1,20 +1,13 @@
 #pragma once
 
-#include "model/Topic.h"
 #include "model/actions/Deed.h"
 #include "model/actions/Loss.h"
-#include "model/actions/Moment.h"
 #include "model/records/ResearchCalls.h"
-#include "model/rules/Player.h"
 
 /// The player rises in rank. No reply tells his rank.
-struct RankUp {
-    using Params = RankUpParams;
-    using ReturnData = RankUp_ReturnData;
-    static constexpr Topic topic = Topic::Balances;
-
+struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static ErrorCodes check(const Player& player, const Moment& moment);
-    static ErrorCodes grant(Player& player, ReturnData& reply);
+    static void grant(Player& player, ReturnData& reply);
     /// The reply doesn't tell the research points either.
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);

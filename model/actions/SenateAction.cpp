@@ -214,8 +214,8 @@ Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Pl
     }
 }
 
-ErrorCodes SenateAction::grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
-                               const Params& request, ReturnData& reply)
+void SenateAction::grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
+                         const Params& request, ReturnData& reply)
 {
     if (startsWait(request.senateAction)) player.senate.lastActionTime = moment.now;
     switch (request.senateAction) {
@@ -236,5 +236,4 @@ ErrorCodes SenateAction::grant(Senate& senate, Player& player, const Alliances& 
     }
     showInSenate(senate, player, alliances);
     followPlace(senate, player, moment.settings.currentEpoch);
-    return kAccepted;
 }

@@ -1,26 +1,18 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Figures.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/politics/Alliances.h"
 #include "model/politics/Senate.h"
 #include "model/records/PoliticsCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 
 /// All that a player does in the senate: he comes, sits, attacks, gives and leaves, and deals with the gods.
-struct SenateAction {
-    using Params = SenateActionParams;
-    using ReturnData = SenateAction_ReturnData;
-    static constexpr Topic topic = Topic::Senate;
-
+struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
                            const Params& request);
-    static ErrorCodes grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
-                            const Params& request, ReturnData& reply);
+    static void grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
+                      const Params& request, ReturnData& reply);
 };
 
 constexpr int SENATE_BRIBERY_BENEFIT = 10;  // power, from each god whom he has called on

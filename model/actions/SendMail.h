@@ -1,17 +1,11 @@
 #pragma once
 
-#include "model/Topic.h"
 #include "model/actions/Deed.h"
 #include "model/politics/Alliances.h"
 #include "model/records/MessageCalls.h"
-#include "model/rules/Player.h"
 
 /// The player writes to up to 32 others, to his alliance or to his house.
-struct SendMail {
-    using Params = SendMailParams;
-    using ReturnData = SendMail_ReturnData;
-    static constexpr Topic topic = Topic::Mail;
-
+struct SendMail : DeedOf<SendMailParams, Topic::Mail> {
     static ErrorCodes check(const Player& player, const Alliances& alliances, const Params& request);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
     /// Whether he may write to all of them at once.

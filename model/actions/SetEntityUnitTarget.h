@@ -1,9 +1,8 @@
 #pragma once
 
+#include "model/actions/Deed.h"
 #include "model/layer/IPoint.h"
 #include "model/records/BuildingCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/shard/Shard.h"
 
 #include <vector>
@@ -12,10 +11,7 @@ class LayerData;
 
 /// The player sends his legion over the map of a city: to a tile, home to its barracks (`atX` -1), or to the building
 /// that `atY` names (`atX` -3).
-struct SetEntityUnitTarget {
-    using Params = SetEntityUnitTargetParams;
-    using ReturnData = SetEntityUnitTarget_ReturnData;
-
+struct SetEntityUnitTarget : DeedOf<SetEntityUnitTargetParams> {
     /// The way that he is shown before he sends it. Without one the refusal says why; when he only lacks the points, it
     /// is all there.
     struct Walk {

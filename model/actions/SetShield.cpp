@@ -25,11 +25,7 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
     return isAllHis ? kAccepted : ERROR_CODE__GET_SHIELD__ITEM_NOT_UNLOCKED;
 }
 
-ErrorCodes SetShield::grant(Player& player, const Params& request, ReturnData&)
-{
-    player.shield = request.shieldDef;
-    return kAccepted;
-}
+void SetShield::grant(Player& player, const Params& request) { player.shield = request.shieldDef; }
 
 Undo SetShield::foretell(Player& player, const Params& request)
 {

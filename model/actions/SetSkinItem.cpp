@@ -16,12 +16,11 @@ ErrorCodes SetSkinItem::check(const Player& player, const Params& request)
     return isHis ? kAccepted : ERROR_CODE_SETSKINITEM__ITEM_NOT_OWNED;
 }
 
-ErrorCodes SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply)
+void SetSkinItem::grant(Player& player, const Params& request, ReturnData& reply)
 {
     reply.skinType = request.itemType;
     reply.skinName = request.itemName;
     apply(player, reply);
-    return kAccepted;
 }
 
 void SetSkinItem::apply(Player& player, const ReturnData& reply)

@@ -25,12 +25,9 @@ ErrorCodes StartResearch::check(const Player& player, const Moment& moment, cons
     return kAccepted;
 }
 
-ErrorCodes StartResearch::grant(Player& player, const Moment& moment, const Params& request, ReturnData&)
+void StartResearch::grant(Player& player, const Moment& moment, const Params& request)
 {
     --player.researchPoints;
-    ResearchQueueItem& item = player.researchQueue.emplace_back();
-    item.researchItem = request.researchType;
-    item.queueID = ++player.lastQueueID;
+    player.researchQueue.push_back({.researchItem = request.researchType, .queueID = ++player.lastQueueID});
     if (player.currentResearch == Researches::NONE) startNextResearch(player, moment.now);
-    return kAccepted;
 }

@@ -92,7 +92,7 @@ ErrorCodes RaiseInTown::check(const Shard& town, const Player& player, const Sto
     return hasFreeBuildTeam(town, player) ? kAccepted : ERROR_CODE_MOVEBUILDING__NO_AVAILABLE_BUILD_TEAM;
 }
 
-ErrorCodes RaiseInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
+void RaiseInTown::grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply)
 {
     const Building building = *town.getBuildingPtr(request.thisBuildingID);
     const std::vector<BuildingCost> costs = getUpgradeCosts(building, town.ShardID);
@@ -113,7 +113,6 @@ ErrorCodes RaiseInTown::grant(const Shard& town, Player& player, Store& store, c
     reply.origtype = reply.type = building.Type();
     reply.gfx = 0;
     reply.upgrade = true;
-    return kAccepted;
 }
 
 void RaiseInTown::apply(Shard& town, const ReturnData& granted)

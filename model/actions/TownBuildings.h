@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/Topic.h"
+#include "model/actions/Deed.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/city/Towns.h"
@@ -10,11 +10,7 @@
 // belongs to the town: nobody moves it or pulls it down.
 
 /// A new producer on one of the town's fields.
-struct BuildInTown {
-    using Params = PlaceBuildingParams;
-    using ReturnData = PlaceBuilding_ReturnData;
-    static constexpr Topic topic = Topic::City;
-
+struct BuildInTown : DeedOf<PlaceBuildingParams, Topic::City> {
     static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
     static ErrorCodes grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
@@ -23,14 +19,10 @@ struct BuildInTown {
 };
 
 /// A producer of the town rises by a level.
-struct RaiseInTown {
-    using Params = MoveBuildingParams;
-    using ReturnData = MoveBuilding_ReturnData;
-    static constexpr Topic topic = Topic::City;
-
+struct RaiseInTown : DeedOf<MoveBuildingParams, Topic::City> {
     static int64_t storeOf(const Shard& town) { return payingCityOf(town); }
     static ErrorCodes check(const Shard& town, const Player& player, const Store* store, const Params& request);
-    static ErrorCodes grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
+    static void grant(const Shard& town, Player& player, Store& store, const Params& request, ReturnData& reply);
     static void apply(Shard& town, const ReturnData& granted);
     static void settle(Store& store, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);

@@ -1,5 +1,6 @@
 #include "model/actions/TownClaims.h"
 
+#include "base/Find.h"
 #include "model/empire/Reach.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
@@ -22,8 +23,7 @@ int pointsHolding(const Place& place)
 /// None where the city has claimed nothing.
 auto* findClaim(auto& place, int64_t cityShardID)
 {
-    const auto claim = std::ranges::find(place.claims, cityShardID, &ShardClaim::claimerShardID);
-    return claim != place.claims.end() ? &*claim : nullptr;
+    return findIn(place.claims, cityShardID, &ShardClaim::claimerShardID);
 }
 
 bool isOnMap(const MapDefinition& map, int64_t shardID)
@@ -61,7 +61,7 @@ ErrorCodes SpendIPOnTownClaim::check(const Places& places, const Player& player,
                : kAccepted;
 }
 
-ErrorCodes SpendIPOnTownClaim::grant(Places& places, Player& player, const Params& request, ReturnData& reply)
+void SpendIPOnTownClaim::grant(Places& places, Player& player, const Params& request, ReturnData& reply)
 {
     player.spendImperialPoints(request.numIPs);
     Place& place = places.at(request.targetShardID);
@@ -70,14 +70,12 @@ ErrorCodes SpendIPOnTownClaim::grant(Places& places, Player& player, const Param
     } else if (ShardClaim* claim = findClaim(place, request.currentShardID)) {
         claim->numIPs += request.numIPs;
     } else {
-        ShardClaim& first = place.claims.emplace_back();
-        first.claimerShardID = request.currentShardID;
-        first.targetShardID = request.targetShardID;
-        first.isClaimAndNotAlreadyOwned = true;
-        first.numIPs = request.numIPs;
+        place.claims.push_back({.claimerShardID = request.currentShardID,
+                                .targetShardID = request.targetShardID,
+                                .numIPs = request.numIPs,
+                                .isClaimAndNotAlreadyOwned = true});
     }
     reply.currentClaims = listClaimsFor(places, player.userID);
-    return kAccepted;
 }
 
 void SpendIPOnTownClaim::apply(Places& places, const ReturnData& granted)
@@ -104,8 +102,8 @@ ErrorCodes AttemptTownCapture::check(const Places& places, const Player& player,
     return claim && claim->numIPs > pointsHolding(*place) ? kAccepted : ERROR_CODE_ATTEMPT_TOWN_CAPTURE__NOT_ENOUGH_IPS;
 }
 
-ErrorCodes AttemptTownCapture::grant(Places& places, const Player& player, const Moment& moment, const Params& request,
-                                     ReturnData& reply)
+void AttemptTownCapture::grant(Places& places, const Player& player, const Moment& moment, const Params& request,
+                               ReturnData& reply)
 {
     Place& place = places.at(request.targetShardID);
     const int32_t claimed = findClaim(place, request.currentShardID)->numIPs;
@@ -123,7 +121,6 @@ ErrorCodes AttemptTownCapture::grant(Places& places, const Player& player, const
     reply.claimerShardID = request.currentShardID;
     reply.claimedShardID = request.targetShardID;
     reply.currentClaims = listClaimsFor(places, player.userID);
-    return kAccepted;
 }
 
 void AttemptTownCapture::apply(Places& places, const ReturnData& granted)

@@ -1,11 +1,8 @@
 #pragma once
 
-#include "model/Topic.h"
-#include "model/actions/Moment.h"
+#include "model/actions/Deed.h"
 #include "model/empire/Places.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 
 // How a city comes to places on the empire map, and keeps them.
 
@@ -13,26 +10,18 @@
 std::vector<ShardClaim> listClaimsFor(const Places& places, int64_t userID);
 
 /// A player's city stakes imperial points on a place: as a claim, or to hold what it has.
-struct SpendIPOnTownClaim {
-    using Params = SpendIPOnTownClaimParams;
-    using ReturnData = SpendIPOnTownClaim_ReturnData;
-    static constexpr Topic topic = Topic::Empire;
-
+struct SpendIPOnTownClaim : DeedOf<SpendIPOnTownClaimParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Places& places, Player& player, const Params& request, ReturnData& reply);
+    static void grant(Places& places, Player& player, const Params& request, ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
 
 /// A claim that holds more points than the place takes it, and keeps the difference there. A refusal costs nothing.
-struct AttemptTownCapture {
-    using Params = AttemptTownCaptureParams;
-    using ReturnData = AttemptTownCapture_ReturnData;
-    static constexpr Topic topic = Topic::Empire;
-
+struct AttemptTownCapture : DeedOf<AttemptTownCaptureParams, Topic::Empire> {
     static ErrorCodes check(const Places& places, const Player& player, const Moment& moment, const Params& request);
-    static ErrorCodes grant(Places& places, const Player& player, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(Places& places, const Player& player, const Moment& moment, const Params& request,
+                      ReturnData& reply);
     static void apply(Places& places, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };

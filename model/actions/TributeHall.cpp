@@ -49,15 +49,13 @@ ErrorCodes CollectTribute::check(const Senate& senate, const Player& player, con
     return store.roomFor(commodity) < 1 ? ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES : kAccepted;
 }
 
-ErrorCodes CollectTribute::grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                                 ReturnData& reply)
+void CollectTribute::grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply)
 {
     const auto slot = size_t(request.slot);
     reply.thisShardID = request.thisShardID;
     reply.commodity = moment.settings.TributeHall_Slot_Commodity[slot];
     reply.amount = int32_t(store.put(reply.commodity, moment.settings.TributeHall_Slot_CurrentAmount[slot]));
     apply(player, reply);
-    return kAccepted;
 }
 
 void CollectTribute::apply(Player& player, const ReturnData&) { player.tribute.nextCollectionTime = {}; }
@@ -77,10 +75,9 @@ ErrorCodes CastTributeVote::check(const Senate& senate, const Player& player, co
                : kAccepted;
 }
 
-ErrorCodes CastTributeVote::grant(Player& player, const Params& request)
+void CastTributeVote::grant(Player& player, const Params& request)
 {
     player.tribute.*voteOf(request.slot) = request.commodity;
-    return kAccepted;
 }
 
 Undo CastTributeVote::foretell(Player& player, const Params& request)

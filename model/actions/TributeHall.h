@@ -1,12 +1,8 @@
 #pragma once
 
-#include "model/Topic.h"
 #include "model/actions/Deed.h"
-#include "model/actions/Moment.h"
 #include "model/politics/Senate.h"
 #include "model/records/TradeCalls.h"
-#include "model/rules/ErrorCodes.h"
-#include "model/rules/Player.h"
 #include "model/rules/Store.h"
 
 #include <span>
@@ -20,26 +16,18 @@ std::span<const Commodities> getTributeHallVoteCommodities(int slot);
 bool CanCollectFromTributeHall(const Player& player, DateTime now);
 
 /// A senator has one of the shelves brought to a city of his.
-struct CollectTribute {
-    using Params = TributeHall_CollectCommodityParams;
-    using ReturnData = TributeHall_CollectCommodity_ReturnData;
-    static constexpr Topic topic = Topic::Senate;
+struct CollectTribute : DeedOf<TributeHall_CollectCommodityParams, Topic::Senate> {
     static int64_t storeOf(const Params& request) { return request.thisShardID; }
 
     static ErrorCodes check(const Senate& senate, const Player& player, const Store& store, const Moment& moment,
                             const Params& request);
-    static ErrorCodes grant(Player& player, Store& store, const Moment& moment, const Params& request,
-                            ReturnData& reply);
+    static void grant(Player& player, Store& store, const Moment& moment, const Params& request, ReturnData& reply);
     static void apply(Player& player, const ReturnData& reply);
 };
 
 /// A senator says what a shelf shall hold next.
-struct CastTributeVote {
-    using Params = TributeHall_CastVoteParams;
-    using ReturnData = TributeHall_CastVote_ReturnData;
-    static constexpr Topic topic = Topic::Senate;
-
+struct CastTributeVote : DeedOf<TributeHall_CastVoteParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Params& request);
-    static ErrorCodes grant(Player& player, const Params& request);
+    static void grant(Player& player, const Params& request);
     static Undo foretell(Player& player, const Params& request);
 };

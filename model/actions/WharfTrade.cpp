@@ -37,9 +37,7 @@ int64_t WharfTrade::priceOf(const Shard& shard, const Market& market, const Para
 int WharfTrade::mostOf(const Shard& shard, const Player& player, Commodities commodity, bool buy)
 {
     const auto own = shard.getUserShardResources(player.userID);
-    WharfTradeParams request;
-    request.commodity = commodity;
-    request.buy = buy;
+    WharfTradeParams request{.commodity = commodity, .buy = buy};
     return own ? std::max(0, possibleTrade(shard, player, *own, request).amount(std::numeric_limits<int>::max())) : 0;
 }
 
@@ -63,8 +61,8 @@ ErrorCodes WharfTrade::check(const Shard& shard, const Player& player, const Mar
     return isTooDear ? ERROR_CODE_WHARF_TRADE__NOT_ENOUGH_COIN : kAccepted;
 }
 
-ErrorCodes WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
-                             ReturnData& reply)
+void WharfTrade::grant(const Shard& shard, Player& player, const Market& market, const Params& request,
+                       ReturnData& reply)
 {
     const auto own = *shard.getUserShardResources(player.userID);
     reply.commodity = request.commodity;
@@ -73,7 +71,6 @@ ErrorCodes WharfTrade::grant(const Shard& shard, Player& player, const Market& m
     real.amount = reply.actualAmount = possibleTrade(shard, player, own, request).amount(request.amount);
     const auto price = double(priceOf(shard, market, real));
     player.coinBase += request.buy ? -price : std::min(price, roomForCoins(player));
-    return kAccepted;
 }
 
 void WharfTrade::apply(Shard& shard, int64_t userID, const ReturnData& granted)

@@ -47,11 +47,8 @@ BENCHMARK(decodeAndApplyUpdate)->Unit(benchmark::kMillisecond);
 
 void readLogin(benchmark::State& state)
 {
-    LoginUserAccountToken_ReturnData login;
-    login.userName = "Lucius Aelius";
-    Legion legion;
-    legion.formations = std::vector(20, Cohort_FormationSetup());
-    login.legions = std::vector(64, legion);
+    LoginUserAccountToken_ReturnData login{.userName = "Lucius Aelius"};
+    login.legions = std::vector(64, Legion{.formations = std::vector(20, Cohort_FormationSetup())});
     login.researches = std::vector(300, ResearchItem());
     const std::string json = toJson(login);
     for (auto _ : state) {

@@ -87,9 +87,7 @@ bool queueCityCard(Shard& shard, Cards card, PlayerID player)
     const auto section = CardCityCentreSections(definition->data);
     const int place = placeInQueue(shard, *definition);
     const bool isNext = place == 0;
-    CityInPlayCard played;
-    played.cardType = card;
-    played.playerID = player;
+    CityInPlayCard played{.cardType = card, .playerID = player};
     if (isNext) played.endTick = shard.gameTick() + int64_t{definition->durationSecs} * 1000;
     setCityInPlayCard(shard, section, place, played);
     return true;

@@ -101,13 +101,12 @@ std::vector<ShardHistory> getShardHistory(const Shard& shard, int buildingID)
         if (entry.type() == ShardHistoryTypes(0)) break;
         if ((buildingID != -1 && entry.buildingID() != buildingID) || entry.forumSlotID() == kNotShown) continue;
 
-        ShardHistory& item = history.emplace_back();
-        item.amount = entry.amount();
-        item.forumSlotID = entry.forumSlotID();
-        item.otherforumID = entry.otherforumID();
-        item.type = entry.type();
-        item.tick = int64_t{entry.seconds()} * 1000;
-        item.buildingID = entry.buildingID();
+        ShardHistory& item = history.emplace_back(ShardHistory{.amount = entry.amount(),
+                                                               .forumSlotID = entry.forumSlotID(),
+                                                               .otherforumID = entry.otherforumID(),
+                                                               .type = entry.type(),
+                                                               .tick = int64_t{entry.seconds()} * 1000,
+                                                               .buildingID = entry.buildingID()});
         item.userName = nameOfSlot(shard, item.forumSlotID);
         item.otherUserName = nameOfSlot(shard, item.otherforumID);
         if (isTown(shard)) item.userID = shard.variables().VAR8_TownShardHistory(slot)->userID();

@@ -156,11 +156,11 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
     std::vector<TransientUserData> items;
     forEachBuilding(shard, [&](const Building& building) {
         if (building.Player() != player || building.Type() == buildingTypes::ExitArch) return;
-        TransientUserData& item = items.emplace_back();
-        item.ItemCategory = toInt(ItemCategory::TYPE_BUILDING);
-        item.ItemType = toInt(building.Type());
-        item.level = building.buildingUpgradeRank();
-        item.data = building.buildingID;
+        TransientUserData& item =
+            items.emplace_back(TransientUserData{.ItemCategory = toInt(ItemCategory::TYPE_BUILDING),
+                                                 .ItemType = toInt(building.Type()),
+                                                 .level = building.buildingUpgradeRank(),
+                                                 .data = building.buildingID});
         if (building.isConstructing(shard.gameTick()))
             item.secondsLeft = int((building.B5_CompletionTime() - shard.gameTick()) / 1000);
     });

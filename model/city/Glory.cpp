@@ -53,12 +53,12 @@ std::vector<CityGloryInfo> getGloryDonationEvents(const Shard& shard)
         const GloryEventEntry entry =
             *shard.variables().VAR_GloryEvents((nextEventOf(shard) + kEvents - back) % kEvents);
         if (entry.VAR1_GloryEvent_Type() == GloryCityInfoEventTypes::none) continue;
-        CityGloryInfo& event = events.emplace_back();
-        event.eventType = entry.VAR1_GloryEvent_Type();
-        event.tick = entry.VAR5_GloryEvent_Time();
-        event.userID =
-            ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(entry.VAR4_GloryEvent_User(), shard.ShardID);
-        event.amount = entry.VAR4_GloryEvent_Amount();
+        CityGloryInfo& event =
+            events.emplace_back(CityGloryInfo{.eventType = entry.VAR1_GloryEvent_Type(),
+                                              .tick = entry.VAR5_GloryEvent_Time(),
+                                              .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownShardID(
+                                                  entry.VAR4_GloryEvent_User(), shard.ShardID),
+                                              .amount = entry.VAR4_GloryEvent_Amount()});
         if (event.eventType == GloryCityInfoEventTypes::steal) event.shardXY = entry.VAR4_GloryEvent_Shard();
         if (event.eventType == GloryCityInfoEventTypes::successfulDelivery)
             event.houses = getGloryDonationHousesFromByte(entry.VAR1_GloryEvent_House());

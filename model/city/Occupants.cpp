@@ -52,11 +52,10 @@ std::vector<ShardOccupancyData> listOccupants(const Shard& shard)
         const Building forum = *shard.getBuildingPtr(id);
         const ShardResources owner = *shard.getShardResourcePtr(id);
         if (!isForum(forum.Type()) || owner.SR8_UserID() == 0) continue;
-        ShardOccupancyData& occupant = occupants.emplace_back();
-        occupant.shardID = shard.ShardID;
-        occupant.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.X() + 1, forum.Y() + 1));
-        occupant.userID = owner.SR8_UserID();
-        occupant.rank = owner.SR2_Rank();
+        occupants.push_back({.forumSlot = static_cast<int16_t>(getForumSlotFromXY(forum.X() + 1, forum.Y() + 1)),
+                             .rank = owner.SR2_Rank(),
+                             .userID = owner.SR8_UserID(),
+                             .shardID = shard.ShardID});
     }
     return occupants;
 }

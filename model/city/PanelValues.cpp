@@ -16,9 +16,8 @@ constexpr double kTicksPerHour = 360;
 ServiceValues valuesOf(const Shard& shard, buildingTypes type, int rangeLevel, int amountLevel)
 {
     const Commodities service = GetCommodityFromServiceBuilding(type);
-    ServiceValues values;
-    values.rangeSupplied = rangeLevel >= 0 ? getServiceRangeFromCommodity(rangeLevel, service) : 0;
-    values.baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0;
+    ServiceValues values{.rangeSupplied = rangeLevel >= 0 ? getServiceRangeFromCommodity(rangeLevel, service) : 0,
+                         .baseSuppliedAmount = amountLevel >= 0 ? getServicesEffects(amountLevel, type) : 0};
     const int percent = getCityCentreBuildValues(shard)[size_t(BuildingTypeToServiceLayerID(type))];
     values.actualSuppliedAmount = double(values.baseSuppliedAmount) * percent / 100;
     if (percent > 100 && values.baseSuppliedAmount == 0) values.actualSuppliedAmount = 1;

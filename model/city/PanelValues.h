@@ -1,7 +1,7 @@
 #pragma once
 
+#include "model/records/Research.h"
 #include "model/rules/Cards.h"
-#include "model/rules/ResearchList.h"
 #include "model/shard/Shard.h"
 
 // What information panels tell about a building. Everything is worked out on demand.

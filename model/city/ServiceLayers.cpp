@@ -292,8 +292,7 @@ ServiceRange GetServiceBuildingRangeTiles(const Shard& shard, buildingTypes type
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
                                      bool isCentre)
 {
-    HousesOfService houses;
-    houses.range = GetServiceBuildingRangeTiles(shard, type, player, place, isCentre);
+    HousesOfService houses{.range = GetServiceBuildingRangeTiles(shard, type, player, place, isCentre)};
     for (IPoint tile : houses.range.inRangeTiles)
         if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.houseIDs, id);
     for (IPoint tile : houses.range.outOfRangeTiles)

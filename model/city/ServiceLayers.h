@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/layer/IPoint.h"
-#include "model/rules/ResearchList.h"
+#include "model/records/Research.h"
 #include "model/rules/Services.h"
 #include "model/shard/Shard.h"
 

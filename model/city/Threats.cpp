@@ -107,8 +107,7 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
         if (level >= 1 && size_t(toInt(type)) < attackTroopResearch.size())
             attackTroopResearch[size_t(toInt(type))] = level;
 
-    Legion legion;
-    legion.UserID = 0;
+    Legion legion{.UserID = 0};
     legion.homeShard = legion.currentShard = shardID;
     legion.legionID = kCityWatchLegionID;
     auto& cohorts = legion.formations.emplace();
@@ -116,9 +115,8 @@ std::optional<Legion> generateCityWatchLegion(int64_t shardID, CityWatchLevels w
         // Three cohorts in front, one with missiles behind them.
         const eTroopType rear = troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile;
         const eTroopType type = i < kWatchPlaces ? troops.melee : rear;
-        Cohort_FormationSetup& cohort = cohorts.emplace_back();
-        cohort.setupID = i;
-        cohort.troopType = TroopTypes(toInt(type));
+        Cohort_FormationSetup& cohort =
+            cohorts.emplace_back(Cohort_FormationSetup{.setupID = i, .troopType = TroopTypes(toInt(type))});
         cohort.currentOccupancy = cohort.softCap = getFormationNumTroops(type);
     }
     return legion;

@@ -44,13 +44,12 @@ TransientUserData& putIntoVault(Player& player, ItemCategory category, int type,
 {
     int64_t lastID = -1;
     for (const TransientUserData& item : player.transientItems) lastID = std::max(lastID, item.ItemID);
-    TransientUserData& kept = player.transientItems.emplace_back();
-    kept.ItemID = lastID + 1;
-    kept.UserID = player.userID;
-    kept.ItemCategory = toInt(category);
-    kept.ItemType = type;
-    kept.level = level;
-    kept.data = data;
+    TransientUserData& kept = player.transientItems.emplace_back(TransientUserData{.ItemID = lastID + 1,
+                                                                                   .UserID = player.userID,
+                                                                                   .ItemCategory = toInt(category),
+                                                                                   .ItemType = type,
+                                                                                   .level = level,
+                                                                                   .data = data});
     return kept;
 }
 

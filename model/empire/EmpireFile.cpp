@@ -69,10 +69,7 @@ std::string basePath(int32_t worldID, const Parts& difference)
 std::optional<Parts> open(std::span<const uint8_t> file)
 {
     ByteReader reader(file);
-    Parts parts;
-    parts.version = reader.int32();
-    parts.knownShardID = reader.int64();
-    parts.kind = Kind(reader.int32());
+    Parts parts{.version = reader.int32(), .knownShardID = reader.int64(), .kind = Kind(reader.int32())};
     if (parts.kind != Kind::Complete && parts.kind != Kind::Difference) return {};
 
     int32_t changesAt = 0;

@@ -79,14 +79,13 @@ std::string trimmed(std::string name)
 PolygonData makePolygon(const MapFile::Polygon& polygon, int32_t id, float unit, const MapDefinition::Options& options,
                         int feedInProvinceID)
 {
-    PolygonData data;
-    data.polygonShardID = id;
-    data.provinceID = polygon.provinceID;
-    data.regionID = polygon.regionID;
-    data.logic = polygon.logic;
-    data.regionName = processNames(trimmed(polygon.regionName));
-    data.regionCapitalName = trimmed(polygon.regionCapitalName);
-    data.isInActiveProvince = options.feedin || polygon.provinceID != feedInProvinceID;
+    PolygonData data{.polygonShardID = id,
+                     .provinceID = polygon.provinceID,
+                     .regionID = polygon.regionID,
+                     .logic = polygon.logic,
+                     .regionName = processNames(trimmed(polygon.regionName)),
+                     .regionCapitalName = trimmed(polygon.regionCapitalName),
+                     .isInActiveProvince = options.feedin || polygon.provinceID != feedInProvinceID};
     if (!options.loadPolyInfo) return data;
 
     // Triangles share their corners.
@@ -133,15 +132,14 @@ MapDefinition::MapDefinition(const MapFile& file, const std::string& mapName, co
 void MapDefinition::addNodes(const MapFile& file)
 {
     for (const MapFile::Node& node : file.nodes) {
-        MapDefinitionData data;
-        data.XYID = makeXYID(node.at.x, node.at.y);
-        data.mapX = node.at.x;
-        data.mapY = node.at.y;
-        data.provinceID = node.provinceID;
-        data.level = node.level;
-        data.provinceLevel = node.provinceID == feedInProvinceID ? 0 : node.provinceLevel;
-        data.resource = node.resource;
-        data.tradeLink = makeXYID(node.tradeNode.x, node.tradeNode.y);
+        MapDefinitionData data{.XYID = makeXYID(node.at.x, node.at.y),
+                               .mapX = node.at.x,
+                               .mapY = node.at.y,
+                               .provinceID = node.provinceID,
+                               .level = node.level,
+                               .provinceLevel = node.provinceID == feedInProvinceID ? 0 : node.provinceLevel,
+                               .resource = node.resource,
+                               .tradeLink = makeXYID(node.tradeNode.x, node.tradeNode.y)};
         chooseType(data, node.kind, file.version);
         mapData.set(data.XYID, data);
     }
@@ -150,12 +148,11 @@ void MapDefinition::addNodes(const MapFile& file)
 void MapDefinition::addSettlements(const MapFile& file, bool feedin)
 {
     for (const MapFile::Settlement& settlement : file.settlements) {
-        SettlementDefinition data;
-        data.index = int(settlementLocations.size());
-        data.x = settlement.at.x;
-        data.y = settlement.at.y;
-        data.provinceID = settlement.provinceID;
-        data.provinceLevel = settlement.provinceLevel;
+        SettlementDefinition data{.index = int(settlementLocations.size()),
+                                  .x = settlement.at.x,
+                                  .y = settlement.at.y,
+                                  .provinceLevel = settlement.provinceLevel,
+                                  .provinceID = settlement.provinceID};
         data.level = std::clamp(
             feedin ? settlement.level : settlementLevel(data.x, data.y, data.provinceLevel, settlement.level), 1, 20);
         if (data.provinceID == feedInProvinceID) data.provinceLevel = 0;

@@ -1,5 +1,6 @@
 #include "model/empire/Market.h"
 
+#include "base/Find.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -122,7 +123,6 @@ void Markets::forgetFormerOwners()
 Market* Markets::find(int64_t capitalShardID)
 {
     if (capitalShardID == 0) return &m_nowhere;
-    const auto market = std::ranges::find(markets, static_cast<int32_t>(capitalShardID),
-                                          [](const Market& one) { return static_cast<int32_t>(one.shardID); });
-    return market != markets.end() ? &*market : nullptr;
+    return findIn(markets, static_cast<int32_t>(capitalShardID),
+                  [](const Market& one) { return static_cast<int32_t>(one.shardID); });
 }

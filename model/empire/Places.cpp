@@ -56,13 +56,9 @@ std::vector<ShardOccupancyData> Places::occupantsFor(int64_t userID, int64_t cit
     if (!city) return {};
     std::vector<ShardOccupancyData> occupants = city->residents;
     for (const HeldPlot& plot : city->heldPlots)
-        if (plot.userID != userID && plot.until > now) {
-            ShardOccupancyData& occupant = occupants.emplace_back();
-            occupant.forumSlot = int16_t(plot.forumSlot);
-            occupant.rank = 1;
-            occupant.userID = plot.userID;
-            occupant.shardID = cityShardID;
-        }
+        if (plot.userID != userID && plot.until > now)
+            occupants.push_back(
+                {.forumSlot = int16_t(plot.forumSlot), .rank = 1, .userID = plot.userID, .shardID = cityShardID});
     return occupants;
 }
 

@@ -1,5 +1,6 @@
 #include "model/politics/Alliances.h"
 
+#include "base/Find.h"
 #include "model/politics/Election.h"
 
 #include <algorithm>
@@ -12,17 +13,12 @@ void Alliances::begin()
 
 const Alliance* Alliances::find(int32_t allianceID) const
 {
-    const auto alliance = std::ranges::find(alliances, allianceID, &Alliance::AllianceID);
-    return alliance != alliances.end() ? &*alliance : nullptr;
+    return findIn(alliances, allianceID, &Alliance::AllianceID);
 }
 
 Alliance* Alliances::find(int32_t allianceID) { return const_cast<Alliance*>(std::as_const(*this).find(allianceID)); }
 
-const House* Alliances::find(SenateGods house) const
-{
-    const auto found = std::ranges::find(houses, toInt(house), &House::HouseID);
-    return found != houses.end() ? &*found : nullptr;
-}
+const House* Alliances::find(SenateGods house) const { return findIn(houses, toInt(house), &House::HouseID); }
 
 House* Alliances::find(SenateGods house) { return const_cast<House*>(std::as_const(*this).find(house)); }
 
@@ -53,9 +49,7 @@ SenateGods Alliances::houseOfPlayer(int64_t userID) const
 
 const Alliance* Alliances::appliedTo(int64_t userID) const
 {
-    const auto asked =
-        std::ranges::find_if(alliances, [=](const Alliance& one) { return IsUserIdInApplicants(one, userID); });
-    return asked != alliances.end() ? &*asked : nullptr;
+    return findWhere(alliances, [=](const Alliance& one) { return IsUserIdInApplicants(one, userID); });
 }
 
 std::vector<Alliance> Alliances::allInHouse(SenateGods house) const
@@ -94,10 +88,8 @@ void Alliances::join(int32_t allianceID, int64_t userID, int32_t rank, DateTime 
     tell(ReportTypes::Alliance_Joined, userID);
     news.back().alliance = alliance->name;
     tellOthers(ReportTypes::Alliance_MemberJoined, *alliance, userID);
-    AllianceMember& member = alliance->members->emplace_back();
-    member.UserID = userID;
-    member.rank = rank;
-    member.joinDate = now;
+    AllianceMember& member =
+        alliance->members->emplace_back(AllianceMember{.UserID = userID, .rank = rank, .joinDate = now});
     if (alliance->members->size() == 1) member.positionWithinAlliance = AlliancePositions::Princeps;
     recount(*alliance);
     moved.push_back(userID);
@@ -128,9 +120,7 @@ void Alliances::apply(int32_t allianceID, int64_t userID, int32_t rank)
     Alliance* alliance = find(allianceID);
     if (!alliance) return;
     if (!alliance->userApplications) alliance->userApplications.emplace();
-    AllianceUserApplication& application = alliance->userApplications->emplace_back();
-    application.UserID = userID;
-    application.rank = rank;
+    alliance->userApplications->push_back({.UserID = userID, .rank = rank});
     for (const AllianceMember& member : membersOf(*alliance))
         if (IsPrincepsOrDeputy(member)) tell(ReportTypes::Alliance_NewApplication, member.UserID, userID);
 }

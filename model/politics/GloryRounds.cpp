@@ -15,11 +15,10 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
         for (const Alliance& alliance : alliances.allInHouse(house)) {
             const AllianceMember* princeps = GetPrincep(alliance);
             if (!princeps || alliance.alliancePositionWithinHouse != position) continue;
-            GloryRoundEndMemberInfo& officer = officers.emplace_back();
-            officer.allianceName = alliance.name;
-            officer.housePosition = position;
-            officer.userID = princeps->UserID;
-            officer.rank = princeps->rank;
+            officers.push_back({.allianceName = alliance.name,
+                                .housePosition = position,
+                                .userID = princeps->UserID,
+                                .rank = princeps->rank});
         }
     if (officers.size() > mostOfficers) officers.resize(mostOfficers);
     return officers;
@@ -44,13 +43,12 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
         return std::pair(its.Points, its.EpochPoints);  // the first of equals
     });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
-    GloryRoundEndInfo result;
-    result.officers = officersOf(alliances, SenateGods(winner->HouseID));
-    result.houseID = winner->HouseID;
-    result.gloryPoints = winner->Points;
-    result.roundsWon = ++winner->RoundsWon;
-    result.currentEpoch = epoch;
-    result.date = now;
+    GloryRoundEndInfo result{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
+                             .houseID = winner->HouseID,
+                             .gloryPoints = winner->Points,
+                             .roundsWon = ++winner->RoundsWon,
+                             .currentEpoch = epoch,
+                             .date = now};
     for (House& house : alliances.houses) house.Points = 0;
     return result;
 }

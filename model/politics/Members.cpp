@@ -1,5 +1,6 @@
 #include "model/politics/Members.h"
 
+#include "base/Find.h"
 #include "model/politics/Election.h"
 
 #include <algorithm>
@@ -12,15 +13,13 @@ std::span<const AllianceMember> membersOf(const Alliance& alliance)
 const AllianceMember* getMemberData(const Alliance& alliance, int64_t userID)
 {
     const auto members = membersOf(alliance);
-    const auto he = std::ranges::find(members, userID, &AllianceMember::UserID);
-    return he != members.end() ? &*he : nullptr;
+    return findIn(members, userID, &AllianceMember::UserID);
 }
 
 const AllianceMember* GetPrincep(const Alliance& alliance)
 {
     const auto members = membersOf(alliance);
-    const auto he = std::ranges::find_if(members, IsPrincep);
-    return he != members.end() ? &*he : nullptr;
+    return findWhere(members, IsPrincep);
 }
 
 std::vector<const AllianceMember*> deputiesOf(const Alliance& alliance)

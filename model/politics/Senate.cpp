@@ -1,5 +1,6 @@
 #include "model/politics/Senate.h"
 
+#include "base/Find.h"
 #include "model/politics/SenateStructure.h"
 
 #include <algorithm>
@@ -12,11 +13,7 @@ int Senate::seatOf(int64_t userID) const
     return isWaiting ? waits : hasNoPlace;
 }
 
-const SenateEmpireData* Senate::find(int seat) const
-{
-    const auto held = std::ranges::find(seats, seat, &SenateEmpireData::nodeID);
-    return held != seats.end() ? &*held : nullptr;
-}
+const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }
 
 SenateEmpireData* Senate::find(int seat)
 {
@@ -32,9 +29,7 @@ int64_t Senate::holderOf(int seat) const
 void Senate::wait(int64_t userID, DateTime now)
 {
     leave(userID);
-    SenateAntechamberData& entry = antechamber.emplace_back();
-    entry.userID = userID;
-    entry.entryDate = now;
+    antechamber.push_back({.userID = userID, .entryDate = now});
 }
 
 void Senate::sit(int64_t userID, int seat)
@@ -51,9 +46,7 @@ void Senate::sit(int64_t userID, int seat)
     const auto his = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (his != seats.end()) return moveTo(*his, seat);
     leave(userID);
-    SenateEmpireData& senator = seats.emplace_back();
-    senator.userID = userID;
-    senator.nodeID = seat;
+    seats.push_back({.nodeID = seat, .userID = userID});
 }
 
 void Senate::leave(int64_t userID)

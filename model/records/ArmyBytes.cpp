@@ -151,8 +151,7 @@ void applyInvasionDamage(ShardArmy_Army& army, std::span<const uint8_t> damage)
 
 Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int playerRank, std::mt19937& random)
 {
-    Legion legion;
-    legion.currentShard = army.shardID;
+    Legion legion{.currentShard = army.shardID};
     research.assign(researchLevels, 0);
 
     std::array<std::vector<Cohort_FormationSetup>, basicTypes> groups;
@@ -165,10 +164,8 @@ Legion ToLegion(const ShardArmy_Army& army, std::vector<int32_t>& research, int 
         if (alive == 0 || basic >= basicTypes) continue;
         research[basic] = std::max<int32_t>(research[basic], cohort.level);
         if (isChiefType(type)) continue;
-        Cohort_FormationSetup formation;
-        formation.setupID = number;
-        formation.troopType = TroopTypes(toInt(type));
-        formation.currentOccupancy = alive;
+        Cohort_FormationSetup formation{
+            .setupID = number, .troopType = TroopTypes(toInt(type)), .currentOccupancy = alive};
         groups[basic].push_back(formation);
     }
 

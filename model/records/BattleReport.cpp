@@ -1,9 +1,9 @@
 #include "model/records/BattleReport.h"
 
+#include "base/Texts.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <utility>
@@ -14,20 +14,9 @@ constexpr int newestVersion = 16;
 
 using Parts = std::vector<std::string_view>;
 
-Parts split(std::string_view text, char separator)
-{
-    Parts parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
-        parts.push_back(text.substr(0, end));
-    parts.push_back(text);
-    return parts;
-}
-
 template <class Number> Number parse(std::string_view text)
 {
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
+    const Number number = numberIn<Number>(text).value_or(Number{});
     if constexpr (std::is_floating_point_v<Number>)
         if (!std::isfinite(number)) return {};  // "nan" is no number
     return number;
@@ -166,31 +155,27 @@ void readTroops(Reader& reader, Report_Battle& battle)
     };
     for (auto* troops :
          {&battle.startingAttackers, &battle.startingDefenders, &battle.endingAttackers, &battle.endingDefenders})
-        for (int count = number(); count > 0 && !reader.hasFailed(); --count) {
-            ReportTroopData& its = troops->emplace_back();
-            its.troopType = eTroopType(number());
-            its.count = number();
-        }
+        for (int count = number(); count > 0 && !reader.hasFailed(); --count)
+            troops->push_back({.troopType = eTroopType(number()), .count = number()});
 }
 
 void readFormation(const Parts& parts, int version, Report_Battle& battle)
 {
     if (parts.size() != (version == 0 ? 8 : 2)) return;
-    Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back();
-    formation.troopType = TroopTypes(parse<int32_t>(parts[0]));
-    formation.currentOccupancy = parse<int32_t>(parts[1]);
+    Cohort_FormationSetup& formation = battle.attackerDefs.emplace_back(Cohort_FormationSetup{
+        .troopType = TroopTypes(parse<int32_t>(parts[0])), .currentOccupancy = parse<int32_t>(parts[1])});
     formation.softCap = getFormationNumTroops(static_cast<eTroopType>(formation.troopType));
 }
 
 void readTactical(const Parts& parts, int version, Report_Battle& battle)
 {
     if (parts.size() != 6) return;
-    TacticalSetup& input = battle.tacticals.emplace_back();
-    input.powerType = eTacticalPowers(parse<int32_t>(parts[0]));
-    input.objectID = parse<int32_t>(parts[1]);
-    input.triggerTick = parse<int32_t>(parts[2]);
-    input.x = parse<int32_t>(parts[3]);
-    input.y = parse<int32_t>(parts[4]);
+    TacticalSetup& input =
+        battle.tacticals.emplace_back(TacticalSetup{.powerType = eTacticalPowers(parse<int32_t>(parts[0])),
+                                                    .objectID = parse<int32_t>(parts[1]),
+                                                    .x = parse<int32_t>(parts[3]),
+                                                    .y = parse<int32_t>(parts[4]),
+                                                    .triggerTick = parse<int32_t>(parts[2])});
     if (version >= 4) input.data = parse<int32_t>(parts[5]);
 }
 

@@ -1,6 +1,5 @@
 #include "model/rules/Cards.h"
 
-#include "model/rules/CardPacks.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"

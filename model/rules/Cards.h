@@ -65,6 +65,8 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
 
 /// A pack of up to five cards, the later ones dearer; -1 = a single card, which premium packs don't have.
 std::vector<Cards> getRandomCards(int numToGet, int playerRank, std::mt19937& random);
+/// What is in a pack of the shop: five cards. For dearer kinds each is drawn more than once, and the rarest counts.
+std::vector<Cards> openPack(CardPacksEnum kind, int playerRank, std::mt19937& random);
 
 // The game doesn't use these yet.
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/rules/ResearchList.h"
+#include "model/records/Research.h"
 #include "model/rules/SenateEnums.h"
 
 // What the researches of the senate and its gods come to.

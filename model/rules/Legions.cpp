@@ -1,5 +1,6 @@
 #include "model/rules/Legions.h"
 
+#include "base/Find.h"
 #include "model/rules/Player.h"
 #include "model/rules/Troops.h"
 
@@ -13,8 +14,7 @@ Legion* findLegion(Player& player, int32_t legionID)
 
 const Legion* findLegion(const Player& player, int32_t legionID)
 {
-    const auto found = std::ranges::find(player.legions, legionID, &Legion::legionID);
-    return found != player.legions.end() ? &*found : nullptr;
+    return findIn(player.legions, legionID, &Legion::legionID);
 }
 
 bool isAttackingCity(const Player& player, int32_t legionID)

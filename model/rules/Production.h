@@ -1,10 +1,10 @@
 #pragma once
 
+#include "model/records/Research.h"
 #include "model/records/Users.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
-#include "model/rules/ResearchList.h"
 
 // What producers make and hold, and what a city's warehouse and a purse hold.
 

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "model/records/Armies.h"
+#include "model/records/Research.h"
 #include "model/rules/BattleEnums.h"
 #include "model/rules/BuildingTypes.h"
 #include "model/rules/EconomyEnums.h"
 #include "model/rules/MilitaryEnums.h"
-#include "model/rules/ResearchList.h"
 
 #include <vector>
 

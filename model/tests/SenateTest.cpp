@@ -90,7 +90,8 @@ struct SenateDeeds : testing::Test {
         request.senateGod = god;
         const Moment moment{now, map, settings};
         const ErrorCodes refusal = SenateAction::check(senate, player, alliances, moment, request);
-        return refusal == kAccepted ? SenateAction::grant(senate, player, alliances, moment, request, reply) : refusal;
+        if (refusal == kAccepted) SenateAction::grant(senate, player, alliances, moment, request, reply);
+        return refusal;
     }
 };
 
@@ -228,7 +229,7 @@ TEST(TributeHall, bringsAsMuchOfAShelfAsHasRoom)
     senate.sit(anna.userID, generateNodeID(5, 41));
     ASSERT_EQ(CollectTribute::check(senate, anna, store, moment, request), kAccepted);
     CollectTribute::ReturnData reply;
-    EXPECT_EQ(CollectTribute::grant(anna, store, moment, request, reply), kAccepted);
+    CollectTribute::grant(anna, store, moment, request, reply);
     EXPECT_EQ(reply.amount, 300);
     EXPECT_EQ(store.amountOf(Commodities::Wood), 300);
     EXPECT_EQ(CollectTribute::check(senate, anna, store, moment, request),

@@ -58,10 +58,10 @@ Legion legionOf(const battle::TestArmy& army)
 std::vector<int32_t> levelsOf(const battle::TestArmy& army) { return {army.researches.begin(), army.researches.end()}; }
 
 /// It was fought before; now it is looked at.
-void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army)
+void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const battle::TestArmy& itsEnemies)
 {
     battle::BattleSetup setup;
-    setup.defenders = army.enemy().value_or(ShardArmy_Army());
+    setup.defenders = itsEnemies.enemy().value_or(ShardArmy_Army());
     setup.formations = army.createFormations();
     setup.attackersResearch = levelsOf(army);
     setup.countdownTicks = 0;
@@ -76,6 +76,11 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army)
     report.attackerDefs = setup.formations;
     report.attackTroopResearch = setup.attackersResearch;
     report.tacticals = battle->tacticals();
+    if (battle->gameOver() == 1) {
+        report.prestigeReward = 120, report.coinReward = 350;
+        report.randomRewardTypes.emplace({Commodities::Wood, Commodities::Wine});
+        report.randomRewardAmounts = report.randomRewardFullAmounts = std::vector{40, 12};
+    }
     canvas.client.battles.startFromReport(report, true);
 }
 
@@ -95,6 +100,12 @@ void samples_battle(ui::Samples& samples)
             canvas.client.battles.openTest(army.enemy().value_or(ShardArmy_Army()), legionOf(army), levelsOf(army), 20);
         });
     }
+    const auto armies = battle::readyArmies();
     samples.add("PnlBattleMap, a report",
-                [](ui::UICanvasManager& canvas) { openReport(canvas, battle::readyArmies()[4]); });
+                [armies](ui::UICanvasManager& canvas) { openReport(canvas, armies[4], armies[4]); });
+    for (const auto& [name, army] : {std::pair("victory", 9), {"defeat", 4}})
+        samples.add(std::string("PnlBattleMap, ") + name, [armies, army](ui::UICanvasManager& canvas) {
+            openReport(canvas, armies[size_t(army)], armies[4]);
+            canvas.client.battles.map.fastResolve = true;
+        });
 }

@@ -33,7 +33,7 @@
 
 namespace {
 
-constexpr QPointF kOverTheBanner(0, 78);
+constexpr QPointF kOverTheBanner(0, 78), kUnderTheFeet(0, -50);  // where its ring leaves room
 const QColor kFriendly(70, 215, 60), kHostile(235, 50, 40);
 
 }
@@ -302,7 +302,7 @@ void CityLegions::updateBadges()
     }
     showGoal(shard);
     for (const auto& [id, badge] : m_badges) {
-        badge.pin->moveTo(m_figures.placeOf(id) + kOverTheBanner);
+        badge.pin->moveTo(m_figures.placeOf(id) + (id == m_selected ? kUnderTheFeet : kOverTheBanner));
         badge.label.show(!m_map.areSignsHidden());
     }
 }

@@ -1,6 +1,5 @@
 #include "screens/empire/PnlEmpireCity.h"
 
-#include "base/SameRecord.h"
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
@@ -121,8 +120,12 @@ void PnlEmpireCity::capture()
     request.currentShardID = chosenCity(), request.targetShardID = m_shardID;
     const auto answered = [=, this](const AttemptTownCapture_ReturnData& reply) {
         m_capture.setSent(false);
-        if (reply.Success && reply.captureSucceeded) take(request.targetShardID, request.currentShardID);
-        else if (reply.Success) ui::ShowError(canvas, key_CaptureFailed());
+        if (reply.Success && reply.captureSucceeded) {
+            take(request.targetShardID, request.currentShardID);
+            m_points.setAt(1);  // nobody tops up as much by a slip
+        } else if (reply.Success) {
+            ui::ShowError(canvas, key_CaptureFailed());
+        }
         refresh();
     };
     m_capture.setSent(client.act<AttemptTownCapture>(request, lifetime, answered));
@@ -235,7 +238,7 @@ void PnlEmpireCity::refresh()
     if (isPanelClosing()) return;
     SettlementPage page = readSettlement(client, m_shardID);
     if (page.kind.empty()) return OnCustomClose();  // another map
-    const bool isNews = !isSameRecord(recordInfo<SettlementPage>, &page, &m_page);
+    const bool isNews = page != m_page;
     m_page = std::move(page);
     if (isNews) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))

@@ -1,5 +1,7 @@
 #include "base/Resources.h"
 #include "client/Client.h"
+#include "client/Things.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
@@ -7,6 +9,7 @@
 #include "client/world/ServerClock.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Market.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
@@ -33,21 +36,40 @@ constexpr int32_t kPeople = 7;  // who comes over the border
 template <class Is> int64_t findPlace(const Client& client, Is is)
 {
     for (const VillageMapData& place : client.empire.villages())
-        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250)
+        if (is(place.shardID) && place.x > 1200 && place.x < 1400 && place.y > 1050 && place.y < 1250 &&
+            place.ProvinceID != client.empire.map()->feedInProvinceID)
             return place.shardID;
     return -1;
+}
+
+/// They wait in his city.
+void hireCollectors(Client& client)
+{
+    Shard* city = client.shards.playingShard();
+    if (!city) return;
+    constexpr int free = 30;
+    Building compound = *city->getBuildingPtr(free);
+    compound.set_Type(buildingTypes::ExplorersCamp), compound.set_Player(city->findPlayer(client.user.userID));
+    compound.set_buildingUpgradeRank(5);
+    city->variables().set_VAR2_HighestBuildingID(
+        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), free + 1));
+    client.user.explorerHomes.assign(5, city->ShardID);
+    client.game.PlayingShardID = city->ShardID;
 }
 
 /// The whole empire, with houses that share it, and somebody on every road.
 bool showEmpire(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    if (client.scenes.IsInEmpireScene()) return true;
+    if (client.scenes.IsInEmpireScene()) {  // the display around it has gone with the last sample
+        EmpireMap::of(canvas)->open();
+        return true;
+    }
     const auto file = client.resources ? client.resources->bytes("empire/EmpireMap2") : std::nullopt;
     if (!file) return false;
     const auto map = std::make_shared<const MapDefinition>(
         MapDefinition::read(*file, "EmpireMap2", {.worldID = 1}).value_or(MapDefinition()));
-    client.user.currentDisplayMapDefinition = map;
+    client.user.currentDisplayMapDefinition = client.user.currentMapDefinition = map;
     client.empire.init(map, client.game.PlayingShardID);
 
     EmpireStatus status;
@@ -59,11 +81,15 @@ bool showEmpire(ui::UICanvasManager& canvas)
         alliance.AllianceID = id, alliance.HouseID = id % 7;
         changes.alliances.push_back(alliance);
     }
+    Markets markets;
+    markets.begin(*map);
+    status.tradeNodeData.assign(markets.markets.begin(), markets.markets.end());
     int legions = 0;
     for (const VillageMapData& place : client.empire.villages()) {
         EmpireMapShardStatus& its = status.empireMap.emplace_back();
         its.shardID = place.shardID;
         its.ownershardID = -1;
+        its.numCommodities = 5;
         if (!ShardIdentifier::isPlayerShard(place.shardID)) continue;
         its.allianceID = place.ProvinceID % 21 + 1;
         for (int16_t slot = 1; slot <= 8; ++slot)
@@ -79,6 +105,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         legion.arrivalTime = legion.startTime.plusSeconds(3600);
         legion.fortHealthPercent = legion.healthPercent = 90;
         legion.legionNameID = legions % 10 + 1;
+        legion.cancelled = legions % 25 == 0;
         legion.homeShard = place.shardID;
     }
     for (const Legion& legion : changes.legions)
@@ -109,6 +136,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
     ship.StartDate = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
     ship.ArrivalDate = ship.StartDate.plusSeconds(3600);
     client.empire.setEmpireMapData(status, changes);
+    hireCollectors(client);
     client.scenes.OpenEmpireMap();
     return true;
 }
@@ -154,6 +182,25 @@ void samples_empire(ui::Samples& samples)
             map.view()->jumpTo({1310, 1160}, 170);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, is));
         });
+    add("PnlEmpireCity, capital that his house holds", [](UICanvasManager& canvas, EmpireMap&) {
+        Client& client = canvas.client;
+        const auto& places = client.empire.villages();
+        const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
+            return isCapitalShard(place.shardID) && place.provinceLevel > 1;  // Italy's are always open
+        });
+        if (capital == places.end()) return;
+        client.things.write([&client, shardID = capital->shardID](Things& things) {
+            Alliance& his = things.alliances.alliances.front();
+            his.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+            his.members.emplace(1).front().UserID = client.user.userID;
+            his.members->front().positionWithinAlliance = AlliancePositions::Princeps;
+            const int64_t city = findPlace(client, ShardIdentifier::isPlayerShard);
+            things.places.at(city).allianceID = his.AllianceID;
+            things.places.at(shardID).ownerShardID = city;
+            things.markets.lookAtOwners(things.places, things.alliances, client.serverClock.getCurrentSystemTime());
+        });
+        canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(capital->shardID);
+    });
     add("PnlEmpireCity, stronghold", [](UICanvasManager& canvas, EmpireMap&) {
         openPage(canvas, [](const VillageMapData& place) { return isBarbarianStrongholdShard(place.shardID); });
     });
@@ -171,13 +218,17 @@ void samples_empire(ui::Samples& samples)
     add("PnlEmpireLegion, trade ship", [](UICanvasManager& canvas, EmpireMap& map) {
         openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
     });
-    for (const bool marches : {false, true})
-        add(marches ? "PnlEmpireLegion, on its way" : "PnlEmpireLegion",
-            [marches](UICanvasManager& canvas, EmpireMap& map) {
-                openRing(canvas, map, [marches, userID = canvas.client.user.userID](const auto& mover) {
-                    return mover.userID == userID && (mover.startShardID != mover.endShardID) == marches;
-                });
+    enum class Way { none, there, back };
+    for (const auto& [name, way] :
+         {std::pair("", Way::none), {", on its way", Way::there}, {", called back", Way::back}})
+        add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
+            openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
+                const Way its = mover.startShardID == mover.endShardID ? Way::none
+                                : mover.cancelled                      ? Way::back
+                                                                       : Way::there;
+                return mover.userID == userID && its == way;
             });
+        });
     add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
         map.view()->jumpTo({1310, 1160}, 170);
         canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();

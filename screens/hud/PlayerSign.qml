@@ -45,9 +45,10 @@ Item {
         objectName: "btnCityName"
         property bool visiting      // it isn't his
         property string bubble
+        readonly property real tail: bubble ? 32 : 14
         visible: sign.placed && text
         x: 118; y: 76
-        width: Math.min(where.implicitWidth + 76, sign.width - x); height: Style.touch
+        width: Math.min(where.implicitWidth + 62 + tail, sign.width - x); height: Style.touch
         background: Rectangle {
             anchors { fill: parent; topMargin: 12; bottomMargin: 12 }
             radius: 5
@@ -58,7 +59,7 @@ Item {
             Icon { x: 18; anchors.verticalCenter: parent.verticalCenter; size: 30; sprite: city.visiting ? "IcnEye" : "IcnCity"; tint: city.visiting ? Style.tyrian : Style.gold }
             Strong {
                 id: where
-                x: 58; height: parent.height; width: city.width - x - 14
+                x: 58; height: parent.height; width: city.width - x - city.tail
                 markup: city.text
                 color: city.visiting ? Style.ink : Style.ivory
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; elide: Text.ElideRight

@@ -264,6 +264,7 @@ void PnlShardMap::UpdateNotifications() const
     if (!user.getNotificationFlag(Flags::migrationVaultVisited)) news["build"] = "!";
     if (const int studies = countFreeStudies(user, client.research)) news["research"] = QString::number(studies);
     if (const int ready = client.cardCollection.GetNumFinishedDailyCards()) news["shop"] = QString::number(ready);
+    if (const int packs = client.cardCollection.numUnopenedPacks()) news["cards"] = QString::number(packs);
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);
     m_menu.setEpochReward(user.hasEpochRewardToClaim);

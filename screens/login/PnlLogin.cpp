@@ -275,7 +275,7 @@ void PnlLogin::sendAwayWithoutPlace()
 void PnlLogin::FadeOutPanel()
 {
     if (std::exchange(m_isFadingOut, true)) return;
-    showPage("");
+    root.set("page", "");  // how far it has come stays to be read
     fader().setBlocksInput(false);
     // The next scene's first frames are its slowest; they are drawn beneath before anything moves. A window that nobody
     // looks at draws only what is asked for.

@@ -274,29 +274,26 @@ void PnlAlliance::fill()
     const Alliance* own = alliance().UserAlliance();
     if (const bool wasMember = std::exchange(m_isMember, own != nullptr); wasMember && !own && isAboutOwn())
         ui::ShowError(canvas, key_NoLongerMember(), true);
+    if (!own && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;
     case notYourAlliance:
     case yourAlliance:
-        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // it has ended, or he is out
+        if (!shownAlliance()) return ShowPanel({showAllAlliances}, false);  // it has ended
         ShowAllianceOf(shownAlliance());
         break;
-    case officialsApplications:
-        if (!own) return ShowPanel({showAllAlliances}, false);
-        ShowOfficialsApplicationsPanel();
-        break;
+    case officialsApplications: ShowOfficialsApplicationsPanel(); break;
     case normalPlayerApplications:
         if (own) return ShowPanel({yourAlliance}, false);  // he has been taken in
         ShowNormalPlayerApplicationsPanel();
         break;
     case houses:
     case joinHouse: ShowHousesPanel(); break;
-    case houseDetails:
-    case houseManagement: ShowHouseDetailsPanel(shownHouse()); break;
-    case housePendingApplications:
-        if (!own) return ShowPanel({showAllAlliances}, false);
-        ShowHousePendingApplicationsPanel();
-        break;
+    case houseManagement:
+        if (shownHouse() == SenateGods::none) return ShowPanel({yourAlliance}, false);  // it has left the house
+        [[fallthrough]];
+    case houseDetails: ShowHouseDetailsPanel(shownHouse()); break;
+    case housePendingApplications: ShowHousePendingApplicationsPanel(); break;
     case none:
     case createAlliance: break;
     }

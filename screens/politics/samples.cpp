@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "model/city/Glory.h"
 #include "model/empire/EmpireFile.h"
@@ -14,6 +15,7 @@
 #include "screens/politics/PnlGloryRoundWinners.h"
 #include "screens/politics/PnlLeaderboards.h"
 #include "ui/Samples.h"
+#include "ui/TabSystem.h"
 #include "ui/UICanvasManager.h"
 
 #include <QtCore/QTimer>
@@ -90,6 +92,30 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
     return panel;
 }
 
+/// He leads a city of six. One of them is to be put out.
+void gatherCitizens(Client& client)
+{
+    Shard* city = client.shards.playingShard();
+    if (!city) return;
+    const int own = toInt(city->findPlayer(client.user.userID));
+    for (int slot = 1, others = 0; others < 5; ++slot) {
+        ShardResources citizen = *city->getShardResourcePtr(slot);
+        citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
+        citizen.set_SR1_Status_IsLeader(slot == own);
+        if (slot == own) continue;
+        Building forum = *city->getBuildingPtr(slot);
+        forum.set_Type(buildingTypes::Forum), forum.set_Player(PlayerID(slot));
+        citizen.set_SR8_UserID(500 + slot), citizen.set_SR80_Username(people[others]);
+        citizen.set_SR2_Rank(int16_t(92 - slot * 11));
+        citizen.set_SR1_Status_IsDeputy(++others < 3);
+        if (others != 5) continue;
+        citizen.set_SR1_EvictionReason(CityLeaderActions::StartKickUnwanted);
+        citizen.set_SR5_EvictionTimer(client.gameTick.getCurrentGameTick() + 90'000'000);
+        citizen.set_SR8_EvictionVoter_UserID(0, client.user.userID);
+    }
+    client.user.rank = 60;
+}
+
 }
 
 void samples_politics(ui::Samples& samples)
@@ -109,7 +135,10 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
     for (const auto& its : views)
         samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
-    samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
+        const ui::Item panel(&panelOf(canvas, true, {yourAlliance}).fader());
+        QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));
+    });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
         for (const char* name : people)
@@ -126,20 +155,31 @@ void samples_politics(ui::Samples& samples)
         search.setText("Carthage");  // once there are rows to go
         QTimer::singleShot(300, search.get(), [item = search.get()] { QMetaObject::invokeMethod(item, "ask"); });
     });
-    samples.add("PnlDeliverGloryToHouses", [](ui::UICanvasManager& canvas) {
-        Client& client = canvas.client;
-        Shard* city = client.shards.playingShard();
-        if (!city) return;
-        client.things.places.at(city->ShardID).glory = getGloryCap(*city);
-        client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
-                                             sampleAlliance(4)};
-        int32_t number = 0;
-        for (ShardResources citizen : city->getAllActiveShardResources()) {
-            citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
-            citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
-        }
-        canvas.open<PnlDeliverGloryToHouses>();
-    });
+    samples.add("PnlCityLeaderVoting", [](ui::UICanvasManager& canvas) { canvas.open<PnlCityLeaderVoting>(false); });
+    for (const auto& [name, tab] : {std::pair("council", 0), {"citizens", 1}, {"administration", 2}})
+        samples.add(std::string("PnlCityLeaderVoting, ") + name, [tab](ui::UICanvasManager& canvas) {
+            gatherCitizens(canvas.client);
+            const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(false).fader());
+            ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
+        });
+    for (const bool isRich : {true, false})
+        samples.add(isRich ? "PnlDeliverGloryToHouses" : "PnlDeliverGloryToHouses, too little",
+                    [isRich](ui::UICanvasManager& canvas) {
+                        Client& client = canvas.client;
+                        Shard* city = client.shards.playingShard();
+                        if (!city) return;
+                        client.things.places.at(city->ShardID).glory = isRich ? getGloryCap(*city) : 1;
+                        gatherCitizens(client);
+                        client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
+                                                             sampleAlliance(4)};
+                        int32_t number = 0;
+                        for (ShardResources citizen : city->getAllActiveShardResources()) {
+                            citizen.set_SR4_AllianceID(
+                                client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
+                            citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
+                        }
+                        canvas.open<PnlDeliverGloryToHouses>();
+                    });
     samples.add("PnlGloryPerDay",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()); });
     samples.add("PnlGloryRoundWinners", [](ui::UICanvasManager& canvas) {

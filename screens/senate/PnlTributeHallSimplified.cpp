@@ -129,8 +129,9 @@ void PnlTributeHallSimplified::PressShelfCom(int slot)
     if (isLocked && slot < 4) return;
     if (isLocked) return ui::ShowError(canvas, slot == 4 ? key_ReasonForLockSlot4() : key_ReasonForLockSlot5());
     if (!root.value("canCollect").toBool()) return ui::ShowError(canvas, key_CantCollect());
-    m_slot = slot;
     const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
+    if (cities.empty()) return ui::ShowError(canvas, key_NoSuburbForTribute());
+    m_slot = slot;
     const int64_t shown = client.game.FocusedShardID();
     m_targetShard = std::ranges::find(cities, shown) != cities.end() ? shown : -1;
     show("target");
@@ -225,7 +226,9 @@ void PnlTributeHallSimplified::showCities()
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;
-    m_collect.setReason(chosen < 0 ? key_SelectTargetPanelHeading() : client.explain<CollectTribute>(request));
+    m_collect.setReason(cities.isEmpty() ? key_NoSuburbForTribute()
+                        : chosen < 0     ? key_SelectTargetPanelHeading()
+                                         : client.explain<CollectTribute>(request));
 }
 
 void PnlTributeHallSimplified::CollectTributeCommodity()

@@ -27,7 +27,7 @@ void SenateTutorialPanel::Init()
     QVariantList shown;
     for (const auto& [title, words] : pages) shown << QVariantMap{{"title", Text(title)}, {"words", Text(words)}};
     root.set("pages", shown);
-    root.set("exitText", key_Exit());
+    root.set("exitText", key_Got_it());
     setExamples();
     root.onTapped("turned(int)", [this](int direction) { ShowPage(root.value("page").toInt() + direction); });
     root.on("passed()", [this] { PressExitButton(); });

@@ -125,7 +125,7 @@ void PnlCards::setUpButtons()
         FadeAwayAndDestroyPanel();
         using enum ui::ShopPanelSubPanels;  // packs that he has lie open
         canvas.to<ui::ways::Store>().OpenShopPanel(
-            packsHeld(client.cardCollection) ? openCardPacks : storefront_DailyCardPacks, {}, {});
+            client.cardCollection.numUnopenedPacks() ? openCardPacks : storefront_DailyCardPacks, {}, {});
     });
 }
 
@@ -159,7 +159,7 @@ void PnlCards::showCategories()
     heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
     const size_t inPlay = client.user.AccountCardsActive().size();
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
-    const int packs = packsHeld(held);
+    const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());
 }
 

@@ -106,7 +106,7 @@ bool PnlStorefront::ClosePopup()
 void PnlStorefront::setUpTabs()
 {
     const int ready = client.cardCollection.GetNumFinishedDailyCards();
-    const int packs = packsHeld(client.cardCollection);
+    const int packs = client.cardCollection.numUnopenedPacks();
     GetToggleButtonFromSide("Cards").setBubble(ready ? Text(std::to_string(ready)) : Text());
     GetToggleButtonFromSide("CardPacks").setBubble(packs ? Text(std::to_string(packs)) : Text());
     const auto to = [this](Bay bay) { return [this, bay] { root.set("at", int(bay)); }; };
@@ -243,7 +243,7 @@ void PnlStorefront::UpdateCardPacks()
 {
     const QVariantList packs = packsOnSale(client.cardCollection);
     if (root.value("packs").toList() != packs) root.set("packs", packs);
-    const int held = packsHeld(client.cardCollection);
+    const int held = client.cardCollection.numUnopenedPacks();
     root.set("packsHeld", held);
     if (!held) root.set("opens", false);
 }

@@ -8,6 +8,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
 #include "loc/texts/ShopPanel.h"
@@ -105,7 +106,6 @@ void StorefrontRegisterPanel::setUpForm()
     if (canvas.find("PnlRegister")) openForm();  // it has asked him already
 
     Label(root, "txtHeading").setText(Shop::key_SetUsernameAndEmailHeading());
-    Label(root, "txtSubheading").setText(Shop::key_SetUsernameAndEmailSubHeading());
     m_name.input.setHint(key_Username());
     m_email.input.setHint(key_Email());
     m_emailAgain.input.setHint(key_ConfirmEmail());
@@ -158,7 +158,7 @@ void StorefrontRegisterPanel::askForEmail()
 
 void StorefrontRegisterPanel::check()
 {
-    bool isGood = m_accept.isOn();
+    bool isGood = true;
     const auto judge = [&](const Field& field, std::string wrong) {
         const std::string text = field.input.text().trimmed().toStdString();
         if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
@@ -174,7 +174,10 @@ void StorefrontRegisterPanel::check()
     judge(m_email, ui::IsValidEmail(m_email.input.text()) ? "" : key_InvalidEmail());
     judge(m_emailAgain, m_emailAgain.input.text() == m_email.input.text() ? "" : key_EmailsDontMatch());
     judge(m_password, tooShort(m_password.input.text()));
-    m_confirm.enable(isGood);
+    Label(root, "txtSubheading")
+        .setText(isGood && !m_accept.isOn() ? Loc::Extras::key_AcceptTermsFirst()
+                                            : Shop::key_SetUsernameAndEmailSubHeading());
+    m_confirm.enable(isGood && m_accept.isOn());
 }
 
 void StorefrontRegisterPanel::confirm()

@@ -32,7 +32,7 @@ void SubPnlCardPacks::CreateSideCardPacks()
 {
     const QVariantList packs = packsOnSale(client.cardCollection);
     if (root.value("packs").toList() != packs) root.set("packs", packs);
-    const int held = packsHeld(client.cardCollection);
+    const int held = client.cardCollection.numUnopenedPacks();
     m_open.enable(held > 0);
     m_open.set("bubble", held ? Text(std::to_string(held)) : Text());
     const auto& catalogue = client.cardCollection.cardPackCatalogue();

@@ -26,7 +26,7 @@ Fader {
         id: chooser
         anchors.centerIn: parent
         spacing: 32
-        visible: panel.chooses
+        visible: panel.chooses && !panel.covered  // two headings would lie on each other
         scale: Math.min(1, (panel.width + 24) / width, (panel.height - 60) / height)
         Heading { id: title; objectName: "imgTitle"; anchors.horizontalCenter: parent.horizontalCenter; text: panel.heading; scale: 1.3 }
         Row {

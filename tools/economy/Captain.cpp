@@ -22,23 +22,16 @@ void Captain::fillLegion()
         TroopTypes wanted = Rabble;
         for (const TroopTypes better : i % 3 == 1 ? std::vector{RangedArcher} : std::vector{LightInfantry, Legionary})
             if (canMakeTroop(researches, better)) wanted = better;
-        SetFormationParams recruit;
-        recruit.legionID = legion().legionID;
-        recruit.setupID = cohorts[i].setupID;
-        recruit.troopType = wanted;
+        SetFormationParams recruit{.legionID = legion().legionID, .setupID = cohorts[i].setupID, .troopType = wanted};
         const bool isBetter = toInt(cohorts[i].troopType) < 1 || wanted != Rabble;
         if (cohorts[i].troopType != wanted && isBetter) m_seat.call(recruit);
     }
-    ApplyFormationsParams refill;
-    refill.legionID = legion().legionID;
-    m_seat.call(refill);
+    m_seat.call(ApplyFormationsParams{.legionID = legion().legionID});
 }
 
 bool Captain::march(const Building& camp)
 {
-    SetEntityUnitTargetParams walk;
-    walk.legionID = legion().legionID;
-    walk.thisEntityID = legion().currentShardEntityID;
+    SetEntityUnitTargetParams walk{.thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(m_seat.city(), *m_seat.city().getEPtr(walk.thisEntityID), camp.X(),
                                                      camp.Y()) == kAccepted;
@@ -64,11 +57,7 @@ bool Captain::march(const Building& camp)
 
 bool Captain::fight(const Building& camp)
 {
-    PreBattleParams look;
-    look.legionID = legion().legionID;
-    look.targetX = camp.X();
-    look.targetY = camp.Y();
-    look.targetType = 3;
+    PreBattleParams look{.legionID = legion().legionID, .targetX = camp.X(), .targetY = camp.Y(), .targetType = 3};
     const auto seen = m_seat.call(look);
     if (!seen.Success || !seen.armySetupData) return false;
 
@@ -92,21 +81,19 @@ bool Captain::fight(const Building& camp)
     }
     if (!isGood) return false;
 
-    LockBattleParams lock;
-    lock.legionID = look.legionID;
-    lock.targetX = look.targetX;
-    lock.targetY = look.targetY;
-    lock.targetType = look.targetType;
-    lock.checksum = seen.checksum;
+    LockBattleParams lock{.legionID = look.legionID,
+                          .targetX = look.targetX,
+                          .targetY = look.targetY,
+                          .targetType = look.targetType,
+                          .checksum = seen.checksum};
     const auto locked = m_seat.call(lock);
     if (!locked.Success) return false;
-    DoBattleParams attack;
-    attack.legionID = look.legionID;
-    attack.targetX = look.targetX;
-    attack.targetY = look.targetY;
-    attack.tacticals = battle->tacticals();
-    attack.attackerID = locked.attackerUID;
-    attack.defendedID = locked.defenderUID;
+    DoBattleParams attack{.legionID = look.legionID,
+                          .targetX = look.targetX,
+                          .targetY = look.targetY,
+                          .tacticals = battle->tacticals(),
+                          .attackerID = locked.attackerUID,
+                          .defendedID = locked.defenderUID};
     return m_seat.call(attack).attackerWins;
 }
 
@@ -134,10 +121,8 @@ void Captain::lead()
             m_lost[army] = strength;
             m_plans.erase(army);
         }
-        SetEntityUnitTargetParams home;
-        home.legionID = legion().legionID;
-        home.thisEntityID = legion().currentShardEntityID;
-        home.atX = -1;
+        SetEntityUnitTargetParams home{
+            .atX = -1, .thisEntityID = legion().currentShardEntityID, .legionID = legion().legionID};
         m_seat.call(home);
     }
 }

@@ -157,8 +157,7 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
         movedBuildingID > 0 && isServiceBuilding(type))
         if (rateReach(type, site->at) <= rateReach(type, {moved->X(), moved->Y()})) return {};
     if (!site->road.empty()) {
-        ManageRoadParams road;
-        road.logic = logicType::Road1;
+        ManageRoadParams road{.logic = logicType::Road1};
         road.batch.emplace();
         for (const IPoint tile : site->road) {
             road.batch->push_back(tile.x);

@@ -31,10 +31,9 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
-        PostParams envelope;
-        envelope.functionName = std::string(Call<Params>::name) + "#x";
-        envelope.unique = ++m_number;
-        envelope.json = percentEncoded(toJson(request));
+        PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+                            .unique = ++m_number,
+                            .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;
         reply.Success &= fromJson(world.answer(toJson(envelope)), reply);
         return reply;

@@ -38,11 +38,9 @@ buildingTypes makerOf(Commodities commodity)
 /// To move or to improve it.
 MoveBuildingParams wishFor(const Building& building)
 {
-    MoveBuildingParams wish;
-    wish.thisBuildingID = building.buildingID;
-    wish.buildingType = building.Type();
-    wish.currentBuildingRank = building.buildingUpgradeRank();
-    return wish;
+    return MoveBuildingParams{.thisBuildingID = building.buildingID,
+                              .currentBuildingRank = building.buildingUpgradeRank(),
+                              .buildingType = building.Type()};
 }
 
 buildingTypes serviceBuildingOf(Commodities service)
@@ -131,12 +129,12 @@ void Steward::fetch()
     });
     bool hasPrestige = false;
     for (const Building& source : sources) {
-        CreateWorkerCommandParams wish;
-        wish.sourceBuildingID = source.buildingID;
-        wish.boxLocation = source.Y() * ShardLayout::mapWidth + source.X();
-        wish.commodity = isForum(source.Type())   ? Commodities::fakeCoin
-                         : isHouse(source.Type()) ? Commodities::Prestige
-                                                  : getCommodityTypeFromBuildingType(source.Type());
+        CreateWorkerCommandParams wish{.sourceBuildingID = source.buildingID,
+                                       .boxLocation = source.Y() * ShardLayout::mapWidth + source.X(),
+                                       .commodity = isForum(source.Type()) ? Commodities::fakeCoin
+                                                    : isHouse(source.Type())
+                                                        ? Commodities::Prestige
+                                                        : getCommodityTypeFromBuildingType(source.Type())};
         if (isHouse(source.Type()) && std::exchange(hasPrestige, true)) continue;
         if (isServiceBuilding(source.Type()) || wish.commodity == Commodities::nothing) continue;
         if (m_seat.act<CreateWorkerCommand>(wish)) m_diary.note(Deed::Fetch);
@@ -206,9 +204,7 @@ bool Steward::study()
     if (m_seat.me().currentResearch != Researches::NONE || m_seat.me().researchPoints < 1) return false;
     const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.me());
     if (advice.empty()) return false;
-    StartResearchParams start;
-    start.researchType = advice.front();
-    if (!m_seat.call(start).Success) return false;
+    if (!m_seat.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
     m_diary.note(Deed::Study);
     return true;
 }
@@ -221,14 +217,11 @@ void Steward::openWharf(Commodities commodity)
     if (!isCommodityAvailableForRank(commodity, me.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
         if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
-        BuildingDonationsParams unlock;
-        unlock.thisBuildingID = wharf.buildingID;
-        unlock.commodity = Commodities::fakeImperialPoints;
-        unlock.amount = getBuildingUnlockCost(wharf.Type());
+        BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
+                                       .commodity = Commodities::fakeImperialPoints,
+                                       .amount = getBuildingUnlockCost(wharf.Type())};
         if (wharf.buildingUpgradeRank() < 1 && !m_seat.call(unlock).Success) return;
-        ChangeWharfTypeParams change;
-        change.buildingID = wharf.buildingID;
-        change.buildType = getWharfFromCommodityType(commodity);
+        ChangeWharfTypeParams change{.buildingID = wharf.buildingID, .buildType = getWharfFromCommodityType(commodity)};
         if (m_seat.act<ChangeWharfType>(change)) m_diary.note(Deed::Trade);
         return;
     }
@@ -238,10 +231,9 @@ bool Steward::buy(Commodities commodity, int amount)
 {
     if (getWharfBuildings(m_seat.city(), commodity).empty()) return openWharf(commodity), false;
     const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
-    WharfTradeParams wish;
-    wish.commodity = commodity;
-    wish.buy = true;
-    wish.amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price));
+    WharfTradeParams wish{.commodity = commodity,
+                          .amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price)),
+                          .buy = true};
     if (wish.amount < 1 || !m_seat.call(wish).Success) return false;
     m_diary.note(Deed::Trade);
     return true;
@@ -258,9 +250,7 @@ bool Steward::trade()
         if (coins > cap(Commodities::fakeCoin) * 0.7) break;
         const auto needed = m_needs.find(commodity);
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
-        WharfTradeParams wish;
-        wish.commodity = commodity;
-        wish.amount = int(stock(commodity) - kept);
+        WharfTradeParams wish{.commodity = commodity, .amount = int(stock(commodity) - kept)};
         if (wish.amount < cap(commodity) / 10 || !m_seat.call(wish).Success) continue;
         m_diary.note(Deed::Trade);
         hasTraded = true;
@@ -298,11 +288,7 @@ bool Steward::place(buildingTypes type)
         else m_noRoom.insert(type);
         return false;
     }
-    PlaceBuildingParams wish;
-    wish.buildAction = type;
-    wish.atX = at->x;
-    wish.atY = at->y;
-    if (!m_seat.act<PlaceBuilding>(wish)) return false;
+    if (!m_seat.act<PlaceBuilding>({.atX = at->x, .atY = at->y, .buildAction = type})) return false;
     m_diary.note(Deed::Build);
     return true;
 }
@@ -331,10 +317,7 @@ bool Steward::improve(const Building& building)
 
 void Steward::putAway(const Building& building)
 {
-    BuildingsDeleteParams wish;
-    wish.atX = building.X();
-    wish.atY = building.Y();
-    m_seat.act<BuildingsDelete>(wish);
+    m_seat.act<BuildingsDelete>({.atX = building.X(), .atY = building.Y()});
 }
 
 /// Services that were built when they reached less far move to where they reach more houses.
@@ -428,9 +411,8 @@ bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
     if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    CreateWorkerCommandParams wish;
-    wish.commodity = Commodities::scrub;
-    wish.boxLocation = at->y * ShardLayout::mapWidth + at->x;
+    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::mapWidth + at->x,
+                                   .commodity = Commodities::scrub};
     if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
     m_diary.note(Deed::Clear);
     return true;

@@ -93,11 +93,8 @@ void BehaviourCheatPanel::openAllResearch()
     citizen.rank = std::max(citizen.rank, GetHighestRankNeededFromAllResearches());
     citizen.researches.clear();
     for (const auto& entry : enumNames<Researches>().entries())
-        if (const int levels = getNumResearchLevels(Researches(entry.value)); levels > 0) {
-            ResearchItem& item = citizen.researches.emplace_back();
-            item.researchItem = Researches(entry.value);
-            item.level = levels;
-        }
+        if (const int levels = getNumResearchLevels(Researches(entry.value)); levels > 0)
+            citizen.researches.push_back({.researchItem = Researches(entry.value), .level = levels});
 }
 
 void BehaviourCheatPanel::clearScrub()

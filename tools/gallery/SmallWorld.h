@@ -6,6 +6,9 @@
 struct SmallWorld {
     explicit SmallWorld(const Resources& resources) : player(world, clock, "Aurelia", setup(resources))
     {
+        ClientUserData& user = player.client.user;
+        user.m_userName = user.userName;
+        user.names.setUserNames({{user.userID, user.userName}});
         world.tick();  // she gets her forum
         player.update();
     }

@@ -83,10 +83,9 @@ template <class Params>
 void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
 {
     if constexpr (requires { request.sessionID; }) request.userID = m_userID, request.sessionID = m_sessionID;
-    PostParams envelope;
-    envelope.functionName = std::string(Call<Params>::name) + "#x";
-    envelope.unique = ++m_number;
-    envelope.json = percentEncoded(toJson(request));
+    PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+                        .unique = ++m_number,
+                        .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
                  [this, then](int, const std::string& body, double took) {
                      m_watch.calls.push_back(took);
@@ -107,8 +106,7 @@ void Person::fetch(const std::string& path, std::function<void(bool)> then)
 
 void Person::come()
 {
-    LoginGuestData guest;
-    guest.device_id = m_guest.id;
+    LoginGuestData guest{.device_id = m_guest.id};
     m_deeds.send("POST", "/api/account/zelcor/login", {}, toJson(guest), [this](int, const std::string& body, double) {
         if (ProfileResponse reply; fromJson(body, reply)) enter(reply.token);
     });
@@ -120,9 +118,7 @@ void Person::enter(const std::string& token)
                  [this](int, const std::string& body, double) {
                      ZelcorEnterWorldResponse way;
                      if (!fromJson(body, way)) return;
-                     LoginUserAccountTokenParams login;
-                     login.token = way.token;
-                     login.worldID = m_plan.worldID;
+                     LoginUserAccountTokenParams login{.token = way.token, .worldID = m_plan.worldID};
                      call(login, [this](const LoginUserAccountToken_ReturnData& reply) {
                          m_userID = reply.userID;
                          m_sessionID = reply.sessionID;
@@ -137,9 +133,7 @@ void Person::enter(const std::string& token)
 /// The whole city, as a client loads it.
 void Person::visit()
 {
-    GetInitialShardInfoParams look;
-    look.thisShardID = m_cityID;
-    call(look, [this](const GetInitialShardInfo_ReturnData& reply) {
+    call(GetInitialShardInfoParams{.thisShardID = m_cityID}, [this](const GetInitialShardInfo_ReturnData& reply) {
         using namespace ShardFiles;
         m_updateID = reply.updateID - 1;
         fetch(basePath(m_cityID, baseNumber(m_updateID)),
@@ -163,24 +157,13 @@ void Person::act()
     if (m_deeds.isWaiting()) return;
     const auto pick = [this](int count) { return int(m_chance() % unsigned(count)); };
     switch (pick(8)) {
-    case 0: {
-        SendShardChatParams line;
-        line.thisShardID = m_cityID;
-        line.body = "Salve! " + std::to_string(pick(1'000));
-        return call(line, {});
-    }
+    case 0:
+        return call(SendShardChatParams{.thisShardID = m_cityID, .body = "Salve! " + std::to_string(pick(1'000))}, {});
     case 1: return call(GetReportsParams(), {});
     case 2: return call(GetMailParams(), {});
-    case 3: {
-        MoveLegionParams order;
-        order.legionID = m_legionID;
-        order.targetShardID = m_cityID;
-        order.asFriend = true;
-        return call(order, {});
-    }
+    case 3: return call(MoveLegionParams{.legionID = m_legionID, .targetShardID = m_cityID, .asFriend = true}, {});
     case 4: {
-        DonateDenariiToCityfundParams gift;
-        gift.amount = 1;
+        DonateDenariiToCityfundParams gift{.amount = 1};
         return call(gift, [this, gift](const auto& reply) {
             if (reply.Success) count(reply.coinBase, gift.amount);
         });
@@ -195,9 +178,8 @@ void Person::act()
 
 void Person::build()
 {
-    PlaceBuildingParams house;
-    house.thisShardID = m_cityID;
-    house.buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House;
+    PlaceBuildingParams house{.thisShardID = m_cityID,
+                              .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
     house.atX = int(m_chance() % ShardLayout::mapWidth), house.atY = int(m_chance() % ShardLayout::mapHeight);
     call(house, [this, house](const auto& reply) {
         if (reply.Success) m_built = house, m_coins = reply.coinBase;

@@ -66,8 +66,7 @@ std::optional<Options> parse(int count, char** words)
 
 BattleSetup againstMap(const Options& options)
 {
-    BattleSetup setup;
-    setup.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{});
+    BattleSetup setup{.defenders = SBattleMapDefinitions::createShardArmy(options.map).value_or(ShardArmy_Army{})};
     setup.attackersResearch.assign(20, options.level);
     setup.countdownTicks = 0;
     std::vector<eTroopType> kinds;
@@ -76,9 +75,8 @@ BattleSetup againstMap(const Options& options)
         kinds.push_back(valueOf<eTroopType>(name).value_or(eTroopType::none));
     setup.barbsAttacking = isValidPlayerAttackTroopType(kinds[0], true);
     for (int i = 0; i < options.cohorts; ++i) {
-        Cohort_FormationSetup formation;
-        formation.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()]));
-        formation.currentOccupancy = 4;
+        Cohort_FormationSetup formation{.troopType = static_cast<TroopTypes>(toInt(kinds[i % kinds.size()])),
+                                        .currentOccupancy = 4};
         setup.formations.push_back(formation);
     }
     return setup;
@@ -86,10 +84,7 @@ BattleSetup againstMap(const Options& options)
 
 bool give(SBattles& battle, eTacticalPowers power, float x, float y)
 {
-    TacticalSetup input;
-    input.powerType = power;
-    input.x = int(x * 1000);
-    input.y = int(y * 1000);
+    TacticalSetup input{.powerType = power, .x = int(x * 1000), .y = int(y * 1000)};
     return battle.addClientSideEvent(input).has_value();
 }
 

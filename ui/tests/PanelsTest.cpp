@@ -10,11 +10,15 @@
 #include "ui/ways/Login.h"
 
 #include <QDirIterator>
+#include <QTemporaryDir>
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
+#include <fstream>
 #include <set>
 
+namespace fs = std::filesystem;
 using testing::HasSubstr;
 
 namespace {
@@ -55,6 +59,25 @@ ui::Button answer(const ui::BehaviourQuestionPanel& question, int index)
     return ui::Button(row.get()->childItems().value(index));
 }
 
+}
+
+// A panel crashed when it was opened first after an update: it wrote to where its buttons had had their size.
+TEST(Panels, ANewVersionForgetsHowTheOldOneWasTranslated)
+{
+    const QTemporaryDir folder;
+    const fs::path program = folder.path().toStdString();
+    fs::create_directories(program / "ui/controls"), fs::create_directories(program / "screens/city");
+    const fs::path button = program / "ui/controls/Button.qml", panel = program / "screens/city/PnlBuild.qml",
+                   translated = program / "translations/PnlBuild.qmlc";
+    std::ofstream{button}, std::ofstream{panel};
+    const auto start = [&] { ui::forgetOldTranslations(folder.filePath("translations"), program); };
+    start();
+    std::ofstream{translated};
+    start();
+    EXPECT_TRUE(fs::exists(translated));
+    fs::last_write_time(button, fs::last_write_time(button) + std::chrono::seconds(1));
+    start();
+    EXPECT_FALSE(fs::exists(translated));
 }
 
 TEST(Panels, MissingChildrenAreToldTogetherAndDoNoHarm)

@@ -1,5 +1,6 @@
 #include "world/accounts/AccountServer.h"
 
+#include "base/Texts.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
@@ -9,7 +10,6 @@
 #include "world/homes/Homes.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 using enum AccountRefusals;
@@ -57,12 +57,6 @@ RECORD(LoginKind, Record, (std::string, type))
 
 }
 
-int numberOf(const std::string& text)
-{
-    int number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
-}
-
 WebAnswer refuse(int status, AccountRefusals code, std::string message)
 {
     return refuse(status, toInt(code), std::move(message));
@@ -70,10 +64,7 @@ WebAnswer refuse(int status, AccountRefusals code, std::string message)
 
 WebAnswer refuse(int status, int code, std::string message)
 {
-    Refusal refusal;
-    refusal.error_code = code;
-    refusal.message = std::move(message);
-    return {status, toJson(refusal)};
+    return {status, toJson(Refusal{.error_code = code, .message = std::move(message)})};
 }
 
 AccountServer::AccountServer(Worlds& worlds) : m_worlds(worlds)
@@ -122,12 +113,11 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
     if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
     welcomeBack(*account);
     m_worlds.accounts.save(*account);
-    ProfileResponse reply;
-    reply.success = true;
-    reply.is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount;
-    reply.has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed;
-    reply.token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow());
-    reply.vavurod = account->goods.vavurod;
+    ProfileResponse reply{.success = true,
+                          .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
+                          .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
+                          .vavurod = account->goods.vavurod,
+                          .token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -166,12 +156,11 @@ void AccountServer::addLogins()
         return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
     });
 
-    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow());
-        reply.vavurod = account.goods.vavurod;
-        return good(reply);
+    const auto refresh = [this](Account& account) {
+        return good(
+            ProfileResponse{.success = true,
+                            .vavurod = account.goods.vavurod,
+                            .token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow())});
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
@@ -230,21 +219,14 @@ void AccountServer::addNewAccounts()
 void AccountServer::addErasure()
 {
     constexpr int64_t secondsBetweenLetters = 86'400;
-    const auto done = [](const char* status = "") {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.message = status;
-        return good(reply);
-    };
-    forAccount("POST", "/api/player/zelcor/erase-request",
-               [this, done](Account& account, const WebRequest& request, const Parts&) {
-                   if (m_worlds.erasures.find(account.id))
-                       return refuse(400, ErasureAsked, "You have asked for this already.");
-                   m_worlds.erasures.request(account, request.language);
-                   return done("not_verified_with_login");
-               });
+    const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
+    forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
+        if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
+        m_worlds.erasures.request(account, request.language);
+        return done("not_verified_with_login");
+    });
     forAccount("GET", "/api/player/zelcor/erase-request-resend",
-               [this, done](Account& account, const WebRequest& request, const Parts&) {
+               [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
                    if (m_worlds.now() < wish->requestedAt.plusSeconds(secondsBetweenLetters))
@@ -252,25 +234,22 @@ void AccountServer::addErasure()
                    m_worlds.erasures.request(account, request.language);
                    return done();
                });
-    forAccount("GET", "/api/player/zelcor/erase-request-cancel",
-               [this, done](Account& account, const WebRequest&, const Parts&) {
-                   if (!m_worlds.erasures.find(account.id))
-                       return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   m_worlds.erasures.cancel(account.id);
-                   return done();
-               });
-    forAccount("GET", "/api/player/zelcor/erase-request-status",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   AccountEraseStatusResponse reply;
-                   reply.success = true;
-                   if (const auto request = m_worlds.erasures.find(account.id)) {
-                       reply.data.emplace();
-                       reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
-                       reply.data->requested_at = request->requestedAt;
-                       reply.data->time_of_execution = request->executionAt;
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/erase-request-cancel", [this, done](Account& account) {
+        if (!m_worlds.erasures.find(account.id))
+            return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+        m_worlds.erasures.cancel(account.id);
+        return done();
+    });
+    forAccount("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
+        AccountEraseStatusResponse reply{.success = true};
+        if (const auto request = m_worlds.erasures.find(account.id)) {
+            reply.data.emplace();
+            reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
+            reply.data->requested_at = request->requestedAt;
+            reply.data->time_of_execution = request->executionAt;
+        }
+        return good(reply);
+    });
     // The link of the letter: whoever follows it has no token.
     forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
         const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
@@ -282,16 +261,13 @@ void AccountServer::addErasure()
 /// Nobody sends e-mail here, so each address counts as its owner's.
 void AccountServer::addVerification()
 {
-    forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+    forAccount("GET", "/api/player/zelcor/reverify", [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;
         return good(reply);
     });
-    forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
-        SendNewEmailToVerifyResponse reply;
-        reply.success = true;
-        reply.message_code = "already_verified";
-        return good(reply);
+    forAccount("POST", "/api/player/zelcor/reverify", [](Account&) {
+        return good(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
 
@@ -373,14 +349,13 @@ void AccountServer::addWorlds()
         return good(reply);
     });
 
-    forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
-        ZelcorEnterWorldResponse reply;
-        reply.finishedTutorial = true;
+    forAccount("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
+        ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        World* world = m_worlds.find(numberOf(parts[0]));
+        World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
             reply.error_code = 12;  // the client asks for the list again
             return good(reply);
@@ -419,58 +394,41 @@ static WebAnswer favour(Account& account, const WebRequest& request, bool isFavo
 
 void AccountServer::addGoods()
 {
-    const auto add = [this](std::string_view path, auto answer) {
-        forAccount("GET", path,
-                   [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); });
-    };
-
-    add("/player/vavurod", [](const Account& account) {
-        ProfileResponse reply;
-        reply.success = true;
-        reply.vavurod = account.goods.vavurod;
-        return good(reply);
+    forAccount("GET", "/player/vavurod", [](const Account& account) {
+        return good(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
-    add("/player/cardpoints", [](const Account& account) {
-        ZelcorGetCardPointResponse reply;
-        reply.cardpoints = account.goods.cardPoints;
-        return good(reply);
+    forAccount("GET", "/player/cardpoints", [](const Account& account) {
+        return good(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
-    add("/player/*", [](const Account& account) {
-        ZelcorGameAccountInfo reply;
-        reply.name = account.shownName();
-        reply.vavurod = account.goods.vavurod;
-        reply.card_points = account.goods.cardPoints;
-        reply.id = static_cast<int32_t>(account.id);
-        return good(reply);
+    forAccount("GET", "/player/*", [](const Account& account) {
+        return good(ZelcorGameAccountInfo{.name = account.shownName(),
+                                          .vavurod = account.goods.vavurod,
+                                          .card_points = account.goods.cardPoints,
+                                          .id = static_cast<int32_t>(account.id)});
     });
-    add("/api/player/zelcor/account-details", [](const Account& account) {
-        ZelcorProfileSiteAccountInfo reply;
-        reply.success = true;
+    forAccount("GET", "/api/player/zelcor/account-details", [](const Account& account) {
+        ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
         reply.data->game_account_id = static_cast<int32_t>(account.id);
         reply.data->email_address = account.email;
         reply.data->username = account.name;
         return good(reply);
     });
-    add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
-    add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
-    add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
-    add("/item", [](const Account& account) {
+    forAccount("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
+    forAccount("GET", "/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
+    forAccount("GET", "/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
+    forAccount("GET", "/item", [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
-        for (const OwnedSkin& skin : account.goods.skins) {
-            ZelcorSkins& item = reply.items->emplace_back();
-            item.name = skin.name;
-            item.unlocked_at = skin.since;
-            item.is_favourite =
-                std::ranges::find(account.goods.favouriteSkins, skin.name) != account.goods.favouriteSkins.end();
-        }
+        for (const OwnedSkin& skin : account.goods.skins)
+            reply.items->push_back({.name = skin.name,
+                                    .unlocked_at = skin.since,
+                                    .is_favourite = std::ranges::find(account.goods.favouriteSkins, skin.name) !=
+                                                    account.goods.favouriteSkins.end()});
         return good(reply);
     });
-    forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {
-        return favour(account, request, true);
-    });
-    forAccount("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request, const Parts&) {
-        return favour(account, request, false);
-    });
+    forAccount("POST", "/item/set-favourite",
+               [](Account& account, const WebRequest& request) { return favour(account, request, true); });
+    forAccount("POST", "/item/remove-favourite",
+               [](Account& account, const WebRequest& request) { return favour(account, request, false); });
 }

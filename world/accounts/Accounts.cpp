@@ -1,14 +1,16 @@
 #include "world/accounts/Accounts.h"
 
-#include <algorithm>
-
 #include "base/Log.h"
 #include "model/actions/SendMail.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
-#include "world/accounts/Names.h"
 #include "world/accounts/Secrets.h"
 #include "world/storage/StoredForm.h"
+
+#include <QList>
+#include <QString>
+
+#include <algorithm>
 
 namespace {
 
@@ -19,6 +21,27 @@ constexpr size_t mostBytesOfPassword = 200;  // who guesses with more keeps this
 constexpr int mostWrongGuesses = 5;
 constexpr std::chrono::seconds pauseAfterGuesses{10};
 constexpr std::chrono::minutes guessesAreForgotten{5};
+
+/// Names stand in lists, letters and chat: nobody shall pass for somebody else. A good one has no sign that can't be
+/// seen, and is written as everybody would write it.
+bool isPlainName(const std::string& name)
+{
+    const QString text = QString::fromStdString(name);
+    const QList<uint> signs = text.toUcs4();
+    // Written in another way, the same letters would be another name.
+    if (text.normalized(QString::NormalizationForm_KC).toStdString() != name) return false;
+    return std::ranges::all_of(signs, [](uint sign) {
+        return QChar::isLetterOrNumber(sign) || sign == ' ' || sign == '_' || sign == '-' || sign == '.';
+    });
+}
+
+/// "Guest 7" is what the world calls its seventh guest.
+bool isGuestName(const std::string& name)
+{
+    const QString text = QString::fromStdString(name);
+    return text.startsWith("guest", Qt::CaseInsensitive) &&
+           std::all_of(text.begin() + 5, text.end(), [](QChar sign) { return sign == ' ' || sign.isNumber(); });
+}
 
 }
 

@@ -1,8 +1,9 @@
 #include "world/accounts/CardShop.h"
 
+#include "base/Find.h"
+#include "base/Texts.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
-#include "model/rules/CardPacks.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "world/World.h"
@@ -25,28 +26,15 @@ constexpr ShopPack packs[] = {
     {5, "MILITARY PACK", 20, CardPacksEnum::Military},   {6, "SUPER PREMIUM PACK", 100, CardPacksEnum::SuperPremium},
 };
 
-WebAnswer say(int32_t newBalance)
-{
-    ZelcorCardPointResponse reply;
-    reply.new_cp_balance = newBalance;
-    return {200, toJson(reply)};
-}
+WebAnswer say(int32_t newBalance) { return {200, toJson(ZelcorCardPointResponse{.new_cp_balance = newBalance})}; }
 
 }
 
 std::span<const ShopPack> packsOnSale() { return packs; }
 
-const ShopPack* findPack(int id)
-{
-    const auto found = std::ranges::find(packs, id, &ShopPack::id);
-    return found != std::end(packs) ? found : nullptr;
-}
+const ShopPack* findPack(int id) { return findIn(packs, id, &ShopPack::id); }
 
-const ShopPack* findPack(CardPacksEnum kind)
-{
-    const auto found = std::ranges::find(packs, kind, &ShopPack::kind);
-    return found != std::end(packs) ? found : nullptr;
-}
+const ShopPack* findPack(CardPacksEnum kind) { return findIn(packs, kind, &ShopPack::kind); }
 
 int countOf(const std::vector<CardCount>& counts, int id)
 {
@@ -79,8 +67,7 @@ std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksE
 
 ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 {
-    ZelcorFreeCardsBase reply;
-    reply.now = m_worlds.now().toUnixSeconds();
+    ZelcorFreeCardsBase reply{.now = m_worlds.now().toUnixSeconds()};
     ZelcorFreeCards& slots = reply.slots.emplace();
     int slot = 0;
     for (auto* card : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
@@ -92,12 +79,10 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 
 void AccountServer::addDailyCards()
 {
-    forAccount("GET", "/free-card", [this](Account& account, const WebRequest&, const Parts&) {
-        return WebAnswer{200, toJson(freeCards(account))};
-    });
+    forAccount("GET", "/free-card", [this](Account& account) { return WebAnswer{200, toJson(freeCards(account))}; });
 
-    forAccount("POST", "/free-card/*/claim", [this](Account& account, const WebRequest&, const Parts& parts) {
-        const int slot = numberOf(parts[0]);
+    forAccount("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
+        const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot < 1 || slot > account.goods.unlockedFreeCards) return refuse(400, 9951, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
@@ -112,8 +97,8 @@ void AccountServer::addDailyCards()
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("POST", "/free-card/*/unlock", [this](Account& account, const WebRequest&, const Parts& parts) {
-        const int slot = numberOf(parts[0]);
+    forAccount("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
+        const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
         if (slot != account.goods.unlockedFreeCards + 1 || slot > dailySlots)
@@ -129,19 +114,16 @@ void AccountServer::addDailyCards()
 
 void AccountServer::addPacks()
 {
-    forAccount("GET", "/pack/catalogue", [](Account&, const WebRequest&, const Parts&) {
+    forAccount("GET", "/pack/catalogue", [](Account&) {
         std::string list = "[";
         for (const ShopPack& pack : packs) {
-            ZelcorCardPackCatalogueEntry entry;
-            entry.id = pack.id;
-            entry.purchaseable = 1;
-            entry.price = pack.price;
-            entry.name = pack.name;
+            ZelcorCardPackCatalogueEntry entry{
+                .id = pack.id, .purchaseable = 1, .price = pack.price, .name = pack.name};
             list += (list.size() > 1 ? "," : "") + toJson(entry);
         }
         return WebAnswer{200, list + "]"};
     });
-    forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
         if (!pack || wish.quantity < 1 || wish.quantity > mostAtOnce)
@@ -150,11 +132,9 @@ void AccountServer::addPacks()
             return refuse(400, 9963, "You don't have enough aurei.");
         account.goods.vavurod -= pack->price * wish.quantity;
         addTo(account.goods.packs, pack->id, wish.quantity);
-        ZelcorGenericResponse reply;
-        reply.success = true;
-        return WebAnswer{200, toJson(reply)};
+        return WebAnswer{200, toJson(ZelcorGenericResponse{.success = true})};
     });
-    forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
         if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
@@ -171,7 +151,7 @@ void AccountServer::addPacks()
 
 void AccountServer::addCards()
 {
-    forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         int cost = 0;
         if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
@@ -188,7 +168,7 @@ void AccountServer::addCards()
         for (const int32_t card : *wish.cards) addTo(account.goods.cards, card, 1);
         return say(account.goods.cardPoints);
     });
-    forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
             return refuse(400, 9960, "These cards can't be read.");

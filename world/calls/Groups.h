@@ -21,4 +21,3 @@ void addSenateCalls(CallTable& calls, World& world);
 void addMessageCalls(CallTable& calls, World& world);
 void addCardCalls(CallTable& calls, World& world);
 void addQuestCalls(CallTable& calls, World& world);
-void addTutorialCalls(CallTable& calls, World& world);

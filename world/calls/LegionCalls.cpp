@@ -49,8 +49,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
     }
     if (!reply.Success) return;
     if (goesHome) {
-        MoveLegionParams march;
-        march.legionID = legion->legionID;
+        MoveLegionParams march{.legionID = legion->legionID};
         const bool isThere = int32_t(legion->destShard) == int32_t(legion->homeShard);
         march.targetShardID = isThere ? toInt(StrongholdEntryPoint::North) : legion->homeShard;
         MoveLegion_ReturnData marched;

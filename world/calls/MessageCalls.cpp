@@ -89,16 +89,15 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
     if (!isToAll && readers->size() > size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS))
         return ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT;
 
-    MailItem letter;
-    letter.parentMailID = request.parentMailID;
-    letter.senderUserID = sender.userID;
-    letter.senderUserName = sender.userName;
-    letter.title = request.title;
-    letter.body = request.body;
-    letter.messageType = request.messageType;
-    letter.dateSent = world.now();
-    letter.flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read);
-    letter.recipientUserID = readers->front()->userID;
+    MailItem letter{.parentMailID = request.parentMailID,
+                    .senderUserID = sender.userID,
+                    .recipientUserID = readers->front()->userID,
+                    .senderUserName = sender.userName,
+                    .title = request.title,
+                    .body = request.body,
+                    .messageType = request.messageType,
+                    .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
+                    .dateSent = world.now()};
     if (!isToAll) letter.ccUserIDs.emplace(), letter.ccUserNames.emplace();
     for (const Citizen* reader : *readers) {
         if (isToAll) break;
@@ -199,12 +198,11 @@ void addMessageCalls(CallTable& calls, World& world)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
         if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
-        ChatEntry line;
-        line.shardID = request.thisShardID;
-        line.userID = citizen.userID;
-        line.userName = citizen.userName;
-        line.message = request.body;
-        line.date = world.now();
+        ChatEntry line{.shardID = request.thisShardID,
+                       .userID = citizen.userID,
+                       .userName = citizen.userName,
+                       .message = request.body,
+                       .date = world.now()};
         world.letters.say(line);
         count(citizen, Statistics::STAT_ChatMessageSent);
         auto variables = city->shard.variables();

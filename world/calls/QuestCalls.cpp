@@ -1,6 +1,7 @@
 #include "model/actions/QuestAction.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/players/Guide.h"
 #include "world/players/Quests.h"
 
 using enum ErrorCodes;
@@ -26,10 +27,8 @@ void giveCards(const CallTable& calls, World& world, Citizen& citizen, const Que
             addTo(account->goods.cards, prize.prizeItem, prize.prizeAmount);
     world.accounts.save(*account);
     reply.cardChanges = true;
-    PlayCardParams play;
-    play.token = request.token;
-    play.thisShardID = request.thisShardID;
-    play.playMode = CardPlayModes::defaultMode;
+    PlayCardParams play{
+        .token = request.token, .thisShardID = request.thisShardID, .playMode = CardPlayModes::defaultMode};
     for (const QuestPrizeItem& prize : quest.prizes)
         for (int i = 0; prize.prizeType == InstantPlayCard && i < prize.prizeAmount; ++i) {
             play.cardType = ::Cards(prize.prizeItem);
@@ -57,5 +56,9 @@ void addQuestCalls(CallTable& calls, World& world)
         }
         refreshQuests(world, citizen);
         reply.quests = citizen.quests;
+    });
+    calls.on<TutorialActionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
+        if (const ErrorCodes refusal = guide(world, citizen, request, reply); refusal != kAccepted)
+            setError(reply, refusal);
     });
 }

@@ -27,8 +27,7 @@ std::optional<ResourceShardParentInfo> stockIn(World& world, const Citizen& citi
 {
     const std::optional<Store> store = readStore(world, citizen, cityShardID);
     if (!store) return {};
-    ResourceShardParentInfo stock;
-    stock.ownerShardID = cityShardID;
+    ResourceShardParentInfo stock{.ownerShardID = cityShardID};
     stock.commodities.assign(store->commodities.begin(), store->commodities.end());
     stock.commodityCaps.assign(store->commodityCaps.begin(), store->commodityCaps.end());
     const Shard& city = world.cities.read(cityShardID)->shard;

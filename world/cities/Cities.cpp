@@ -20,7 +20,7 @@ constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all tha
 constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
 constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
 constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t longestStep = 120;  // ticks that a resting city lives through at once, when it is so far behind
+constexpr int64_t longestStep = 60;  // ticks that a resting city lives through at once, when it is so far behind
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)

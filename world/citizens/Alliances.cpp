@@ -55,9 +55,8 @@ bool isLedByPerson(const Turn& turn, const Alliance& alliance)
 
 void answerApplicants(Turn& turn, const Alliance& alliance)
 {
-    AllianceMemberStatusChangeParams answer;
-    answer.allianceID = alliance.AllianceID;
-    answer.status = AllianceHouseActions::SetAllianceApplicationAccept;
+    AllianceMemberStatusChangeParams answer{.allianceID = alliance.AllianceID,
+                                            .status = AllianceHouseActions::SetAllianceApplicationAccept};
     if (alliance.userApplications)
         for (const AllianceUserApplication& asks : std::vector(*alliance.userApplications)) {
             answer.targetUserID = asks.UserID;
@@ -73,15 +72,10 @@ void careForHouse(Turn& turn, const Alliance& his)
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
     const bool isPersons = dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
     const int32_t wished = isPersons ? dux->AllianceID : house.front().AllianceID;
-    if (his.houseDuxVoteID != wished) {
-        CastDuxVoteParams vote;
-        vote.allianceID = his.AllianceID;
-        vote.targetAllianceID = wished;
-        turn.ask(vote);
-    }
+    if (his.houseDuxVoteID != wished)
+        turn.ask(CastDuxVoteParams{.allianceID = his.AllianceID, .targetAllianceID = wished});
     if (his.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
-    HouseMemberStatusChangeParams promotion;
-    promotion.status = AllianceHouseActions::PromoteToDeputy;
+    HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
     for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& its : house) {
@@ -98,9 +92,7 @@ void lookForHouse(Turn& turn, const Alliance& his)
     turn.every(7, "house", [&] {
         for (const Alliance& leads : turn.world.alliances.alliances) {
             if (!leadsHouse(leads) || !isLedByPerson(turn, leads)) continue;
-            JoinHouseParams request;
-            request.houseID = leads.HouseID;
-            return turn.ask(request).Success;
+            return turn.ask(JoinHouseParams{.houseID = leads.HouseID}).Success;
         }
         return false;
     });
@@ -162,12 +154,8 @@ void liveInAlliance(Turn& turn)
     const AllianceMember* princeps = GetPrincep(his);
     const int64_t wished = chooseLeader(turn, his);
     const bool isContent = princeps && (princeps->UserID == wished || isPersonPresent(turn, princeps->UserID));
-    if (wished > 0 && !isContent && he.princepsVote != wished) {
-        CastPrincepsVoteParams vote;
-        vote.allianceID = his.AllianceID;
-        vote.targetUserID = wished;
-        turn.ask(vote);
-    }
+    if (wished > 0 && !isContent && he.princepsVote != wished)
+        turn.ask(CastPrincepsVoteParams{.allianceID = his.AllianceID, .targetUserID = wished});
     if (IsPrincepsOrDeputy(he)) answerApplicants(turn, his);
     if (!IsPrincep(he)) return;
     if (HouseIDForClient(his) != SenateGods::none) careForHouse(turn, his);
@@ -185,9 +173,7 @@ void joinPersonsAlliance(Turn& turn)
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
             membersOf(alliance).size() + applicants >= enough)
             continue;
-        JoinAllianceParams request;
-        request.allianceID = alliance.AllianceID;
-        turn.ask(request);
+        turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
         return;
     }
 }

@@ -18,10 +18,7 @@ constexpr int64_t secondsOfAWatch = 12 * 3600;
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
 {
     if (legion.currentShard > 0) leadOut(turn.world, legion);
-    MoveLegionParams order;
-    order.legionID = legion.legionID;
-    order.targetShardID = target;
-    order.asFriend = asFriend;
+    MoveLegionParams order{.legionID = legion.legionID, .targetShardID = target, .asFriend = asFriend};
     return turn.ask(order).Success;
 }
 
@@ -31,10 +28,7 @@ void goIn(Turn& turn, Legion& legion)
     for (Cohort_FormationSetup& cohort : *legion.formations) cohort.currentOccupancy = cohort.softCap;
     legion.healthPercent = legion.fortHealthPercent = 100;
     if (turn.world.cities.isFounded(legion.homeShard)) {
-        MoveLegionParams order;
-        order.legionID = legion.legionID;
-        order.targetShardID = toInt(StrongholdEntryPoint::North);
-        turn.ask(order);
+        turn.ask(MoveLegionParams{.legionID = legion.legionID, .targetShardID = toInt(StrongholdEntryPoint::North)});
     } else {
         legion.currentShard = legion.activeShard = legion.homeShard;
         legion.startShard = legion.destShard = -1;
@@ -43,10 +37,7 @@ void goIn(Turn& turn, Legion& legion)
 
 bool stake(Turn& turn, int64_t city, int64_t place, int points)
 {
-    SpendIPOnTownClaimParams claim;
-    claim.currentShardID = city;
-    claim.targetShardID = place;
-    claim.numIPs = points;
+    SpendIPOnTownClaimParams claim{.currentShardID = city, .targetShardID = place, .numIPs = points};
     return points > 0 && turn.ask(claim).Success;
 }
 
@@ -66,10 +57,7 @@ void actOutside(Turn& turn, const Legion& legion, int64_t city)
     if (!legion.hostile) {
         if (known) stake(turn, city, place, cost - known->captureIPs);
     } else if (mayTake(turn, place) && stake(turn, city, place, cost)) {
-        AttemptTownCaptureParams capture;
-        capture.currentShardID = city;
-        capture.targetShardID = place;
-        turn.ask(capture);
+        turn.ask(AttemptTownCaptureParams{.currentShardID = city, .targetShardID = place});
     }
 }
 

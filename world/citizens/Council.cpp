@@ -72,26 +72,18 @@ void liveInCity(Turn& turn)
     if (!isLowest(turn.world.citizens, citizens, *own)) noteActivity(turn.world, turn.citizen);
 
     const ShardResources* wished = chooseLeader(turn.world, turn.world.citizens, citizens, city->shard.gameTick());
-    if (wished && own->SR2_VotesToCast() > 0) {
-        CastCityVoteParams vote;
-        vote.thisShardID = cityID;
-        vote.slotID = wished->ID;
-        vote.targetUserID = wished->SR8_UserID();
-        turn.ask(vote);
-    }
+    if (wished && own->SR2_VotesToCast() > 0)
+        turn.ask(CastCityVoteParams{.thisShardID = cityID, .slotID = wished->ID, .targetUserID = wished->SR8_UserID()});
     if (!own->HasAuthorityToEvictOtherPlayers()) return;
     if (own->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
-        DonateGloryToHouseParams delivery;
-        delivery.shardID = cityID;
-        delivery.percent = percentOfADelivery;
-        delivery.houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances));
+        DonateGloryToHouseParams delivery{
+            .shardID = cityID,
+            .percent = percentOfADelivery,
+            .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
         turn.ask(delivery);  // refused while one is on its way, and where no house is present
     }
     for (const ShardResources& other : citizens) {
-        CityLeaderActionParams action;
-        action.thisShardID = cityID;
-        action.slotID = other.ID;
-        action.targetUserID = other.SR8_UserID();
+        CityLeaderActionParams action{.thisShardID = cityID, .slotID = other.ID, .targetUserID = other.SR8_UserID()};
         const Citizen* target = turn.world.citizens.read(action.targetUserID);
         const std::vector<int64_t> voters = getEvicterUserIDs(city->shard, other);
         const bool isPersonsWish = std::ranges::any_of(voters, [&](int64_t voter) {

@@ -28,9 +28,7 @@ void exportGoods(Turn& turn)
         const auto most =
             std::ranges::max_element(goods, {}, [&](Commodities commodity) { return fillOf(city->shard, commodity); });
         if (most == goods.end() || fillOf(city->shard, *most) <= plenty) return true;
-        DockExportParams ship;
-        ship.thisShardID = cityID;
-        ship.commodity = *most;
+        DockExportParams ship{.thisShardID = cityID, .commodity = *most};
         for (int dockTarget = 1; dockTarget <= 4; ++dockTarget) {
             const auto dock = getDockOfTarget(city->shard, dockTarget);
             if (!dock || dock->buildingUpgradeRank() < 1) continue;

@@ -41,12 +41,10 @@ Bytes sealOfCitizen(int number)
     const auto pick = [](const auto& from, int at) { return int16_t(toInt(from[size_t(at) % from.size()])); };
 
     // The steps between the three colours are no multiple of their number: no sign vanishes on its ground.
-    ShieldDefinition seal;
-    seal.surround = uint8_t(pick(surrounds, number));
-    seal.backgroundColour = pick(colours, number * 3);
-    seal.surroundColour = pick(colours, number * 3 + 4);
-    ShieldCharge& charge = seal.charges.emplace_back();
-    charge.chargeID = pick(charges, number * 7 + number / 20);
-    charge.colour = pick(colours, number * 3 + 7);
+    ShieldDefinition seal{.surround = uint8_t(pick(surrounds, number)),
+                          .surroundColour = pick(colours, number * 3 + 4),
+                          .backgroundColour = pick(colours, number * 3)};
+    seal.charges.push_back(
+        {.chargeID = pick(charges, number * 7 + number / 20), .colour = pick(colours, number * 3 + 7)});
     return exportToBytes(seal);
 }

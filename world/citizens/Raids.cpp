@@ -109,11 +109,8 @@ bool standBefore(Shard& city, const Legion& legion, const Building& forum)
 bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& person, CityAttackPrizeTypes prize)
 {
     const int64_t shardID = legion.destShard;
-    AttackCityParams declare;
-    declare.thisShardID = shardID;
-    declare.legionID = legion.legionID;
-    declare.targetUserID = person.userID;
-    declare.prize = prize;
+    AttackCityParams declare{
+        .thisShardID = shardID, .legionID = legion.legionID, .targetUserID = person.userID, .prize = prize};
     AttackCity_ReturnData declared;
     if (attackCity(world, raider, declare, declared) != kAccepted) return false;
     Shard& city = world.city(shardID)->shard;

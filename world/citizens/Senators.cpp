@@ -66,12 +66,7 @@ std::vector<int> spread(SenateSection chamber, size_t count)
 
 SenateActionParams action(SenateActions what, int seat = -1, int data = 0)
 {
-    SenateActionParams request;
-    request.senateAction = what;
-    request.senateGod = SenateGods::none;
-    request.targetNodeID = seat;
-    request.data = data;
-    return request;
+    return SenateActionParams{.senateAction = what, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
 /// A person who has come to the top alone would have nobody to deal with: the strongest follow him into the circle.
@@ -122,9 +117,8 @@ void useTributeHall(Turn& turn)
     const int64_t number = turn.citizen.userID;
     const int highest = SenateStructure::isNodeIDInUpperOrCircle(seat) ? 4 : 3;
     for (int slot = 3; slot <= highest && number % (highest == 4 ? 3 : 8) == 0; ++slot) {
-        TributeHall_CastVoteParams vote;
-        vote.slot = slot;
-        vote.commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)];
+        TributeHall_CastVoteParams vote{.slot = slot,
+                                        .commodity = getTributeHallVoteCommodities(slot)[size_t(number / 8 % 3 * 7)]};
         turn.ask(vote);  // refused when he has voted
     }
     if (number % 11 != 0 || !CanCollectFromTributeHall(turn.citizen, turn.world.now())) return;

@@ -65,23 +65,21 @@ void welcome(World& world, Citizen& citizen)
             continue;
         }
         if (its.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
-        MailItem letter;
-        letter.senderUserID = host->userID;
-        letter.senderUserName = host->userName;
-        letter.recipientUserID = citizen.userID;
-        letter.title = wordsOf(its.title);
-        letter.body = wordsOf(its.body);
-        letter.dateSent = world.now();
+        MailItem letter{.senderUserID = host->userID,
+                        .recipientUserID = citizen.userID,
+                        .senderUserName = host->userName,
+                        .title = wordsOf(its.title),
+                        .body = wordsOf(its.body),
+                        .dateSent = world.now()};
         world.letters.add(citizen.userID, letter);
         citizen.hasNewMail = true;
     }
     if (lines.empty()) return;
-    ChatEntry line;
-    line.shardID = city->shard.ShardID;
-    line.userID = host->userID;
-    line.userName = host->userName;
-    line.message = wordsOf(lines[size_t(citizen.userID) % lines.size()]->body);
-    line.date = world.now();
+    ChatEntry line{.shardID = city->shard.ShardID,
+                   .userID = host->userID,
+                   .userName = host->userName,
+                   .message = wordsOf(lines[size_t(citizen.userID) % lines.size()]->body),
+                   .date = world.now()};
     world.letters.say(line);
     ShardVariables variables = city->shard.variables();
     variables.set_VAR4_Num_Chat_Messages(variables.VAR4_Num_Chat_Messages() + 1);  // the others see that there is news

@@ -1,7 +1,5 @@
 #include "world/empire/EmpireNews.h"
 
-#include "base/SameRecord.h"
-
 #include <algorithm>
 #include <unordered_map>
 #include <unordered_set>
@@ -16,7 +14,7 @@ template <class T, class Id> void keepNews(std::vector<T>& told, std::vector<T>&
     for (size_t i = 0; i < known.size(); ++i) places[known[i].*id] = i;
     std::erase_if(told, [&](const T& one) {
         const auto old = places.find(one.*id);
-        return old != places.end() && isSameRecord(recordInfo<T>, &one, &known[old->second]);
+        return old != places.end() && one == known[old->second];
     });
     for (const T& one : told) {
         const auto old = places.find(one.*id);

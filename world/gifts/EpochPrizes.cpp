@@ -1,5 +1,6 @@
 #include "world/gifts/EpochPrizes.h"
 
+#include "base/Find.h"
 #include "model/politics/GloryRounds.h"
 #include "model/records/GameSettingsDataCore.h"
 #include "model/rules/RuleTables.h"
@@ -18,11 +19,7 @@ const RuleTable<Bundle> bundles("epoch-bundles");
 
 const int lastEpoch = GameSettingsDataCore().numEpochs;
 
-const Bundle* findBundle(int32_t id)
-{
-    const auto found = std::ranges::find(bundles.rows(), id, &Bundle::id);
-    return found != bundles.rows().end() ? &*found : nullptr;
-}
+const Bundle* findBundle(int32_t id) { return findIn(bundles.rows(), id, &Bundle::id); }
 const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(bundles.rows(), tier, &Bundle::tier); }
 
 std::string tierOf(const EpochPrize& prize)
@@ -42,17 +39,12 @@ int32_t topperOf(const Bundle& bundle, int32_t worldID, int32_t epoch)
 
 ZelcorEpochRewardBundle describe(const Bundle& bundle, int32_t worldID, int32_t epoch)
 {
-    ZelcorEpochRewardBundle told;
-    told.bundleID = bundle.id;
-    told.bundleName = bundle.name;
-    told.vavurod = bundle.aurei;
-    told.cardPoints = bundle.cardPoints;
+    ZelcorEpochRewardBundle told{
+        .bundleID = bundle.id, .vavurod = bundle.aurei, .cardPoints = bundle.cardPoints, .bundleName = bundle.name};
     for (const CardCount& held : readPacks(bundle.packs).value_or(std::vector<CardCount>())) {
         if (!told.packsAndAmounts) told.packsAndAmounts.emplace();
-        ZelcorEpochRewardBundleCardPack& pack = told.packsAndAmounts->emplace_back();
-        pack.pack_id = held.id;
-        pack.pack_name = findPack(held.id)->name;
-        pack.quantity = held.count;
+        told.packsAndAmounts->push_back(
+            {.pack_name = findPack(held.id)->name, .pack_id = held.id, .quantity = held.count});
     }
     if (const int32_t topper = topperOf(bundle, worldID, epoch)) told.toppers.emplace().push_back(skinOf(topper));
     return told;
@@ -82,10 +74,9 @@ ZelcorPreviousEpochHousesData describeHouses(const std::vector<int32_t>& places)
 
 void give(AccountGoods& goods, const Bundle& bundle, int32_t topper, DateTime now)
 {
-    Gift gift;
-    gift.vavurod = bundle.aurei;
-    gift.cardPoints = bundle.cardPoints;
-    gift.packs = readPacks(bundle.packs).value_or(std::vector<CardCount>());
+    Gift gift{.vavurod = bundle.aurei,
+              .cardPoints = bundle.cardPoints,
+              .packs = readPacks(bundle.packs).value_or(std::vector<CardCount>())};
     if (topper) gift.toppers.push_back(topper);
     give(goods, gift, now);
 }
@@ -95,9 +86,7 @@ void chooseFor(AccountGoods& goods, const EpochPrize& prize)
 {
     if (prize.place < 1) return;
     const Bundle& bundle = firstOf(tierOf(prize));
-    WaitingBundle& waiting = goods.waitingBundles.emplace_back();
-    waiting.id = bundle.id;
-    waiting.topper = topperOf(bundle, prize.worldID, prize.epoch);
+    goods.waitingBundles.push_back({.id = bundle.id, .topper = topperOf(bundle, prize.worldID, prize.epoch)});
 }
 
 }

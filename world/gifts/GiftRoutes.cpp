@@ -1,3 +1,4 @@
+#include "base/Texts.h"
 #include "model/records/AccountRequests.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
@@ -26,28 +27,15 @@ template <class Reply> WebAnswer good(Reply reply)
 
 CodeRedemptionRewards contentsOf(const Gift& gift)
 {
-    CodeRedemptionRewards told;
-    told.vevovo = gift.vavurod;
-    told.cardpoints = gift.cardPoints;
+    CodeRedemptionRewards told{.vevovo = gift.vavurod, .cardpoints = gift.cardPoints};
     told.cards.emplace();
-    for (const CardCount& held : gift.cards) {
-        CodeRedemptionCard& card = told.cards->emplace_back();
-        card.card_id = held.id;
-        card.quantity = held.count;
-    }
+    for (const CardCount& held : gift.cards) told.cards->push_back({.card_id = held.id, .quantity = held.count});
     told.packs.emplace();
-    for (const CardCount& held : gift.packs) {
-        CodeRedemptionPack& pack = told.packs->emplace_back();
-        pack.card_pack_id = held.id;
-        pack.card_pack_name = findPack(held.id)->name;
-        pack.quantity = held.count;
-    }
+    for (const CardCount& held : gift.packs)
+        told.packs->push_back(
+            {.quantity = held.count, .card_pack_id = held.id, .card_pack_name = findPack(held.id)->name});
     told.toppers.emplace();
-    for (const int32_t held : gift.toppers) {
-        CodeRedemptionTopper& topper = told.toppers->emplace_back();
-        topper.item_id = skinOf(held);
-        topper.quantity = 1;
-    }
+    for (const int32_t held : gift.toppers) told.toppers->push_back({.item_id = skinOf(held), .quantity = 1});
     return told;
 }
 
@@ -90,36 +78,33 @@ std::string AccountServer::nameOf(int64_t accountID) const
 
 void AccountServer::addGifts()
 {
-    forAccount(
-        "POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request, const Parts&) {
-            ZelcorRedeemCodeData wish;
-            ZelcorCodeRedemptionResponse reply;
-            const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
-            OfferCodes::Answer answer = isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now())
-                                                : OfferCodes::Answer{"empty"};
-            if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
-            reply.success = answer.gift.has_value();
-            reply.message_code = std::string("code_redeem_") + answer.message;
-            if (answer.gift) {
-                give(account.goods, *answer.gift, m_worlds.now());
-                reply.rewards = contentsOf(*answer.gift);
-            }
-            return WebAnswer{200, toJson(reply)};
-        });
-
-    forAccount("GET", "/epoch/claim/*", [this](Account& account, const WebRequest&, const Parts& parts) {
-        if (!claimBundle(account.goods, account.goods.lastWorld, numberOf(parts[0]), m_worlds.now()))
-            return refuse(400, notHis, "There is no such prize to claim.");
-        ZelcorGameAccountInfo reply;
-        reply.name = account.shownName();
-        reply.vavurod = account.goods.vavurod;
-        reply.card_points = account.goods.cardPoints;
-        reply.id = static_cast<int32_t>(account.id);
+    forAccount("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
+        ZelcorRedeemCodeData wish;
+        ZelcorCodeRedemptionResponse reply;
+        const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
+        OfferCodes::Answer answer =
+            isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now()) : OfferCodes::Answer{"empty"};
+        if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
+        reply.success = answer.gift.has_value();
+        reply.message_code = std::string("code_redeem_") + answer.message;
+        if (answer.gift) {
+            give(account.goods, *answer.gift, m_worlds.now());
+            reply.rewards = contentsOf(*answer.gift);
+        }
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("GET", "/epoch/details", [this](Account& account, const WebRequest&, const Parts&) {
-        GetEpochDetailsResponse reply;
-        reply.error_code = -1;
+
+    forAccount("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
+        if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
+            return refuse(400, notHis, "There is no such prize to claim.");
+        ZelcorGameAccountInfo reply{.name = account.shownName(),
+                                    .vavurod = account.goods.vavurod,
+                                    .card_points = account.goods.cardPoints,
+                                    .id = static_cast<int32_t>(account.id)};
+        return WebAnswer{200, toJson(reply)};
+    });
+    forAccount("GET", "/epoch/details", [this](Account& account) {
+        GetEpochDetailsResponse reply{.error_code = -1};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
             if (world->hasEnded()) {  // he sees now what it has brought him
@@ -137,8 +122,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
     if (age > daysForAFriendsCode * day || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
-    Gift gift;
-    gift.vavurod = Friends::aurei;
+    Gift gift{.vavurod = Friends::aurei};
     return {"success", gift};
 }
 
@@ -155,14 +139,13 @@ void AccountServer::addFriends()
                              (isCode ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/url",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   GetFriendInviteLinkResponse reply;
-                   const auto& [protocol, host, port] = m_worlds.address;
-                   reply.url = protocol + "://" + host + ":" + std::to_string(port) + "/invite/" +
-                               m_worlds.friends.codeOf(account.id);
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
+        GetFriendInviteLinkResponse reply;
+        const auto& [protocol, host, port] = m_worlds.address;
+        reply.url =
+            protocol + "://" + host + ":" + std::to_string(port) + "/invite/" + m_worlds.friends.codeOf(account.id);
+        return good(reply);
+    });
 
     const auto hasSettled = [this](const Friends::Friend& its) {
         return bestRank(its.accountID) >= Friends::settledAtRank;
@@ -175,61 +158,56 @@ void AccountServer::addFriends()
                              : friends.end();
         return its == friends.end() || its->isRewarded ? std::nullopt : std::optional(*its);
     };
-    forAccount("GET", "/api/player/zelcor/invite-friend/joined",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   InviterShowFriendJoinedPopupResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
-                       if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
-                           reply.data->emplace_back().invitee_username = nameOf(its.accountID);
-                   return good(reply);
-               });
-    forAccount("GET", "/api/player/zelcor/invite-friend/welcome",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   InviteeShowFriendWelcomesYouPopupResponse reply;
-                   const int64_t inviter = m_worlds.friends.inviterOf(account.id);
-                   if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
-                       reply.inviter_username = nameOf(inviter);
-                   return good(reply);
-               });
-    forAccount("GET", "/api/player/zelcor/invite-friend/rewards",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   InviterShowClaimVavurodPopupResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-                       if (its.isRewarded || !hasSettled(its)) continue;
-                       InviterShowClaimVavurodPopupData& claim = reply.data->emplace_back();
-                       claim.id = int32_t(its.id);
-                       claim.vavurod = Friends::aurei;
-                       claim.invitee_username = nameOf(its.accountID);
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
+        InviterShowFriendJoinedPopupResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
+            if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
+                reply.data->emplace_back().invitee_username = nameOf(its.accountID);
+        return good(reply);
+    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
+        InviteeShowFriendWelcomesYouPopupResponse reply;
+        const int64_t inviter = m_worlds.friends.inviterOf(account.id);
+        if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
+            reply.inviter_username = nameOf(inviter);
+        return good(reply);
+    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
+        InviterShowClaimVavurodPopupResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+            if (its.isRewarded || !hasSettled(its)) continue;
+            reply.data->push_back(
+                {.id = int32_t(its.id), .vavurod = Friends::aurei, .invitee_username = nameOf(its.accountID)});
+        }
+        return good(reply);
+    });
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
                    const auto its = findOpen(account, request, InviterClaimVavurodPayload());
                    if (!its || !hasSettled(*its)) return refuse(400, notHis, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(its->id);
                    account.goods.vavurod += Friends::aurei;
                    return good(InviterClaimVavurodResponse());
                });
-    forAccount("GET", "/api/player/zelcor/invite-friend/list",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   GetListInvitedFriendsResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-                       const bool isSettled = hasSettled(its);
-                       InvitedFriendsData& invitation = reply.data->emplace_back();
-                       invitation.id = int32_t(its.id);
-                       invitation.invitee_username = nameOf(its.accountID);
-                       invitation.status = its.isRewarded ? "Vavurod Claimed" : isSettled ? "Completed" : "Pending";
-                       invitation.created_at = its.since;
-                       invitation.allow_delete = !isSettled && !its.isRewarded;
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
+        GetListInvitedFriendsResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+            const bool isSettled = hasSettled(its);
+            reply.data->push_back({.id = int32_t(its.id),
+                                   .invitee_username = nameOf(its.accountID),
+                                   .status = its.isRewarded ? "Vavurod Claimed"
+                                             : isSettled    ? "Completed"
+                                                            : "Pending",
+                                   .created_at = its.since,
+                                   .allow_delete = !isSettled && !its.isRewarded});
+        }
+        return good(reply);
+    });
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
                    const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
                    if (!its || hasSettled(*its)) return refuse(400, goneAlready, "This friend can't be removed.");
                    m_worlds.friends.remove(its->id);

@@ -1,10 +1,14 @@
 #include "world/homes/Evictions.h"
 
+#include "base/Find.h"
 #include "battle/forts/Forts.h"
 #include "model/city/Council.h"
 #include "model/rules/GameSettings.h"
 #include "world/World.h"
+#include "world/accounts/Erasures.h"
+#include "world/homes/Homes.h"
 #include "world/homes/LostCity.h"
+#include "world/homes/Newcomers.h"
 
 #include <algorithm>
 
@@ -37,8 +41,7 @@ void tellCouncil(World& world, const Shard& city, ReportTypes type, const Citize
 
 PlayerCityData* entryOf(Citizen& citizen, int64_t shardID)
 {
-    const auto entry = std::ranges::find(citizen.cityData, shardID, &PlayerCityData::thisShardID);
-    return entry != citizen.cityData.end() ? &*entry : nullptr;
+    return findIn(citizen.cityData, shardID, &PlayerCityData::thisShardID);
 }
 
 void cancel(PlayerCityData& entry, ShardResources slot)
@@ -47,6 +50,15 @@ void cancel(PlayerCityData& entry, ShardResources slot)
     entry.evictionNoticeTime = DateTime::minimum();
     slot.set_SR5_EvictionTimer(0);
     setEvictionVoters(slot, {});
+}
+
+/// The guide counts on the ground and the means of a first day. He finds both when he comes back.
+void beginAnew(World& island, const Citizen& pupil)
+{
+    const std::string name = pupil.userName;
+    const int64_t accountID = pupil.accountID;
+    leaveWorld(island, accountID);
+    addPlayerWithMeans(island, name, accountID);
 }
 
 }
@@ -140,5 +152,21 @@ void noteActivity(World& world, Citizen& citizen)
         cancel(entry, *slot);
         tell(world, citizen.userID, Eviction_Activity_Cleared_Eviction_Target, city->shard.ShardID);
         tellCouncil(world, city->shard, Eviction_Activity_Cleared_Eviction, citizen);
+    }
+}
+
+void clearAbsentNewcomers(World& island)
+{
+    constexpr int64_t aMonth = 30 * 86'400;
+    if (!island.plan.isIsland() || hasEmptyCity(island)) return;
+    for (const int64_t userID : std::vector(island.citizens.ids())) {
+        const Citizen* newcomer = island.citizens.read(userID);
+        const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
+        if (!livesHere || island.secondsAway(*newcomer) < aMonth) continue;
+        const int64_t accountID = newcomer->accountID;
+        const int64_t shardID = newcomer->cityData.front().thisShardID;
+        if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);
+        else beginAnew(island, *newcomer);
+        tellOfLoss(island, *island.citizens.findByAccount(accountID), shardID, CityLostReasons::Inactivity);
     }
 }

@@ -22,3 +22,7 @@ void delayEvictions(World& world, int64_t seconds);
 void noteAbsence(const World& world, Shard& city, const Citizen& resident);
 /// He is here: his cities know, and nobody puts him out for his absence.
 void noteActivity(World& world, Citizen& citizen);
+
+/// Nobody can put anybody out on the newcomers' island. Once people live in each of its cities, those who haven't been
+/// seen for a month give way to the next: they get another plot when they come back.
+void clearAbsentNewcomers(World& island);

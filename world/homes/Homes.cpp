@@ -116,11 +116,10 @@ std::vector<UserShardEntry> listHomes(World& world, const Citizen& citizen)
     for (const PlayerCityData& city : citizen.cityData) {
         const City* place = city.thisShardID > 0 ? world.cities.read(city.thisShardID) : nullptr;
         if (!place) continue;
-        UserShardEntry& entry = entries.emplace_back();
-        entry.ShardID = city.thisShardID;
-        entry.thisPlayerID = toInt(place->shard.findPlayer(citizen.userID));
-        entry.numExplorers = countExplorers(citizen, city.thisShardID);
-        entry.compound = MakeExplorers::mostIn(place->shard, citizen) > 0;
+        entries.push_back({.ShardID = city.thisShardID,
+                           .thisPlayerID = toInt(place->shard.findPlayer(citizen.userID)),
+                           .numExplorers = countExplorers(citizen, city.thisShardID),
+                           .compound = MakeExplorers::mostIn(place->shard, citizen) > 0});
     }
     return entries;
 }

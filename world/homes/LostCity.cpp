@@ -58,13 +58,9 @@ void callCollectorsHome(Citizen& citizen, int64_t cityShardID, int cityID)
 void keepCards(Citizen& citizen, const Shard& city, const ShardResources& slot, int cityID)
 {
     for (const ShardInPlayCard& card : getShardInPlayCards(slot))
-        if (const int64_t left = card.startTick + card.duration - city.gameTick(); left > 0) {
-            KeptCard& kept = citizen.keptCards.emplace_back();
-            kept.cityID = cityID;
-            kept.card = card.cardType;
-            kept.data = card.data;
-            kept.millisecondsLeft = left;
-        }
+        if (const int64_t left = card.startTick + card.duration - city.gameTick(); left > 0)
+            citizen.keptCards.push_back(
+                {.cityID = cityID, .card = card.cardType, .data = card.data, .millisecondsLeft = left});
 }
 
 void returnCards(Citizen& citizen, Shard& city, int cityID)
@@ -148,22 +144,21 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
-        EvictionBlockInfo& block = citizen.evictionBlockInfo.emplace_back();
-        block.userID = citizen.userID;
-        block.shardID = shardID;
-        block.expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600);
+        citizen.evictionBlockInfo.push_back(
+            {.userID = citizen.userID,
+             .shardID = shardID,
+             .expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600)});
     }
     tellOfLoss(world, citizen, shardID, reason);
 }
 
 void tellOfLoss(World& world, Citizen& citizen, int64_t cityShardID, CityLostReasons reason)
 {
-    MessageEvent& event = citizen.messageEvents.emplace_back();
-    event.userID = citizen.userID;
-    event.eventType = MessageEventTypes::CityLost;
-    event.shardID = cityShardID;
-    event.messageDate = world.now();
-    event.data1 = toInt(reason);
+    citizen.messageEvents.push_back({.userID = citizen.userID,
+                                     .eventType = MessageEventTypes::CityLost,
+                                     .shardID = cityShardID,
+                                     .messageDate = world.now(),
+                                     .data1 = toInt(reason)});
     const bool hasReportOfItsOwn = reason != CityLostReasons::Evicted && reason != CityLostReasons::Inactivity;
     if (hasReportOfItsOwn || !isPerson(citizen)) return;
     Report report;

@@ -64,11 +64,8 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.researchPoints = ResearchPointsStartingPoints;
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
-    for (const Researches research : getFreebieResearches()) {
-        ResearchItem& item = citizen.researches.emplace_back();
-        item.researchItem = research;
-        item.level = 1;
-    }
+    for (const Researches research : getFreebieResearches())
+        citizen.researches.push_back({.researchItem = research, .level = 1});
 }
 
 /// Whoever tries things out shall be able to.
@@ -78,9 +75,7 @@ void learnEverything(Citizen& citizen)
     for (int research = 1; research < toInt(Researches::ResearchesEND); ++research) {
         const int levels = getNumResearchLevels(Researches(research));
         if (levels < 1) continue;
-        ResearchItem& item = citizen.researches.emplace_back();
-        item.researchItem = Researches(research);
-        item.level = levels;
+        citizen.researches.push_back({.researchItem = Researches(research), .level = levels});
     }
 }
 

@@ -46,8 +46,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         building->set_B1_GotRoadRoute(isHouse(type));
         return building->buildingID;
     };
-    Suburb suburb;
-    suburb.forumID = place;
+    Suburb suburb{.forumID = place};
     if (!settler.bringsAll) {
         const int houses = settler.hasGuide ? 0 : std::min(settler.houses, 4);
         for (int i = 0; i < houses; ++i) build(buildingTypes::House_Hovel_1, i % 2 ? 13 : 9, i < 2 ? 44 : 41, 0);

@@ -67,8 +67,7 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
     if (stage.endedBy == "ApplyFormations") {  // nobody is missing, or he can't pay for them
         if (citizen.legions.empty() || !citizen.legions.front().formations) return true;
         const Legion& legion = citizen.legions.front();
-        ApplyFormationsParams refill;
-        refill.legionID = legion.legionID;
+        ApplyFormationsParams refill{.legionID = legion.legionID};
         const bool isAnyMissing = std::ranges::any_of(*legion.formations, [](const Cohort_FormationSetup& cohort) {
             return toInt(cohort.troopType) > 0 && cohort.currentOccupancy < cohort.softCap;
         });

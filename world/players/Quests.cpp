@@ -28,10 +28,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
         if (quest.isMarker()) done.push_back(quest.stageName);
     const QuestItem* quest = getNextQuestItem(branch, open, done);
     if (!quest) return {};
-    QuestProgress next;
-    next.stageName = quest->stageName;
-    next.startDate = now;
-    return next;
+    return QuestProgress{.stageName = quest->stageName, .startDate = now};
 }
 
 int countCities(const World& world, const Citizen& citizen, int provinceLevel)

@@ -1,6 +1,7 @@
 #include "world/politics/Membership.h"
 
 #include "model/actions/HouseMembership.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
 
@@ -104,12 +105,11 @@ Alliance describeAlliance(World& world, const Citizen& reader, const Alliance& a
     told.houseApplications.emplace();
     for (const Alliance& asks : world.alliances.alliances) {
         if (asks.houseAppliedToID != alliance.HouseID) continue;
-        HouseApplication& application = told.houseApplications->emplace_back();
-        application.AllianceID = asks.AllianceID;
-        application.Name = asks.name;
-        application.numMembers = asks.NumMembers;
-        application.totalRank = asks.Points_TotalRank;
-        application.ApplicationDate = asks.houseApplicationDate;
+        told.houseApplications->push_back({.AllianceID = asks.AllianceID,
+                                           .Name = asks.name,
+                                           .numMembers = asks.NumMembers,
+                                           .totalRank = asks.Points_TotalRank,
+                                           .ApplicationDate = asks.houseApplicationDate});
     }
     return told;
 }
@@ -130,11 +130,10 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 DateTime nextHouseAnswer(const World& world)
 {
-    DateTime next = DateTime::maximum();
-    for (const Alliance& alliance : world.alliances.alliances)
-        if (alliance.houseAppliedToID >= 0)
-            next = std::min(next, alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance));
-    return next;
+    return firstOf(world.alliances.alliances, [](const Alliance& its) {
+        return its.houseAppliedToID >= 0 ? its.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance)
+                                         : DateTime::maximum();
+    });
 }
 
 void answerForHouses(World& world)

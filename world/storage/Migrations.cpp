@@ -42,6 +42,18 @@ constexpr Step steps[] = {
                          " WHERE path LIKE '/shards/%'",
                          kind, kind);
     },
+    [](Database& database) {  // each place and each alliance has a row of its own
+        if (readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'things'") == 0) return;
+        database.run("ALTER TABLE things RENAME TO whole");
+        database.run("CREATE TABLE things (worldID INTEGER, name TEXT, number INTEGER, thing TEXT,"
+                     " PRIMARY KEY (worldID, name, number))");
+        database.run("INSERT INTO things SELECT worldID, name, 0, CASE WHEN name IN ('places', 'alliances')"
+                     " THEN json_remove(thing, '$.' || name) ELSE thing END FROM whole");
+        database.run(
+            "INSERT INTO things SELECT worldID, name, key + 1, value FROM whole, json_each(thing, '$.' || name)"
+            " WHERE name IN ('places', 'alliances')");
+        database.run("DROP TABLE whole");
+    },
 };
 constexpr int64_t newestVersion = std::size(steps);
 

@@ -1,52 +1,45 @@
 #include "world/storage/StoredThings.h"
 
-#include "base/SameRecord.h"
-#include "world/storage/StoredForm.h"
-
 StoredThings::StoredThings(Database& database, int worldID) : m_database(database), m_worldID(worldID)
 {
-    m_database.run(
-        "CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, thing TEXT, PRIMARY KEY (worldID, name))");
+    m_database.run("CREATE TABLE IF NOT EXISTS things (worldID INTEGER, name TEXT, number INTEGER, thing TEXT,"
+                   " PRIMARY KEY (worldID, name, number))");
 }
 
-void StoredThings::keep(Entry entry)
+void StoredThings::readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use)
 {
-    read(entry);
-    m_entries.push_back(std::move(entry));
+    Database::Rows rows =
+        m_database.rows("SELECT thing, number FROM things WHERE worldID = ? AND name = ? ORDER BY number", m_worldID,
+                        std::string_view(name));
+    while (rows.next())
+        if (!use(rows.text(0), rows.number(1) > 0))
+            return m_database.refuse("What the world knows of its " + std::string(name) +
+                                     " can't be read. Nothing of it has been changed.");
 }
 
-void StoredThings::read(Entry& entry)
+void StoredThings::write(const char* name, size_t number, const std::string& text)
 {
-    entry.clear(entry.thing);
-    {
-        Database::Rows rows =
-            m_database.rows("SELECT thing FROM things WHERE worldID = ? AND name = ?", m_worldID, entry.name);
-        if (rows.next() && !readStored(rows.text(0), *entry.info, entry.thing)) {
-            m_database.refuse("What the world knows of its " + std::string(entry.name) +
-                              " can't be read. Nothing of it has been changed.");
-            entry.clear(entry.thing);
-        }
-    }
-    entry.copy(entry.stored.get(), entry.thing);
+    m_database.run("INSERT OR REPLACE INTO things (worldID, name, number, thing) VALUES (?, ?, ?, ?)", m_worldID,
+                   std::string_view(name), int64_t(number), text);
+}
+
+void StoredThings::removeFrom(const char* name, size_t number)
+{
+    m_database.run("DELETE FROM things WHERE worldID = ? AND name = ? AND number >= ?", m_worldID,
+                   std::string_view(name), int64_t(number));
 }
 
 void StoredThings::saveChanges()
 {
-    for (const Entry& entry : m_entries) {
-        if (isSameRecord(*entry.info, entry.thing, entry.stored.get())) continue;
-        m_database.run("INSERT OR REPLACE INTO things (worldID, name, thing) VALUES (?, ?, ?)", m_worldID, entry.name,
-                       storedText(*entry.info, entry.thing));
-        entry.copy(entry.stored.get(), entry.thing);
-    }
+    for (const Kept& its : m_kept) its.save();
 }
 
 void StoredThings::undoChanges()
 {
-    for (const Entry& entry : m_entries)
-        if (!isSameRecord(*entry.info, entry.thing, entry.stored.get())) entry.copy(entry.thing, entry.stored.get());
+    for (const Kept& its : m_kept) its.undo();
 }
 
 void StoredThings::forget()
 {
-    for (Entry& entry : m_entries) read(entry);
+    for (const Kept& its : m_kept) its.read();
 }

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "base/Record.h"
 #include "world/storage/Database.h"
+#include "world/storage/StoredForm.h"
 
+#include <functional>
 #include <memory>
+#include <utility>
 
 /// What a world has only one of: its alliances, its senate, its markets … Each is a record that is read when the world
 /// starts, and written when something has changed it. Without one of them the world can't start: it would go on as if
@@ -15,9 +17,39 @@ public:
     /// From now on the record is kept, under this name. It must outlive this object.
     template <class Thing> void keep(const char* name, Thing& thing)
     {
-        keep({name, &recordInfo<Thing>, &thing, std::make_shared<Thing>(),
-              [](void* to, const void* from) { *static_cast<Thing*>(to) = *static_cast<const Thing*>(from); },
-              [](void* its) { *static_cast<Thing*>(its) = Thing(); }});
+        keep(name, thing, [](Thing&) -> std::vector<Record>& {
+            static std::vector<Record> none;
+            return none;
+        });
+    }
+    /// The same with a long list in it, of which little changes at a time: each entry has a row of its own.
+    template <class Thing, class List> void keep(const char* name, Thing& thing, List list)
+    {
+        const auto listOf = [list](Thing & its) -> auto& { return std::invoke(list, its); };
+        const auto stored = std::make_shared<Thing>();  // as the database holds it
+        const auto read = [=, this, &thing] {
+            thing = Thing();
+            readRows(name, [&](std::string_view text, bool isEntry) {
+                return isEntry ? readStored(text, listOf(thing).emplace_back()) : readStored(text, thing);
+            });
+            *stored = thing;
+        };
+        const auto save = [=, this, &thing] {
+            if (thing == *stored) return;
+            auto entries = std::exchange(listOf(thing), {});
+            const auto known = std::exchange(listOf(*stored), {});
+            if (thing != *stored) write(name, 0, storedText(thing));
+            for (size_t i = 0; i < entries.size(); ++i)
+                if (i >= known.size() || entries[i] != known[i]) write(name, i + 1, storedText(entries[i]));
+            removeFrom(name, entries.size() + 1);
+            listOf(thing) = std::move(entries);
+            *stored = thing;
+        };
+        const auto undo = [=, &thing] {
+            if (thing != *stored) thing = *stored;
+        };
+        read();
+        m_kept.push_back({read, save, undo});
     }
 
     void saveChanges();
@@ -27,18 +59,15 @@ public:
     void forget();
 
 private:
-    struct Entry {
-        const char* name;
-        const RecordInfo* info;
-        void* thing;
-        std::shared_ptr<void> stored;  // as the database holds it: far quicker to compare than its text
-        void (*copy)(void* to, const void* from);
-        void (*clear)(void* thing);
+    struct Kept {
+        std::function<void()> read, save, undo;
     };
-    void keep(Entry entry);
-    void read(Entry& entry);
+    /// The record has the number 0, the entries of its list those after it.
+    void readRows(const char* name, const std::function<bool(std::string_view text, bool isEntry)>& use);
+    void write(const char* name, size_t number, const std::string& text);
+    void removeFrom(const char* name, size_t number);
 
     Database& m_database;
     const int m_worldID;
-    std::vector<Entry> m_entries;
+    std::vector<Kept> m_kept;
 };

@@ -266,6 +266,21 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
     EXPECT_EQ(count("SELECT SUM(length(thing)) FROM things"), left);
 }
 
+/// Each entry has a row of its own, and those behind it move up.
+TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
+{
+    world->worlds.write([&] { return world->alliances.alliances.clear(), true; });
+    for (const char* name : {"First", "Second", "Third"}) world->alliances.found(name);
+    world->tick();
+    world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
+    world->alliances.alliances.back().entryRank = 7;
+    world->tick();
+    const std::vector<Alliance> left = world->alliances.alliances;
+    restart();
+    EXPECT_EQ(left.size(), 2u);
+    EXPECT_EQ(world->alliances.alliances, left);
+}
+
 TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
 {
     world.reset();

@@ -119,10 +119,8 @@ public:
             forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
             return fall(attack, *attackers.legion, reply);
         }
-        CampArmy& known = attacker.campArmies.emplace_back();
-        known.shardID = attack.shardID;
-        known.buildingID = m_hut.buildingID;
-        known.army = ToArray(survivors);
+        CampArmy& known = attacker.campArmies.emplace_back(
+            CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
         // Whoever only came to look pays no more next time.
         known.defeatCount =
             attack.lock->defeatCount + std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
@@ -156,15 +154,14 @@ protected:
         reply.defeatedBuildingID = m_hut.buildingID;
         if (!isTreasure(m_hut.Type())) reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
-        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player) {
-            BeatenCamp& beaten = attacker.beatenCamps.emplace_back();
-            beaten.shardID = shard.ShardID;
-            beaten.x = m_hut.X();
-            beaten.y = m_hut.Y();
-            beaten.level = std::min(level + 1, strongestCamp(attacker.rank));
-            beaten.comesBack = attack.world.now().plusSeconds(player == PlayerID::Nobody ? secondsUntilReturn
-                                                                                         : secondsUntilReturnHome);
-        }
+        if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
+            attacker.beatenCamps.push_back(
+                {.shardID = shard.ShardID,
+                 .x = m_hut.X(),
+                 .y = m_hut.Y(),
+                 .level = std::min(level + 1, strongestCamp(attacker.rank)),
+                 .comesBack = attack.world.now().plusSeconds(player == PlayerID::Nobody ? secondsUntilReturn
+                                                                                        : secondsUntilReturnHome)});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);

@@ -191,16 +191,15 @@ std::vector<TroopTypes> allTroops(const BattleLock& lock)
 BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Defender& defender)
 {
     const Citizen& attacker = attack.attacker;
-    BattleLock lock;
-    lock.number = Secrets::randomNumber();
-    lock.shardID = attack.shardID;
-    lock.legionID = attack.legionID;
-    lock.targetX = attack.x;
-    lock.targetY = attack.y;
-    lock.targetType = attack.targetType;
-    lock.enemyType = defender.type;
-    lock.defenderID = defender.id;
-    lock.ownerID = defender.ownerID;
+    BattleLock lock{.number = Secrets::randomNumber(),
+                    .shardID = attack.shardID,
+                    .legionID = attack.legionID,
+                    .targetX = attack.x,
+                    .targetY = attack.y,
+                    .targetType = attack.targetType,
+                    .enemyType = defender.type,
+                    .defenderID = defender.id,
+                    .ownerID = defender.ownerID};
     if (defender.legion && defender.legion->formations) lock.defendingCohorts = *defender.legion->formations;
     lock.defeatCount = defender.defeatCount;
     lock.points = defender.attackIPCost;
@@ -222,25 +221,21 @@ BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Def
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
 {
     std::vector<ReportTroopData> troops;
-    for (const battle::BattleResults& its : results) {
-        ReportTroopData& entry = troops.emplace_back();
-        entry.troopType = its.troopType;
-        entry.count = isBefore ? its.starting : its.ending;
-    }
+    for (const battle::BattleResults& its : results)
+        troops.push_back({.troopType = its.troopType, .count = isBefore ? its.starting : its.ending});
     return troops;
 }
 
 /// What the player will read about it, with all that it takes to see it once more.
 Report_Battle describeBattle(const battle::BattleSetup& setup, const battle::SBattles& battle)
 {
-    Report_Battle report;
-    report.attackerDefs = setup.formations;
-    report.tacticals = *setup.tacticals;
-    report.armySetupData = ToArray(setup.defenders);
-    report.attackTroopResearch = setup.attackersResearch;
-    report.defenderCards = setup.defenderCards;
-    report.slowmodeCount = setup.slowmodeCount;
-    report.ftueBattle = setup.ftueBattle;
+    Report_Battle report{.attackerDefs = setup.formations,
+                         .tacticals = *setup.tacticals,
+                         .armySetupData = ToArray(setup.defenders),
+                         .attackTroopResearch = setup.attackersResearch,
+                         .defenderCards = setup.defenderCards,
+                         .slowmodeCount = setup.slowmodeCount,
+                         .ftueBattle = setup.ftueBattle};
     const auto attackers = battle.getAttackerResults(), defenders = battle.getDefenderResults();
     report.startingAttackers = countTroops(attackers, true);
     report.endingAttackers = countTroops(attackers, false);
@@ -413,11 +408,10 @@ DateTime nextLockEnd(const Citizen& citizen)
 void endUnfoughtBattle(World& world, Citizen& citizen)
 {
     const BattleLock lock = *citizen.battleLock;
-    DoBattleParams request;
-    request.thisShardID = lock.shardID;
-    request.legionID = lock.legionID;
-    request.attackerID = lock.number;
-    request.defendedID = lock.defenderID;
+    DoBattleParams request{.thisShardID = lock.shardID,
+                           .legionID = lock.legionID,
+                           .attackerID = lock.number,
+                           .defendedID = lock.defenderID};
     DoBattle_ReturnData reply;
     const bool beginsAnew = lock.setup.ftueBattle && lock.ends > world.now();  // a lesson
     if (!beginsAnew && doBattle(world, citizen, request, reply) == kAccepted) return;

@@ -12,6 +12,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
+#include "world/Endings.h"
 #include "world/accounts/Secrets.h"
 #include "world/cities/Stores.h"
 #include "world/homes/Homes.h"
@@ -65,14 +66,13 @@ double toPillage(const Shard& city, const Citizen& target, Commodities commodity
 
 PreAttackInfo describe(const Shard& city, const Citizen& target)
 {
-    PreAttackInfo info;
-    info.username = target.userName;
-    info.userID = target.userID;
-    info.rank = target.rank;
-    info.cooldownEndTime = target.raidedUntil;
-    info.captureBuildingCooldownEndTime = target.capturedUntil;
-    info.targetCooldownEndTime = safeUntil(target, city.ShardID);
-    info.hasImperialPoints = target.imperialPoints() >= 1;
+    PreAttackInfo info{.username = target.userName,
+                       .userID = target.userID,
+                       .rank = target.rank,
+                       .cooldownEndTime = target.raidedUntil,
+                       .captureBuildingCooldownEndTime = target.capturedUntil,
+                       .targetCooldownEndTime = safeUntil(target, city.ShardID),
+                       .hasImperialPoints = target.imperialPoints() >= 1};
     constexpr size_t numCommodities = 50;
     info.hasCommodity.emplace(numCommodities);
     for (size_t i = 1; i < numCommodities; ++i)
@@ -333,9 +333,9 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
     slot.set_SR5_Under_Attack_Timeout(shard.gameTick() + world.settings().CityAttackMaxDurationInMinutes * minute);
     slot.set_SR5_Under_Attack_Attackable_Timeout(shard.gameTick() +
                                                  world.settings().CityAttackMaxNoAttackDurationInMinutes * minute);
-    CityAttackUnderWay& underWay = citizen.cityAttacks.emplace_back();
-    underWay.legionID = legion->legionID;
-    underWay.ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60);
+    citizen.cityAttacks.push_back(
+        {.legionID = legion->legionID,
+         .ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60)});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
@@ -420,12 +420,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-DateTime nextCityAttackEnd(const Citizen& citizen)
-{
-    DateTime next = DateTime::maximum();
-    for (const CityAttackUnderWay& its : citizen.cityAttacks) next = std::min(next, its.ends);
-    return next;
-}
+DateTime nextCityAttackEnd(const Citizen& citizen) { return firstOf(citizen.cityAttacks, &CityAttackUnderWay::ends); }
 
 /// What has begun is fought first: his own battle, or one against him.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)

@@ -1,3 +1,4 @@
+#include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
 #include "world/war/Defender.h"
@@ -58,8 +59,7 @@ private:
 
     ClientInvasionData* find(World& world) const
     {
-        const auto its = std::ranges::find(world.places.invasions, int32_t(id), &ClientInvasionData::InvasionID);
-        return its != world.places.invasions.end() ? &*its : nullptr;
+        return findIn(world.places.invasions, int32_t(id), &ClientInvasionData::InvasionID);
     }
 };
 

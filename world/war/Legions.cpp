@@ -60,11 +60,10 @@ void fitCohorts(Legion& legion, int barracksRank)
 {
     if (!legion.formations) legion.formations.emplace();
     const auto wanted = size_t(std::clamp(barracksRank + 1, 1, mostCohorts));
-    while (legion.formations->size() < wanted) {
-        Cohort_FormationSetup& cohort = legion.formations->emplace_back();
-        cohort.legionID = legion.legionID;
-        cohort.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size());
-    }
+    while (legion.formations->size() < wanted)
+        legion.formations->push_back(
+            {.setupID = int64_t{legion.legionID} * 100 + int64_t(legion.formations->size()) + 1,
+             .legionID = legion.legionID});
     legion.maxCohorts = static_cast<int32_t>(legion.formations->size());
 }
 
@@ -77,10 +76,9 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 {
     int32_t number = 1;
     for (const Legion& legion : citizen.legions) number = std::max(number, legion.legionID % legionsOfOne + 1);
-    Legion& legion = citizen.legions.emplace_back();
-    legion.UserID = citizen.userID;
-    legion.legionID = legionIDOf(citizen, number);
-    legion.legionNameID = 1 + (number - 1) % numLegionNames;
+    Legion& legion = citizen.legions.emplace_back(Legion{.UserID = citizen.userID,
+                                                         .legionID = legionIDOf(citizen, number),
+                                                         .legionNameID = 1 + (number - 1) % numLegionNames});
     legion.homeShard = legion.currentShard = legion.activeShard = homeShardID;
     legion.fortHealthPercent = 100;
 

@@ -98,10 +98,8 @@ public:
         tell(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
                       [&](const PlayerBattle& its) { return !isRecent(its, world.now()); });
-        PlayerBattle& fought = attack.attacker.playerBattles.emplace_back();
-        fought.userID = m_owner.userID;
-        fought.time = world.now();
-        fought.isLost = !reply.attackerWins;
+        attack.attacker.playerBattles.push_back(
+            {.userID = m_owner.userID, .time = world.now(), .isLost = !reply.attackerWins});
 
         if (legion) {
             battle::settleHealth(*legion);

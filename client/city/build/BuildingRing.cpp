@@ -26,7 +26,6 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <deque>
 
 using enum buildingTypes;
 using enum BuildingPanelFunctions;

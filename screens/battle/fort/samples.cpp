@@ -11,7 +11,7 @@
 
 namespace {
 
-enum class Damage { none, some };
+enum class Damage { none, some, beingRepaired };
 
 /// A legion's marching fort that has seen something already.
 void openFort(ui::UICanvasManager& canvas, Damage damage)
@@ -30,7 +30,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     for (const int x : {25, 41}) add(200, x, 24), add(200, x == 25 ? 25 : 41, 11);
     for (int x = 27; x < 40; x += 3) add(3, x, 29);
     add(6, 29, 16), add(6, 37, 16), add(207, 30, 19), add(206, 38, 23);
-    if (damage == Damage::some)
+    if (damage != Damage::none)
         for (size_t i = 0; i < items.size(); ++i)
             if (items[i].y > 21) items[i].damage = {100, 100, uint8_t(i % 2 * 100), 60};
 
@@ -42,6 +42,8 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.legionID = legionID;
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
+    fort.repairing = damage == Damage::beingRepaired;
+    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(5'000);
     user.legions.setLocalUserLegion(legion);
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legionID, true});
 }
@@ -89,5 +91,7 @@ void samples_fort(ui::Samples& samples)
 {
     samples.add("PnlFortPlanning", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::none); });
     samples.add("PnlFortPlanning, damaged", [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::some); });
+    samples.add("PnlFortPlanning, being repaired",
+                [](ui::UICanvasManager& canvas) { openFort(canvas, Damage::beingRepaired); });
     samples.add("PnlSelectInCityTargetToAttack", openAttack);
 }
