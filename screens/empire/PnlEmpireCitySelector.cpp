@@ -19,8 +19,7 @@ using namespace Loc::EmpireMap;
 
 void PnlEmpireCitySelector::Init()
 {
-    for (const Topic topic : {Topic::Cities, Topic::CityShown, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { Refresh(); });
+    onNews({Topic::Cities, Topic::CityShown, Topic::Empire}, [this] { Refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });  // as scenes change
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::opened, this, [this] { Refresh(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { Refresh(); });

@@ -1,7 +1,6 @@
 #include "screens/senate/SenatePanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
@@ -38,10 +37,7 @@ void SenatePanel::Init()
     m_hall = SenateHall::of(canvas);
     root.set("words", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
                                                 Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
-    root.on("turned(int)", [this](int direction) {
-        ui::playClick(root);
-        m_hall->RotateSenatorCircle(direction);
-    });
+    root.onTapped("turned(int)", [this](int direction) { m_hall->RotateSenatorCircle(direction); });
     setUpSide();
     m_points.onClick([this] { ClickedOnImperialPointsCommodityIcon(); });
     Label(m_tribute, "txt").setText(Loc::TributeHall::key_Tribute());
@@ -62,10 +58,8 @@ void SenatePanel::Init()
     });
     leaveRoom();
 
-    for (const Topic topic : {Topic::Senate, Topic::Balances, Topic::Research})
-        client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
-    m_second.start(1000);
+    onNews({Topic::Senate, Topic::Balances, Topic::Research}, [this] { UpdateOnce(); });
+    every(1, [this] { everySecond(); });
     UpdateOnce();
     beginVisit();
 }
@@ -96,9 +90,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     };
     m_curPanelType = type;
     const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
-        panel.onClose([this, change, watch = lifetime.watch()] {
-            if (!watch.isOver() && change == m_changes) m_curPanelType = none, UpdateOnce();
-        });
+        panel.onClose(whileOpen([this, change] {
+            if (change == m_changes) m_curPanelType = none, UpdateOnce();
+        }));
     };
     m_hall->select(-1);
     if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
