@@ -1,16 +1,12 @@
 #include "base/Settings.h"
 
-#include <charconv>
+#include "base/Texts.h"
 
 namespace {
 
 template <class T> T parsed(const std::optional<std::string>& text, T otherwise)
 {
-    T value{};
-    if (!text) return otherwise;
-    const char* end = text->data() + text->size();
-    const auto [stop, error] = std::from_chars(text->data(), end, value);
-    return error == std::errc{} && stop == end ? value : otherwise;
+    return text ? numberIn<T>(*text).value_or(otherwise) : otherwise;
 }
 
 }

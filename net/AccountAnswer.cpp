@@ -1,11 +1,11 @@
 #include "net/AccountAnswer.h"
 
 #include "base/Log.h"
+#include "base/Texts.h"
 #include "net/AccountCommands.h"
 #include "net/Http.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -30,8 +30,7 @@ bool readCards(std::string_view body, std::vector<int32_t>& cards)
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
-        int64_t type = 0;
-        std::from_chars(name.data(), name.data() + name.size(), type);
+        const int64_t type = numberIn<int64_t>(name).value_or(0);
         if (type >= 0 && type < int64_t{numCardTypes})
             cards[size_t(type)] = static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000));
     }
@@ -44,9 +43,8 @@ bool readPacks(std::string_view body, std::vector<std::pair<int32_t, int32_t>>& 
     const auto counts = countsFromJson(body);
     if (!counts) return false;
     for (const auto& [name, count] : *counts) {
-        int32_t pack = 0;
-        if (std::from_chars(name.data(), name.data() + name.size(), pack).ec == std::errc())
-            packs.emplace_back(pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000)));
+        if (const auto pack = numberIn<int32_t>(name))
+            packs.emplace_back(*pack, static_cast<int32_t>(std::clamp<int64_t>(count, 0, 1'000'000)));
     }
     return true;
 }

@@ -20,22 +20,12 @@
 #include "world/war/SacredSpaces.h"
 #include "world/war/StoneCircles.h"
 
-#include <algorithm>
-
 namespace {
-
-/// The first of many that is still to come.
-template <class Things, class Time> DateTime first(const Things& things, Time timeOf)
-{
-    DateTime first = DateTime::maximum();
-    for (const auto& its : things) first = std::min(first, std::invoke(timeOf, its));
-    return first;
-}
 
 DateTime nextCardEnd(const Citizen& citizen)
 {
-    return first(citizen.accountCards,
-                 [](const InPlayAccountCard& its) { return its.expired ? DateTime::maximum() : its.endTime; });
+    return firstOf(citizen.accountCards,
+                   [](const InPlayAccountCard& its) { return its.expired ? DateTime::maximum() : its.endTime; });
 }
 
 void endCards(World& world, Citizen& citizen)
@@ -62,10 +52,10 @@ void addEndings(WorldClock& clock)
         "research", [](const Citizen& its) { return its.researchEndTime; },
         [](World& world, Citizen& its) { finishResearches(world, its); });
     clock.ends(
-        "barbarians' return", [](const Citizen& its) { return first(its.beatenCamps, &BeatenCamp::comesBack); },
+        "barbarians' return", [](const Citizen& its) { return firstOf(its.beatenCamps, &BeatenCamp::comesBack); },
         letBarbariansReturn);
     clock.ends(
-        "explorers", [](const Citizen& its) { return first(its.explorers, &Explorer::EndDate); }, moveExplorers);
+        "explorers", [](const Citizen& its) { return firstOf(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);

@@ -11,68 +11,46 @@ namespace battle {
 
 namespace {
 
-// Cards double what they help, however many are played.
-struct CardBoosts {
-    float towerRate = 1;
-    float spikeDamage = 1;
-    float fireTrapDamage = 1;
-    float scorpioDamage = 1;
-    float onagerRate = 1;
-    float ballistaRate = 1;
-    float fireTowerDamage = 1;
-
-    explicit CardBoosts(std::span<const int32_t> cards)
-    {
-        for (const int32_t card : cards) {
-            const CardDefinitionData* definition = getCardDefinition(static_cast<Cards>(card));
-            switch (definition ? definition->effectType : CardEffectType::Unique_Effect) {
-            case CardEffectType::Fort_Tower_Fire_Speed_Boost: towerRate = 2; break;
-            case CardEffectType::Fort_Spike_Trap_Damage_Boost: spikeDamage = 2; break;
-            case CardEffectType::Fort_Fire_Trap_Damage_Boost: fireTrapDamage = 2; break;
-            case CardEffectType::Fort_Scorpian_Damage_Boost: scorpioDamage = 2; break;
-            case CardEffectType::Fort_Onager_Fire_Rate_Boost: onagerRate = 2; break;
-            case CardEffectType::Fort_Balista_Fire_Rate_Boost: ballistaRate = 2; break;
-            case CardEffectType::Fort_Fire_Tower_Damage_Boost: fireTowerDamage = 2; break;
-            default: break;
-            }
-        }
-    }
-
-    float damage(eBuildings type) const
-    {
-        switch (type) {
-        case eBuildings::firetower: return fireTowerDamage;
-        case eBuildings::firepot: return fireTrapDamage;
-        case eBuildings::caltrops: return spikeDamage;
-        case eBuildings::scorpio: return scorpioDamage;
-        default: return 1;
-        }
-    }
-
-    float rate(eBuildings type) const
-    {
-        switch (type) {
-        case eBuildings::tower:
-        case eBuildings::tower3: return towerRate;
-        case eBuildings::onager: return onagerRate;
-        case eBuildings::ballista: return ballistaRate;
-        default: return 1;
-        }
-    }
+struct CardBoost {
+    CardEffectType effect;
+    eBuildings building;
+    bool isRate;  // else it is the damage
 };
+
+constexpr CardBoost cardBoosts[] = {
+    {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower, true},
+    {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower3, true},
+    {CardEffectType::Fort_Onager_Fire_Rate_Boost, eBuildings::onager, true},
+    {CardEffectType::Fort_Balista_Fire_Rate_Boost, eBuildings::ballista, true},
+    {CardEffectType::Fort_Fire_Tower_Damage_Boost, eBuildings::firetower, false},
+    {CardEffectType::Fort_Fire_Trap_Damage_Boost, eBuildings::firepot, false},
+    {CardEffectType::Fort_Spike_Trap_Damage_Boost, eBuildings::caltrops, false},
+    {CardEffectType::Fort_Scorpian_Damage_Boost, eBuildings::scorpio, false},
+};
+
+// Cards double what they help, however many are played.
+float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
+{
+    for (const int32_t card : cards) {
+        const CardDefinitionData* played = getCardDefinition(static_cast<Cards>(card));
+        for (const auto& [effect, building, boostsRate] : cardBoosts)
+            if (played && played->effectType == effect && building == type && boostsRate == isRate) return 2;
+    }
+    return 1;
+}
 
 }
 
 void BuildingManager::importBuildings(const ShardArmy_Army& army, std::span<const int32_t> defenderBattleCardsInPlay)
 {
     if (!army.buildings_Type) return;
-    const CardBoosts boosts(defenderBattleCardsInPlay);
     for (size_t i = 0; i < army.buildings_Type->size(); ++i) {
         const int damage = (*army.buildings_Damage)[i];
         if (damage > 99) continue;
         const eBuildings type = battleBuildingOf((*army.buildings_Type)[i]);
         const Cell anchor{(*army.buildings_X)[i], (*army.buildings_Y)[i]};
-        placeBuilding(type, anchor, (*army.buildings_levels)[i], damage, boosts.damage(type), boosts.rate(type));
+        placeBuilding(type, anchor, (*army.buildings_levels)[i], damage,
+                      boostOf(defenderBattleCardsInPlay, type, false), boostOf(defenderBattleCardsInPlay, type, true));
     }
 }
 

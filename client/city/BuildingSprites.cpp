@@ -218,39 +218,13 @@ int GetScaledAcademyLevel(int upgradeRank) { return 1 + std::clamp((upgradeRank 
 int getBarbResourceBuildingPlotType(logicType logic)
 {
     using enum logicType;
-    switch (logic) {
-    case Water:
-    case Vegetables:
-    case Oil:
-    case Meat:
-    case Bread:
-    case Wine:
-    case Honey:
-    case Lemons:
-    case Flowers:
-    case Spice:
-    case Wool:
-    case Wheat:
-    case Exotic_plants: return 1;
-    case Fish:
-    case Tunics:
-    case Glassware:
-    case Togas:
-    case Plumbing:
-    case Carpets:
-    case Mosaics:
-    case FineFurniture:
-    case Tableware:
-    case IvoryCarvings:
-    case Jewellery:
-    case Dresses:
-    case Cosmetics:
-    case Cushions:
-    case Silk:
-    case Dye:
-    case Linen: return 2;
-    default: return 0;
-    }
+    constexpr logicType farms[] = {Water,  Vegetables, Oil,   Meat, Bread, Wine,         Honey,
+                                   Lemons, Flowers,    Spice, Wool, Wheat, Exotic_plants};
+    constexpr logicType trades[] = {Fish,      Tunics,        Glassware, Togas,         Plumbing,  Carpets,
+                                    Mosaics,   FineFurniture, Tableware, IvoryCarvings, Jewellery, Dresses,
+                                    Cosmetics, Cushions,      Silk,      Dye,           Linen};
+    if (std::ranges::find(farms, logic) != std::end(farms)) return 1;
+    return std::ranges::find(trades, logic) != std::end(trades) ? 2 : 0;
 }
 
 std::string GetCommodityImageSpriteString(Commodities commodity)

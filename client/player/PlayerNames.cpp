@@ -1,5 +1,6 @@
 #include "client/player/PlayerNames.h"
 
+#include "base/Texts.h"
 #include "client/ClientContext.h"
 #include "client/Notices.h"
 #include "client/player/ClientUserData.h"
@@ -8,8 +9,6 @@
 #include "model/rules/TextFilter.h"
 #include "model/shard/Shard.h"
 #include "net/Networking.h"
-
-#include <charconv>
 
 namespace {
 
@@ -58,12 +57,11 @@ std::vector<PlayerNames::User> PlayerNames::FindUsersFromNameString(std::string_
 
 std::vector<PlayerNames::User> PlayerNames::FindUsersFromUserID(std::string_view userIDString) const
 {
-    int64_t number = 0;
-    const auto [end, error] = std::from_chars(userIDString.data(), userIDString.data() + userIDString.size(), number);
-    if (error != std::errc() || end != userIDString.data() + userIDString.size()) return {};
+    const auto number = numberIn<int64_t>(userIDString);
+    if (!number) return {};
     std::vector<User> found;
     for (const auto& [userID, name] : m_names)
-        if (std::to_string(userID).find(std::to_string(number)) != std::string::npos) found.push_back({userID, name});
+        if (std::to_string(userID).find(std::to_string(*number)) != std::string::npos) found.push_back({userID, name});
     return found;
 }
 

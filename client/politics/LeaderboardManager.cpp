@@ -1,26 +1,19 @@
 #include "client/politics/LeaderboardManager.h"
 
 #include "base/StringCompression.h"
+#include "base/Texts.h"
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "model/rules/ShardIdentifier.h"
 
-#include <charconv>
 #include <sstream>
 
 namespace {
 
 constexpr int64_t secondsToSpreadPlayers = 240;
 constexpr size_t shortestLine = 3;
-
-int32_t numberIn(std::string_view text)
-{
-    int32_t number = 0;
-    const auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return fault == std::errc() && end == text.data() + text.size() ? number : 0;
-}
 
 }
 
@@ -51,11 +44,11 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
     for (std::string line; std::getline(lines, line) && line.size() >= shortestLine; ++position) {
         const size_t colon = line.find(':');
         if (colon == line.npos) continue;
-        LeaderboardDisplayEntry& entry = board.entries.emplace_back(
-            LeaderboardDisplayEntry{.position = position,
-                                    .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
-                                        numberIn(std::string_view(line).substr(0, colon)), m_client.user.userID),
-                                    .data = numberIn(std::string_view(line).substr(colon + 1))});
+        LeaderboardDisplayEntry& entry = board.entries.emplace_back(LeaderboardDisplayEntry{
+            .position = position,
+            .userID = ShardIdentifier::createFullUserIDFrombaseUserIDAndKnownUserID(
+                numberIn<int32_t>(std::string_view(line).substr(0, colon)).value_or(0), m_client.user.userID),
+            .data = numberIn<int32_t>(std::string_view(line).substr(colon + 1)).value_or(0)});
         entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName
                                                           : m_client.user.names.getUserName(entry.userID);
         const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);

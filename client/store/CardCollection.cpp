@@ -210,6 +210,13 @@ int32_t CardCollection::getNumCardPacks(int32_t packID) const
     return found != m_packs.end() ? found->second : 0;
 }
 
+int32_t CardCollection::numUnopenedPacks() const
+{
+    int32_t held = 0;
+    for (const ZelcorCardPackCatalogueEntry& entry : m_catalogue) held += getNumCardPacks(entry.id);
+    return held;
+}
+
 void CardCollection::addPacks(int32_t packID, int32_t count)
 {
     const auto found = std::ranges::find(m_packs, packID, &std::pair<int32_t, int32_t>::first);

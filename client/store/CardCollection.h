@@ -48,6 +48,7 @@ public:
     /// Those on sale, in the shop's order.
     const std::vector<ZelcorCardPackCatalogueEntry>& cardPackCatalogue() const { return m_catalogue; }
     int32_t getNumCardPacks(int32_t packID) const;
+    int32_t numUnopenedPacks() const;
     bool CheckIfCanAfford(int32_t packID, int32_t count) const;
     void BuyCardPack(int32_t packID, int32_t count, const Lifetime& owner, std::function<void(bool isBought)> then);
     bool OpenCardPack(int32_t packID, int32_t count);

@@ -1,9 +1,9 @@
 #include "model/records/BattleReport.h"
 
+#include "base/Texts.h"
 #include "model/rules/Troops.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <limits>
 #include <utility>
@@ -14,20 +14,9 @@ constexpr int newestVersion = 16;
 
 using Parts = std::vector<std::string_view>;
 
-Parts split(std::string_view text, char separator)
-{
-    Parts parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
-        parts.push_back(text.substr(0, end));
-    parts.push_back(text);
-    return parts;
-}
-
 template <class Number> Number parse(std::string_view text)
 {
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
+    const Number number = numberIn<Number>(text).value_or(Number{});
     if constexpr (std::is_floating_point_v<Number>)
         if (!std::isfinite(number)) return {};  // "nan" is no number
     return number;

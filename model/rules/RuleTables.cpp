@@ -2,30 +2,22 @@
 
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "base/Texts.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
 /// Every table of the program. They join before main() begins, in no order that matters.
 constinit RuleFile* firstFile = nullptr;
 
-std::vector<std::string_view> split(std::string_view text, char separator)
-{
-    std::vector<std::string_view> parts;
-    for (size_t end; (end = text.find(separator)) != text.npos; text.remove_prefix(end + 1))
-        parts.push_back(text.substr(0, end));
-    parts.push_back(text);
-    return parts;
-}
-
 }
 
 bool readNumber(std::string_view cell, double& number)
 {
-    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), number);
-    return error == std::errc{} && end == cell.data() + cell.size();
+    const auto read = numberIn<double>(cell);
+    number = read.value_or(number);
+    return read.has_value();
 }
 
 int RuleCells::findColumn(std::string_view heading) const

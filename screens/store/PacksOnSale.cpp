@@ -32,14 +32,6 @@ QVariantList packsOnSale(const CardCollection& collection)
     return packs;
 }
 
-int packsHeld(const CardCollection& collection)
-{
-    int held = 0;
-    for (const ZelcorCardPackCatalogueEntry& entry : collection.cardPackCatalogue())
-        held += collection.getNumCardPacks(entry.id);
-    return held;
-}
-
 std::string aureiText(int64_t amount)
 {
     return FormatNumberToStringWithCommas(amount) + " " + ui::GetRichTextIconString("vevovo_coing_front");

@@ -18,8 +18,6 @@ class UICanvasManager;
 /// As templates draw it: name, picture, glow, price, and count of those he holds.
 QVariantMap packOnSale(const CardCollection& collection, const ZelcorCardPackCatalogueEntry& entry);
 QVariantList packsOnSale(const CardCollection& collection);
-/// Of all kinds on sale.
-int packsHeld(const CardCollection& collection);
 /// An amount and the picture of an aureus.
 std::string aureiText(int64_t amount);
 /// Says so when they are his.

@@ -1,5 +1,6 @@
 #include "world/accounts/AccountServer.h"
 
+#include "base/Texts.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/TextFilter.h"
@@ -9,7 +10,6 @@
 #include "world/homes/Homes.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 using enum AccountRefusals;
@@ -55,12 +55,6 @@ bool matches(std::string_view pattern, std::string_view path, std::vector<std::s
 /// Every login body names its kind.
 RECORD(LoginKind, Record, (std::string, type))
 
-}
-
-int numberOf(const std::string& text)
-{
-    int number = 0;
-    return std::from_chars(text.data(), text.data() + text.size(), number).ec == std::errc() ? number : 0;
 }
 
 WebAnswer refuse(int status, AccountRefusals code, std::string message)
@@ -162,7 +156,7 @@ void AccountServer::addLogins()
         return welcome(m_worlds.accounts.logIn(user.username, user.password), {}, true);
     });
 
-    const Personal refresh = [this](Account& account, const WebRequest&, const Parts&) {
+    const auto refresh = [this](Account& account) {
         return good(
             ProfileResponse{.success = true,
                             .vavurod = account.goods.vavurod,
@@ -226,15 +220,13 @@ void AccountServer::addErasure()
 {
     constexpr int64_t secondsBetweenLetters = 86'400;
     const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
-    forAccount("POST", "/api/player/zelcor/erase-request",
-               [this, done](Account& account, const WebRequest& request, const Parts&) {
-                   if (m_worlds.erasures.find(account.id))
-                       return refuse(400, ErasureAsked, "You have asked for this already.");
-                   m_worlds.erasures.request(account, request.language);
-                   return done("not_verified_with_login");
-               });
+    forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
+        if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
+        m_worlds.erasures.request(account, request.language);
+        return done("not_verified_with_login");
+    });
     forAccount("GET", "/api/player/zelcor/erase-request-resend",
-               [this, done](Account& account, const WebRequest& request, const Parts&) {
+               [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
                    if (m_worlds.now() < wish->requestedAt.plusSeconds(secondsBetweenLetters))
@@ -242,24 +234,22 @@ void AccountServer::addErasure()
                    m_worlds.erasures.request(account, request.language);
                    return done();
                });
-    forAccount("GET", "/api/player/zelcor/erase-request-cancel",
-               [this, done](Account& account, const WebRequest&, const Parts&) {
-                   if (!m_worlds.erasures.find(account.id))
-                       return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   m_worlds.erasures.cancel(account.id);
-                   return done();
-               });
-    forAccount("GET", "/api/player/zelcor/erase-request-status",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   AccountEraseStatusResponse reply{.success = true};
-                   if (const auto request = m_worlds.erasures.find(account.id)) {
-                       reply.data.emplace();
-                       reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
-                       reply.data->requested_at = request->requestedAt;
-                       reply.data->time_of_execution = request->executionAt;
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/erase-request-cancel", [this, done](Account& account) {
+        if (!m_worlds.erasures.find(account.id))
+            return refuse(400, NoErasure, "Nobody has asked to delete this account.");
+        m_worlds.erasures.cancel(account.id);
+        return done();
+    });
+    forAccount("GET", "/api/player/zelcor/erase-request-status", [this](Account& account) {
+        AccountEraseStatusResponse reply{.success = true};
+        if (const auto request = m_worlds.erasures.find(account.id)) {
+            reply.data.emplace();
+            reply.data->status = request->isConfirmed() ? "verified" : "not_verified_with_login";
+            reply.data->requested_at = request->requestedAt;
+            reply.data->time_of_execution = request->executionAt;
+        }
+        return good(reply);
+    });
     // The link of the letter: whoever follows it has no token.
     forAnybody("GET", "/account/erase/*", [this](const WebRequest& request) {
         const bool isGood = m_worlds.erasures.confirm(request.path.substr(request.path.rfind('/') + 1));
@@ -271,12 +261,12 @@ void AccountServer::addErasure()
 /// Nobody sends e-mail here, so each address counts as its owner's.
 void AccountServer::addVerification()
 {
-    forAccount("GET", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+    forAccount("GET", "/api/player/zelcor/reverify", [](Account&) {
         CheckIfEmailIsVerifiedResponse reply;
         reply.success = reply.authenticated = true;
         return good(reply);
     });
-    forAccount("POST", "/api/player/zelcor/reverify", [](Account&, const WebRequest&, const Parts&) {
+    forAccount("POST", "/api/player/zelcor/reverify", [](Account&) {
         return good(SendNewEmailToVerifyResponse{.success = true, .message_code = "already_verified"});
     });
 }
@@ -359,13 +349,13 @@ void AccountServer::addWorlds()
         return good(reply);
     });
 
-    forAccount("GET", "/world/play/*", [this](Account& account, const WebRequest&, const Parts& parts) {
+    forAccount("GET", "/world/play/*", [this](Account& account, const Parts& parts) {
         ZelcorEnterWorldResponse reply{.finishedTutorial = true};
         reply.clientSetup.emplace();
         const DateTime never = DateTime::fromUnixSeconds(4'102'444'800);  // 2100
         const DateTime written = m_worlds.playersMessage.page.empty() ? never : m_worlds.playersMessage.written;
         reply.clientSetup->popup_mob = reply.clientSetup->popup_pc = written.toUnixSeconds();
-        World* world = m_worlds.find(numberOf(parts[0]));
+        World* world = m_worlds.find(numberIn<int>(parts[0]).value_or(0));
         if (!world) {
             reply.error_code = 12;  // the client asks for the list again
             return good(reply);
@@ -404,24 +394,19 @@ static WebAnswer favour(Account& account, const WebRequest& request, bool isFavo
 
 void AccountServer::addGoods()
 {
-    const auto add = [this](std::string_view path, auto answer) {
-        forAccount("GET", path,
-                   [answer](Account& account, const WebRequest&, const Parts&) { return answer(account); });
-    };
-
-    add("/player/vavurod", [](const Account& account) {
+    forAccount("GET", "/player/vavurod", [](const Account& account) {
         return good(ProfileResponse{.success = true, .vavurod = account.goods.vavurod});
     });
-    add("/player/cardpoints", [](const Account& account) {
+    forAccount("GET", "/player/cardpoints", [](const Account& account) {
         return good(ZelcorGetCardPointResponse{.cardpoints = account.goods.cardPoints});
     });
-    add("/player/*", [](const Account& account) {
+    forAccount("GET", "/player/*", [](const Account& account) {
         return good(ZelcorGameAccountInfo{.name = account.shownName(),
                                           .vavurod = account.goods.vavurod,
                                           .card_points = account.goods.cardPoints,
                                           .id = static_cast<int32_t>(account.id)});
     });
-    add("/api/player/zelcor/account-details", [](const Account& account) {
+    forAccount("GET", "/api/player/zelcor/account-details", [](const Account& account) {
         ZelcorProfileSiteAccountInfo reply{.success = true};
         reply.data.emplace();
         reply.data->game_account_id = static_cast<int32_t>(account.id);
@@ -429,10 +414,10 @@ void AccountServer::addGoods()
         reply.data->username = account.name;
         return good(reply);
     });
-    add("/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
-    add("/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
-    add("/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
-    add("/item", [](const Account& account) {
+    forAccount("GET", "/api/player/zelcor/active-sale", [](const Account&) { return WebAnswer{200, "null"}; });
+    forAccount("GET", "/card", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.cards)}; });
+    forAccount("GET", "/pack", [](const Account& account) { return WebAnswer{200, countsJson(account.goods.packs)}; });
+    forAccount("GET", "/item", [](const Account& account) {
         ZelcorSkinsResponse reply;
         reply.items.emplace();
         for (const OwnedSkin& skin : account.goods.skins)
@@ -442,10 +427,8 @@ void AccountServer::addGoods()
                                                     account.goods.favouriteSkins.end()});
         return good(reply);
     });
-    forAccount("POST", "/item/set-favourite", [](Account& account, const WebRequest& request, const Parts&) {
-        return favour(account, request, true);
-    });
-    forAccount("POST", "/item/remove-favourite", [](Account& account, const WebRequest& request, const Parts&) {
-        return favour(account, request, false);
-    });
+    forAccount("POST", "/item/set-favourite",
+               [](Account& account, const WebRequest& request) { return favour(account, request, true); });
+    forAccount("POST", "/item/remove-favourite",
+               [](Account& account, const WebRequest& request) { return favour(account, request, false); });
 }

@@ -6,10 +6,8 @@
 #include "model/rules/CardEnums.h"
 #include "world/Worlds.h"
 
+#include <concepts>
 #include <functional>
-
-/// The number that a text begins with, else 0.
-int numberOf(const std::string& text);
 
 /// An answer that tells why not.
 WebAnswer refuse(int status, AccountRefusals code, std::string message);
@@ -39,10 +37,16 @@ private:
     {
         m_routes.push_back({method, path, std::move(answer), {}});
     }
-    /// Only with a token that is good.
-    void forAccount(std::string_view method, std::string_view path, Personal answer)
+    /// Only with a token that is good. An answer names what it needs of request and parts.
+    template <class Answer> void forAccount(std::string_view method, std::string_view path, Answer answer)
     {
-        m_routes.push_back({method, path, {}, std::move(answer)});
+        m_routes.push_back(
+            {method, path, {}, [answer](Account& account, const WebRequest& request, const Parts& parts) {
+                 if constexpr (std::invocable<Answer, Account&>) return answer(account);
+                 else if constexpr (std::invocable<Answer, Account&, const WebRequest&>)
+                     return answer(account, request);
+                 else return answer(account, parts);
+             }});
     }
     void addLogins();
     void addNewAccounts();

@@ -1,6 +1,7 @@
 #include "world/accounts/CardShop.h"
 
 #include "base/Find.h"
+#include "base/Texts.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/Cards.h"
@@ -78,12 +79,10 @@ ZelcorFreeCardsBase AccountServer::freeCards(const Account& account) const
 
 void AccountServer::addDailyCards()
 {
-    forAccount("GET", "/free-card", [this](Account& account, const WebRequest&, const Parts&) {
-        return WebAnswer{200, toJson(freeCards(account))};
-    });
+    forAccount("GET", "/free-card", [this](Account& account) { return WebAnswer{200, toJson(freeCards(account))}; });
 
-    forAccount("POST", "/free-card/*/claim", [this](Account& account, const WebRequest&, const Parts& parts) {
-        const int slot = numberOf(parts[0]);
+    forAccount("POST", "/free-card/*/claim", [this](Account& account, const Parts& parts) {
+        const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot < 1 || slot > account.goods.unlockedFreeCards) return refuse(400, 9951, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
@@ -98,8 +97,8 @@ void AccountServer::addDailyCards()
         for (const int32_t card : *reply.cards) addTo(account.goods.cards, card, 1);
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("POST", "/free-card/*/unlock", [this](Account& account, const WebRequest&, const Parts& parts) {
-        const int slot = numberOf(parts[0]);
+    forAccount("POST", "/free-card/*/unlock", [this](Account& account, const Parts& parts) {
+        const int slot = numberIn<int>(parts[0]).value_or(0);
         if (slot >= 1 && slot <= account.goods.unlockedFreeCards)
             return refuse(400, AccountRefusals::SlotOpenAlready, "This slot is open already.");
         if (slot != account.goods.unlockedFreeCards + 1 || slot > dailySlots)
@@ -115,7 +114,7 @@ void AccountServer::addDailyCards()
 
 void AccountServer::addPacks()
 {
-    forAccount("GET", "/pack/catalogue", [](Account&, const WebRequest&, const Parts&) {
+    forAccount("GET", "/pack/catalogue", [](Account&) {
         std::string list = "[";
         for (const ShopPack& pack : packs) {
             ZelcorCardPackCatalogueEntry entry{
@@ -124,7 +123,7 @@ void AccountServer::addPacks()
         }
         return WebAnswer{200, list + "]"};
     });
-    forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
         if (!pack || wish.quantity < 1 || wish.quantity > mostAtOnce)
@@ -135,7 +134,7 @@ void AccountServer::addPacks()
         addTo(account.goods.packs, pack->id, wish.quantity);
         return WebAnswer{200, toJson(ZelcorGenericResponse{.success = true})};
     });
-    forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/pack/open", [this](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
         if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
@@ -152,7 +151,7 @@ void AccountServer::addPacks()
 
 void AccountServer::addCards()
 {
-    forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         int cost = 0;
         if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
@@ -169,7 +168,7 @@ void AccountServer::addCards()
         for (const int32_t card : *wish.cards) addTo(account.goods.cards, card, 1);
         return say(account.goods.cardPoints);
     });
-    forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request, const Parts&) {
+    forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(mostAtOnce))
             return refuse(400, 9960, "These cards can't be read.");

@@ -1,10 +1,10 @@
 #include "world/gifts/Gift.h"
 
+#include "base/Texts.h"
 #include "model/rules/Cards.h"
 #include "world/accounts/CardShop.h"
 
 #include <algorithm>
-#include <charconv>
 
 namespace {
 
@@ -19,11 +19,10 @@ std::optional<std::vector<CardCount>> readCounts(std::string_view text, int (*id
         entry.remove_prefix(std::min(entry.find_first_not_of(' '), entry.size()));
         const size_t gap = entry.find(' ');
         if (gap == entry.npos) return {};
-        const std::string_view number = entry.substr(gap + 1);
-        CardCount& count = counts.emplace_back();
-        count.id = idOf(entry.substr(0, gap));
-        std::from_chars(number.data(), number.data() + number.size(), count.count);
-        if (count.id < 1 || count.count < 1) return {};
+        const int id = idOf(entry.substr(0, gap));
+        const int count = numberIn<int>(entry.substr(gap + 1)).value_or(0);
+        if (id < 1 || count < 1) return {};
+        counts.push_back({.id = id, .count = count});
     }
     return counts;
 }
@@ -42,8 +41,7 @@ std::optional<std::vector<CardCount>> readPacks(std::string_view text)
 std::optional<std::vector<CardCount>> readCards(std::string_view text)
 {
     return readCounts(text, [](std::string_view name) {
-        int card = 0;
-        std::from_chars(name.data(), name.data() + name.size(), card);
+        const int card = numberIn<int>(name).value_or(0);
         return getCardDefinition(Cards(card)) ? card : 0;
     });
 }

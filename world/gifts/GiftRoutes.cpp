@@ -1,3 +1,4 @@
+#include "base/Texts.h"
 #include "model/records/AccountRequests.h"
 #include "world/World.h"
 #include "world/accounts/AccountServer.h"
@@ -77,25 +78,24 @@ std::string AccountServer::nameOf(int64_t accountID) const
 
 void AccountServer::addGifts()
 {
-    forAccount(
-        "POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request, const Parts&) {
-            ZelcorRedeemCodeData wish;
-            ZelcorCodeRedemptionResponse reply;
-            const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
-            OfferCodes::Answer answer = isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now())
-                                                : OfferCodes::Answer{"empty"};
-            if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
-            reply.success = answer.gift.has_value();
-            reply.message_code = std::string("code_redeem_") + answer.message;
-            if (answer.gift) {
-                give(account.goods, *answer.gift, m_worlds.now());
-                reply.rewards = contentsOf(*answer.gift);
-            }
-            return WebAnswer{200, toJson(reply)};
-        });
+    forAccount("POST", "/api/player/zelcor/code-redeem", [this](Account& account, const WebRequest& request) {
+        ZelcorRedeemCodeData wish;
+        ZelcorCodeRedemptionResponse reply;
+        const bool isThere = fromJson(request.body, wish) && !wish.code.empty();
+        OfferCodes::Answer answer =
+            isThere ? m_worlds.offerCodes.redeem(wish.code, account.id, m_worlds.now()) : OfferCodes::Answer{"empty"};
+        if (answer.message == std::string_view("unknown")) answer = enterFriendsCode(account, wish.code);
+        reply.success = answer.gift.has_value();
+        reply.message_code = std::string("code_redeem_") + answer.message;
+        if (answer.gift) {
+            give(account.goods, *answer.gift, m_worlds.now());
+            reply.rewards = contentsOf(*answer.gift);
+        }
+        return WebAnswer{200, toJson(reply)};
+    });
 
-    forAccount("GET", "/epoch/claim/*", [this](Account& account, const WebRequest&, const Parts& parts) {
-        if (!claimBundle(account.goods, account.goods.lastWorld, numberOf(parts[0]), m_worlds.now()))
+    forAccount("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
+        if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
             return refuse(400, notHis, "There is no such prize to claim.");
         ZelcorGameAccountInfo reply{.name = account.shownName(),
                                     .vavurod = account.goods.vavurod,
@@ -103,7 +103,7 @@ void AccountServer::addGifts()
                                     .id = static_cast<int32_t>(account.id)};
         return WebAnswer{200, toJson(reply)};
     });
-    forAccount("GET", "/epoch/details", [this](Account& account, const WebRequest&, const Parts&) {
+    forAccount("GET", "/epoch/details", [this](Account& account) {
         GetEpochDetailsResponse reply{.error_code = -1};
         if (const World* world = m_worlds.find(account.goods.lastWorld)) {
             reply.epoch = describeEpochs(*world, account.goods);
@@ -139,14 +139,13 @@ void AccountServer::addFriends()
                              (isCode ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
-    forAccount("GET", "/api/player/zelcor/invite-friend/url",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   GetFriendInviteLinkResponse reply;
-                   const auto& [protocol, host, port] = m_worlds.address;
-                   reply.url = protocol + "://" + host + ":" + std::to_string(port) + "/invite/" +
-                               m_worlds.friends.codeOf(account.id);
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/url", [this](Account& account) {
+        GetFriendInviteLinkResponse reply;
+        const auto& [protocol, host, port] = m_worlds.address;
+        reply.url =
+            protocol + "://" + host + ":" + std::to_string(port) + "/invite/" + m_worlds.friends.codeOf(account.id);
+        return good(reply);
+    });
 
     const auto hasSettled = [this](const Friends::Friend& its) {
         return bestRank(its.accountID) >= Friends::settledAtRank;
@@ -159,61 +158,56 @@ void AccountServer::addFriends()
                              : friends.end();
         return its == friends.end() || its->isRewarded ? std::nullopt : std::optional(*its);
     };
-    forAccount("GET", "/api/player/zelcor/invite-friend/joined",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   InviterShowFriendJoinedPopupResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
-                       if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
-                           reply.data->emplace_back().invitee_username = nameOf(its.accountID);
-                   return good(reply);
-               });
-    forAccount("GET", "/api/player/zelcor/invite-friend/welcome",
-               [this](Account& account, const WebRequest&, const Parts&) {
-                   InviteeShowFriendWelcomesYouPopupResponse reply;
-                   const int64_t inviter = m_worlds.friends.inviterOf(account.id);
-                   if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
-                       reply.inviter_username = nameOf(inviter);
-                   return good(reply);
-               });
-    forAccount("GET", "/api/player/zelcor/invite-friend/rewards",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   InviterShowClaimVavurodPopupResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-                       if (its.isRewarded || !hasSettled(its)) continue;
-                       reply.data->push_back({.id = int32_t(its.id),
-                                              .vavurod = Friends::aurei,
-                                              .invitee_username = nameOf(its.accountID)});
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
+        InviterShowFriendJoinedPopupResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
+            if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
+                reply.data->emplace_back().invitee_username = nameOf(its.accountID);
+        return good(reply);
+    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
+        InviteeShowFriendWelcomesYouPopupResponse reply;
+        const int64_t inviter = m_worlds.friends.inviterOf(account.id);
+        if (inviter && !isGuided(account.id) && m_worlds.friends.isNews("friend", account.id))
+            reply.inviter_username = nameOf(inviter);
+        return good(reply);
+    });
+    forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
+        InviterShowClaimVavurodPopupResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+            if (its.isRewarded || !hasSettled(its)) continue;
+            reply.data->push_back(
+                {.id = int32_t(its.id), .vavurod = Friends::aurei, .invitee_username = nameOf(its.accountID)});
+        }
+        return good(reply);
+    });
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
                    const auto its = findOpen(account, request, InviterClaimVavurodPayload());
                    if (!its || !hasSettled(*its)) return refuse(400, notHis, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(its->id);
                    account.goods.vavurod += Friends::aurei;
                    return good(InviterClaimVavurodResponse());
                });
-    forAccount("GET", "/api/player/zelcor/invite-friend/list",
-               [this, hasSettled](Account& account, const WebRequest&, const Parts&) {
-                   GetListInvitedFriendsResponse reply;
-                   reply.data.emplace();
-                   for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-                       const bool isSettled = hasSettled(its);
-                       reply.data->push_back({.id = int32_t(its.id),
-                                              .invitee_username = nameOf(its.accountID),
-                                              .status = its.isRewarded ? "Vavurod Claimed"
-                                                        : isSettled    ? "Completed"
-                                                                       : "Pending",
-                                              .created_at = its.since,
-                                              .allow_delete = !isSettled && !its.isRewarded});
-                   }
-                   return good(reply);
-               });
+    forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
+        GetListInvitedFriendsResponse reply;
+        reply.data.emplace();
+        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
+            const bool isSettled = hasSettled(its);
+            reply.data->push_back({.id = int32_t(its.id),
+                                   .invitee_username = nameOf(its.accountID),
+                                   .status = its.isRewarded ? "Vavurod Claimed"
+                                             : isSettled    ? "Completed"
+                                                            : "Pending",
+                                   .created_at = its.since,
+                                   .allow_delete = !isSettled && !its.isRewarded});
+        }
+        return good(reply);
+    });
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
-               [this, hasSettled, findOpen](Account& account, const WebRequest& request, const Parts&) {
+               [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
                    const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
                    if (!its || hasSettled(*its)) return refuse(400, goneAlready, "This friend can't be removed.");
                    m_worlds.friends.remove(its->id);

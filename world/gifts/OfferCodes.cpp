@@ -1,9 +1,9 @@
 #include "world/gifts/OfferCodes.h"
 
 #include "base/Log.h"
+#include "base/Texts.h"
 
 #include <algorithm>
-#include <charconv>
 #include <fstream>
 #include <sstream>
 #include <utility>
@@ -12,11 +12,11 @@ namespace {
 
 enum Cell { code, from, until, uses, aurei, cardPoints, cards, packs, toppers, numCells };
 
-bool readNumber(const std::string& cell, auto& number)
+template <class Number> bool readNumber(const std::string& cell, Number& number)
 {
     if (cell.empty()) return true;
-    const auto [end, error] = std::from_chars(cell.data(), cell.data() + cell.size(), number);
-    return error == std::errc() && end == cell.data() + cell.size() && number >= 0;
+    number = numberIn<Number>(cell).value_or(-1);
+    return number >= 0;
 }
 
 bool readDay(const std::string& cell, DateTime& day)

@@ -5,6 +5,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/GloryRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/citizens/Council.h"
 
@@ -73,10 +74,9 @@ void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_
 
 DateTime nextGloryEvent(const World& world)
 {
-    DateTime next = DateTime::maximum();
-    for (const Place& place : world.places.places)
-        if (place.gloryEvent != DateTime::minimum()) next = std::min(next, place.gloryEvent);
-    return next;
+    return firstOf(world.places.places, [](const Place& its) {
+        return its.gloryEvent != DateTime::minimum() ? its.gloryEvent : DateTime::maximum();
+    });
 }
 
 void moveGloryOn(World& world)

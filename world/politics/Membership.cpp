@@ -1,6 +1,7 @@
 #include "world/politics/Membership.h"
 
 #include "model/actions/HouseMembership.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
 
@@ -129,11 +130,10 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 
 DateTime nextHouseAnswer(const World& world)
 {
-    DateTime next = DateTime::maximum();
-    for (const Alliance& alliance : world.alliances.alliances)
-        if (alliance.houseAppliedToID >= 0)
-            next = std::min(next, alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance));
-    return next;
+    return firstOf(world.alliances.alliances, [](const Alliance& its) {
+        return its.houseAppliedToID >= 0 ? its.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance)
+                                         : DateTime::maximum();
+    });
 }
 
 void answerForHouses(World& world)

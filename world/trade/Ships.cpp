@@ -3,6 +3,7 @@
 #include "model/city/Docks.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/news/Neighbours.h"
 
@@ -78,12 +79,7 @@ void sailToCapital(World& world, int64_t cityShardID, const DockDeparture& saili
         world.now().plusSeconds(calcImportExportTravelTime(cityShardID, capital, rank, {}).milliseconds / 1'000);
 }
 
-DateTime nextShip(const World& world)
-{
-    const auto& ships = world.ships.ships;
-    const auto next = std::ranges::min_element(ships, {}, &TradeShipment::ArrivalDate);
-    return next != ships.end() ? next->ArrivalDate : DateTime::maximum();
-}
+DateTime nextShip(const World& world) { return firstOf(world.ships.ships, &TradeShipment::ArrivalDate); }
 
 void landShips(World& world)
 {

@@ -12,6 +12,7 @@
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/WorldSettings.h"
+#include "world/Endings.h"
 #include "world/accounts/Secrets.h"
 #include "world/cities/Stores.h"
 #include "world/homes/Homes.h"
@@ -419,12 +420,7 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     legion.hostile = true;
 }
 
-DateTime nextCityAttackEnd(const Citizen& citizen)
-{
-    DateTime next = DateTime::maximum();
-    for (const CityAttackUnderWay& its : citizen.cityAttacks) next = std::min(next, its.ends);
-    return next;
-}
+DateTime nextCityAttackEnd(const Citizen& citizen) { return firstOf(citizen.cityAttacks, &CityAttackUnderWay::ends); }
 
 /// What has begun is fought first: his own battle, or one against him.
 static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime now)

@@ -1,6 +1,7 @@
 #include "world/war/Forts.h"
 
 #include "battle/forts/Forts.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/war/Legions.h"
 
@@ -14,11 +15,9 @@ static DateTime endOf(const CityDefenseSetups_Forts& fort)
 
 DateTime nextRepairEnd(const Citizen& citizen)
 {
-    DateTime next = DateTime::maximum();
-    for (const CityDefenseSetups_Forts& fort : citizen.forts) next = std::min(next, endOf(fort));
-    for (const Legion& legion : citizen.legions)
-        if (legion.legionFortPlans) next = std::min(next, endOf(*legion.legionFortPlans));
-    return next;
+    return std::min(firstOf(citizen.forts, endOf), firstOf(citizen.legions, [](const Legion& its) {
+                        return its.legionFortPlans ? endOf(*its.legionFortPlans) : DateTime::maximum();
+                    }));
 }
 
 void endRepairs(World& world, Citizen& citizen)

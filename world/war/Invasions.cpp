@@ -4,6 +4,7 @@
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/empire/Territory.h"
 
@@ -135,12 +136,7 @@ void attackPlace(World& world, const ClientInvasionData& army)
 
 }
 
-DateTime nextInvasionStep(const World& world)
-{
-    DateTime next = DateTime::maximum();
-    for (const ClientInvasionData& army : world.places.invasions) next = std::min(next, nextStep(army));
-    return next;
-}
+DateTime nextInvasionStep(const World& world) { return firstOf(world.places.invasions, nextStep); }
 
 void moveInvasions(World& world)
 {

@@ -4,6 +4,7 @@
 #include "model/empire/SacredSpaces.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Endings.h"
 #include "world/World.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Battles.h"
@@ -80,10 +81,8 @@ void delaySacredSpaceVisits(World& world, int64_t seconds)
 
 DateTime nextSacredSpaceOpening(const World& world)
 {
-    DateTime next = DateTime::maximum();
-    for (const Place& place : world.places.places)
-        if (isClosed(place)) next = std::min(next, place.strongholdNextInvasion);
-    return next;
+    return firstOf(world.places.places,
+                   [](const Place& its) { return isClosed(its) ? its.strongholdNextInvasion : DateTime::maximum(); });
 }
 
 void openSacredSpaces(World& world)

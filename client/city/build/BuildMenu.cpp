@@ -17,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 using enum buildingTypes;
 using enum PlacementState;
@@ -33,61 +34,72 @@ Types between(buildingTypes first, buildingTypes last)
     return types;
 }
 
-const Types& catalogue(Categories category)
+/// A page of the menu. The vault's own pages list what the player has put there.
+struct Page {
+    std::optional<Categories> above;
+    buildingTypes group;  // the entry that opens it
+    const char* icon;
+    std::string (*heading)();
+    Types catalogue{};
+};
+
+/// In the order of their categories.
+std::span<const Page> allPages()
 {
-    static const Types none, main{House, Road}, resources{TimberYard, Stone_Quarry, ClayPit, IronMine},
-        production = between(Well, CushionsMaker),
-        services{Taverna,    Shrine_1,  Shrine_3,    Shrine_5,    Shrine_7,  Healer,
-                 PostOffice, Washrooms, GardenGroup, Grammaticus, SmallCourt},
-        military{Barracks, ExplorersCamp, Fort}, gardens{GardenSmallGroup, GardenMediumGroup, GardenLargeGroup},
-        vaultGardens{VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup},
-        small = between(Gardens_Small_1, Gardens_Small_6), medium = between(Gardens_Medium_1, Gardens_Medium_4),
-        large = between(Gardens_Large_1, Gardens_Large_4);
-    switch (category) {
-    case Categories::mainMenu: return main;
-    case Categories::resources: return resources;
-    case Categories::production: return production;
-    case Categories::services: return services;
-    case Categories::military: return military;
-    case Categories::gardens: return gardens;
-    case Categories::vault_gardens: return vaultGardens;
-    case Categories::gardens_small:
-    case Categories::vault_gardens_small: return small;
-    case Categories::gardens_medium:
-    case Categories::vault_gardens_medium: return medium;
-    case Categories::gardens_large:
-    case Categories::vault_gardens_large: return large;
-    default: return none;
-    }
+    using namespace Loc::BuildingCategories;
+    using enum BuildMenuCategories;
+    static const Types small = between(Gardens_Small_1, Gardens_Small_6),
+                       medium = between(Gardens_Medium_1, Gardens_Medium_4),
+                       large = between(Gardens_Large_1, Gardens_Large_4);
+    static const Page pages[] = {
+        {{}, {}, "IcnHousing", Loc::General::key_Build, {House, Road}},
+        {{}, {}, "IcnBasic", key_Resources, {TimberYard, Stone_Quarry, ClayPit, IronMine}},
+        {{}, {}, "IcnProduction", key_Production, between(Well, CushionsMaker)},
+        {{},
+         {},
+         "IcnServices",
+         key_Services,
+         {Taverna, Shrine_1, Shrine_3, Shrine_5, Shrine_7, Healer, PostOffice, Washrooms, GardenGroup, Grammaticus,
+          SmallCourt}},
+        {{}, {}, "IcnMilitary", key_Military, {Barracks, ExplorersCamp, Fort}},
+        {{}, {}, "IcnVault", key_Vault},
+        {services, GardenGroup, "IcnGardens", key_Gardens, {GardenSmallGroup, GardenMediumGroup, GardenLargeGroup}},
+        {gardens, GardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
+        {gardens, GardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
+        {gardens, GardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {vault_services,
+         VaultGardenGroup,
+         "IcnGardens",
+         key_VaultedGardens,
+         {VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup}},
+        {vault_gardens, VaultGardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
+        {vault_gardens, VaultGardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
+        {vault_gardens, VaultGardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {vault, vaultResourcesGroup, "IcnBasic", key_VaultedResources},
+        {vault, vaultProductionGroup, "IcnProduction", key_VaultedProduction},
+        {vault, vaultServicesGroup, "IcnServices", key_VaultedServices},
+        {vault, vaultMilitaryGroup, "IcnMilitary", key_VaultedMilitary},
+        {vault, vaultHousingGroup, "IcnHousing", key_VaultedHousing},
+        {vault, vaultCapturedBuildingsGroup, "IcnCapturedBuilding", key_CapturedBuildings},
+    };
+    static_assert(std::size(pages) == toInt(vault_captured_buildings) + 1);
+    return pages;
+}
+
+const Page& pageOf(Categories category) { return allPages()[size_t(toInt(category))]; }
+
+Categories openedBy(buildingTypes group)
+{
+    return Categories(std::ranges::find(allPages(), group, &Page::group) - allPages().begin());
 }
 
 bool isIn(Categories category, buildingTypes type)
 {
-    const Types& types = catalogue(category);
+    const Types& types = pageOf(category).catalogue;
     return std::find(types.begin(), types.end(), type) != types.end();
 }
 
 bool isGroup(buildingTypes type) { return type > Road; }
-
-Categories openedBy(buildingTypes group)
-{
-    switch (group) {
-    case GardenGroup: return Categories::gardens;
-    case GardenSmallGroup: return Categories::gardens_small;
-    case GardenMediumGroup: return Categories::gardens_medium;
-    case GardenLargeGroup: return Categories::gardens_large;
-    case VaultGardenGroup: return Categories::vault_gardens;
-    case VaultGardenSmallGroup: return Categories::vault_gardens_small;
-    case VaultGardenMediumGroup: return Categories::vault_gardens_medium;
-    case VaultGardenLargeGroup: return Categories::vault_gardens_large;
-    case vaultHousingGroup: return Categories::vault_housing;
-    case vaultResourcesGroup: return Categories::vault_resources;
-    case vaultProductionGroup: return Categories::vault_production;
-    case vaultServicesGroup: return Categories::vault_services;
-    case vaultMilitaryGroup: return Categories::vault_military;
-    default: return Categories::vault_captured_buildings;
-    }
-}
 
 bool isVaultedGardenSize(Categories category)
 {
@@ -158,90 +170,22 @@ const std::vector<Categories>& BuildMenu::firstCategories()
     return first;
 }
 
-std::optional<Categories> BuildMenu::above(Categories category)
-{
-    switch (category) {
-    case Categories::gardens: return Categories::services;
-    case Categories::gardens_small:
-    case Categories::gardens_medium:
-    case Categories::gardens_large: return Categories::gardens;
-    case Categories::vault_gardens: return Categories::vault_services;
-    case Categories::vault_gardens_small:
-    case Categories::vault_gardens_medium:
-    case Categories::vault_gardens_large: return Categories::vault_gardens;
-    case Categories::vault_resources:
-    case Categories::vault_production:
-    case Categories::vault_services:
-    case Categories::vault_military:
-    case Categories::vault_housing:
-    case Categories::vault_captured_buildings: return Categories::vault;
-    default: return {};
-    }
-}
+std::optional<Categories> BuildMenu::above(Categories category) { return pageOf(category).above; }
 
 bool BuildMenu::IsCategoryPartOfVaultCategories(Categories category)
 {
     return category == Categories::vault || category >= Categories::vault_gardens;
 }
 
-std::string BuildMenu::icon(Categories category)
-{
-    switch (category) {
-    case Categories::mainMenu:
-    case Categories::vault_housing: return "IcnHousing";
-    case Categories::resources:
-    case Categories::vault_resources: return "IcnBasic";
-    case Categories::production:
-    case Categories::vault_production: return "IcnProduction";
-    case Categories::services:
-    case Categories::vault_services: return "IcnServices";
-    case Categories::military:
-    case Categories::vault_military: return "IcnMilitary";
-    case Categories::vault: return "IcnVault";
-    case Categories::gardens:
-    case Categories::vault_gardens: return "IcnGardens";
-    case Categories::gardens_small:
-    case Categories::vault_gardens_small: return "IcnGardenSmall";
-    case Categories::gardens_medium:
-    case Categories::vault_gardens_medium: return "IcnGardenMedium";
-    case Categories::gardens_large:
-    case Categories::vault_gardens_large: return "IcnGardenLarge";
-    case Categories::vault_captured_buildings: return "IcnCapturedBuilding";
-    }
-    return {};
-}
+std::string BuildMenu::icon(Categories category) { return pageOf(category).icon; }
 
 std::string BuildMenu::heading(Categories category) const
 {
-    using namespace Loc::BuildingCategories;
-    switch (category) {
-    case Categories::mainMenu: return Loc::General::key_Build();
-    case Categories::resources: return key_Resources();
-    case Categories::production: return key_Production();
-    case Categories::services: return key_Services();
-    case Categories::military: return key_Military();
-    case Categories::vault: return key_Vault();
-    case Categories::gardens: return key_Gardens();
-    case Categories::gardens_small:
-    case Categories::vault_gardens_small: return key_SmallGardens();
-    case Categories::gardens_medium:
-    case Categories::vault_gardens_medium: return key_MediumGardens();
-    case Categories::gardens_large:
-    case Categories::vault_gardens_large: return key_LargeGardens();
-    case Categories::vault_gardens: return key_VaultedGardens();
-    case Categories::vault_resources: return key_VaultedResources();
-    case Categories::vault_production: return key_VaultedProduction();
-    case Categories::vault_services: return key_VaultedServices();
-    case Categories::vault_military: return key_VaultedMilitary();
-    case Categories::vault_housing: return key_VaultedHousing();
-    case Categories::vault_captured_buildings: {
-        const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
-        return key_CapturedBuildings() + " (" +
-               std::to_string(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size()) + "/" +
-               std::to_string(GetNumCapturedBuildingsCanSaveInVault(level)) + ")";
-    }
-    }
-    return {};
+    const std::string heading = pageOf(category).heading();
+    if (category != Categories::vault_captured_buildings) return heading;
+    const int level = getResearchLevel(m_user.researches, Researches::CityAttack_CaptureBuilding);
+    return heading + " (" + std::to_string(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size()) + "/" +
+           std::to_string(GetNumCapturedBuildingsCanSaveInVault(level)) + ")";
 }
 
 bool BuildMenu::isRankReached(buildingTypes type) const
@@ -260,7 +204,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
         return entries;
     }
     if (category == Categories::vault_captured_buildings) return captured();
-    const Types& types = catalogue(category);
+    const Types& types = pageOf(category).catalogue;
     if (types.empty()) return storedIn(category);
     for (const buildingTypes type : types) {
         if (isVaultedGardenSize(category)) entries.push_back(stored(type, gardenTransientID, 1));
@@ -274,7 +218,7 @@ std::vector<BuildingItemData> BuildMenu::entries(Categories category, int64_t ga
 int BuildMenu::hiddenBuildings(Categories category) const
 {
     if (category == Categories::mainMenu || IsCategoryPartOfVaultCategories(category)) return 0;
-    const Types& types = catalogue(category);
+    const Types& types = pageOf(category).catalogue;
     return int(std::ranges::count_if(types, [this](buildingTypes type) { return !isRankReached(type); }));
 }
 
@@ -289,18 +233,17 @@ int BuildMenu::GetPlaceableCount(Categories category) const
 
 BuildingItemData BuildMenu::group(buildingTypes type) const
 {
-    BuildingItemData group{.type = type, .opens = openedBy(type)};
-    group.title = heading(*group.opens);
-    group.icon = icon(*group.opens);
+    const Categories category = openedBy(type);
+    const Page& page = pageOf(category);
+    BuildingItemData group{.type = type, .title = page.heading(), .opens = category, .icon = page.icon};
     if (type >= VaultGardenGroup && type <= VaultGardenLargeGroup) {
         for (const TransientUserData& item : m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID))
             group.count += isGarden(buildingTypes(item.ItemType));
     } else if (type == vaultCapturedBuildingsGroup) {
-        group.title = Loc::BuildingCategories::key_CapturedBuildings();
         group.count = int(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
     } else {
-        group.count = IsCategoryPartOfVaultCategories(*group.opens) ? int(storedIn(*group.opens).size())
-                                                                    : GetPlaceableCount(*group.opens);
+        group.count =
+            IsCategoryPartOfVaultCategories(category) ? int(storedIn(category).size()) : GetPlaceableCount(category);
     }
     return group;
 }

@@ -6,6 +6,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/FTUE.h"
@@ -53,7 +54,8 @@ void ChooseTargetMode::refresh()
     for (const Building& building : m_legions.targets().attackableBuildings) {
         const double half = getBuildingSize(building.Type()) / 2.;
         targets.push_back({worldOf(building.X() + half - .5, building.Y() + half - .5) + QPointF(0, kTileHeight / 2),
-                           half * 1.5, 44 * half, [this, building] { attack(building); }});
+                           half * 1.5, 44 * half, [this, building] { attack(building); },
+                           getBuildingName(building.Type())});
     }
     if (std::ranges::equal(targets, m_marks, {}, &Target::middle, [](const Mark& mark) { return mark.target.middle; }))
         return;
@@ -82,6 +84,7 @@ void ChooseTargetMode::mark(const Target& target)
     medal.set("size", kMedal);
     medal.set("y", -kMedal);
     medal.punch(.2, .5);
+    ui::Button(medal).setHint(target.name);
     ui::Button(medal).onClick(target.attack);
     m_marks.push_back({target, pin, medal});
 }

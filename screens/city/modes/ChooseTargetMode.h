@@ -33,6 +33,7 @@ private:
         double radius;   // of the ring around it, in tiles
         double height;   // of its button over the ground
         std::function<void()> attack;
+        std::string name{};  // of a building: two swords may hang side by side
     };
     struct Mark {
         Target target;
