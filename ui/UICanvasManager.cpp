@@ -223,7 +223,8 @@ std::vector<BehaviourPanel*> UICanvasManager::heard() const
     };
     std::vector<BehaviourPanel*> panels(m_panels.rbegin(), m_panels.rend());
     std::erase_if(panels, [](const BehaviourPanel* panel) {
-        return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(&panel->fader());
+        const QQuickItem* exit = panel->exit.get();  // still open when a world has ended
+        return !panel->fader().isVisible() || panel->isPanelClosing() || !Fader::lets(exit ? exit : &panel->fader());
     });
     std::ranges::stable_sort(panels, std::greater(), height);
     return panels;

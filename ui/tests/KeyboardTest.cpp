@@ -129,4 +129,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
     EXPECT_EQ(answered, 1);
     desk.tap(ui::Item(&alliance.panel->fader(), "mainPanel/Content/btnExit"));
     EXPECT_TRUE(alliance.panel->isPanelClosing());
+    const Tried profile(desk, "");
+    QTest::keyClick(&desk.view, Qt::Key_Escape);
+    EXPECT_TRUE(profile.panel->isPanelClosing());
 }
