@@ -19,10 +19,7 @@ inline std::string GetAdvisorSprite(AdvType advisor, Mood mood)
 /// An adviser and what he says: `Advisor { objectName: "advisor" }`.
 struct Advisor : Kind<"deedTapped()"> {
     using Kind::Kind;
-    void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const
-    {
-        set("sprite", Text(GetAdvisorSprite(advisor, mood)));
-    }
+    void setAdvisor(AdvType advisor, Mood mood = Mood::calm) const { set("sprite", GetAdvisorSprite(advisor, mood)); }
     /// `reveals`: letter by letter.
     void say(const Text& words, bool reveals = false) const
     {

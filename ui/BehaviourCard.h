@@ -35,10 +35,7 @@ struct BehaviourCard : Kind<"turnTime"> {
     void SetBottomMessage(const Text& text) const { set("message", text); }
     /// A band with the reason; an empty text opens it.
     void lock(const Text& reason) const { set("reason", reason); }
-    void onClick(Action action) const
-    {
-        on("clicked()", [action = std::move(action), card = *this] { playClick(card), action(); });
-    }
+    void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
 
     // The game doesn't use these yet.
     /// In card points; an empty text hides it.

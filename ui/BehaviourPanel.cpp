@@ -1,8 +1,11 @@
 #include "ui/BehaviourPanel.h"
 
+#include "client/Client.h"
+#include "client/Notices.h"
 #include "engine/AudioManager.h"
 #include "ui/UICanvasManager.h"
 
+#include <QTimer>
 #include <utility>
 
 namespace ui {
@@ -47,7 +50,7 @@ Item BehaviourPanel::addToSide(const std::string& prefix, const std::string& nam
 {
     const Item button = m_side.add();
     if (button) button.get()->setObjectName(QString::fromStdString(prefix + name));
-    button.set("sprite", Text("Icn" + name));
+    button.set("sprite", "Icn" + name);
     return button;
 }
 
@@ -64,6 +67,18 @@ BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& 
 BehaviourPanel::Toggle BehaviourPanel::GetToggleButtonFromSide(const std::string& name) const
 {
     return {m_side, ("Tgl" + name).c_str()};
+}
+
+void BehaviourPanel::onNews(std::initializer_list<Topic> topics, const Action& action)
+{
+    for (const Topic topic : topics) client.notices.listen(topic, lifetime, action);
+}
+
+void BehaviourPanel::every(double seconds, const Action& action)
+{
+    auto* timer = new QTimer(this);
+    connect(timer, &QTimer::timeout, this, action);
+    timer->start(int(1000 * seconds));
 }
 
 void BehaviourPanel::HidePanel(bool instant)

@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/scenes/SceneSet.h"
+#include "model/Topic.h"
 #include "ui/Controls.h"
 #include "ui/Fader.h"
 
@@ -94,6 +95,17 @@ public:
     bool isPanelClosing() const { return m_isClosing; }
     bool isDestroyed() const { return m_isDestroyed; }
 
+    /// Whenever something has changed that it shows …
+    void onNews(std::initializer_list<Topic> topics, const Action& action);
+    /// … and each time that so many seconds have passed.
+    void every(double seconds, const Action& action);
+    /// The action for whoever takes no lifetime: it does nothing once the panel is destroyed.
+    template <class Do> auto whileOpen(Do action) const
+    {
+        return [watch = lifetime.watch(), action = std::move(action)](auto&&... news) {
+            if (!watch.isOver()) action(std::forward<decltype(news)>(news)...);
+        };
+    }
     /// Runs when the panel is destroyed; for whoever opened it. There may be several.
     void onClose(Action action) { m_onClose.push_back(std::move(action)); }
 

@@ -9,7 +9,7 @@ void CommodityParticleManager::fly(Commodities commodity, QPointF from, QPointF 
     const Item flight = m_flights.add();
     if (!flight) return;
     const QQuickItem* place = m_flights.get();
-    flight.set("sprite", Text(GetCommodityImageSpriteString(commodity)));
+    flight.set("sprite", GetCommodityImageSpriteString(commodity));
     flight.set("from", place->mapFromScene(from)), flight.set("to", place->mapFromScene(to)),
         flight.set("pause", pause);
     if (landed) flight.on("landed()", std::move(landed));

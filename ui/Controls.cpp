@@ -4,6 +4,14 @@
 
 namespace ui {
 
+QVariantList listOf(const std::vector<Option>& options)
+{
+    QVariantList list;
+    for (const auto& [text, sprite, hint, reason] : options)
+        list << QVariantMap{{"text", text}, {"sprite", sprite}, {"hint", hint}, {"reason", reason}};
+    return list;
+}
+
 Item Group::add() const
 {
     auto* entry = value("entry").value<QQmlComponent*>();

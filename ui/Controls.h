@@ -4,6 +4,7 @@
 #include "ui/Text.h"
 
 #include <algorithm>
+#include <vector>
 
 namespace ui {
 
@@ -18,9 +19,6 @@ template <Name needs> struct Kind : Item {
     Kind(const Item& from, const char* path) : Item(from, path, needs.text) {}
     explicit Kind(const Item& self) : Kind(self, "") {}
 };
-
-/// Runs before the action of every button and toggle.
-void playClick(const Item& pressed);
 
 /// Takes the game's text tags. What players wrote goes through escaped() first, see RichText.h.
 struct Label : Kind<"markup"> {
@@ -50,19 +48,12 @@ struct Button : Kind<"clicked()"> {
     using Kind::Kind;
     void setText(const Text& text) const { set("text", text); }
     void setSprite(const Text& name) const { set("sprite", name); }
-    /// What it says when the pointer rests on it or a finger is held.
-    void setHint(const Text& title, const Text& body = {}) const
-    {
-        set("hint", body.isEmpty() ? title : "<b>" + title + "</b>\n" + body);
-    }
+    void setHint(const Text& title, const Text& body = {}) const { set("hint", hint(title, body)); }
     /// Draws attention to it, "!" or a number; an empty text ends that.
     void setBubble(const Text& text) const { set("bubble", text); }
     /// While the answer is awaited it shows so and takes no second tap.
     void setSent(bool isSent = true) const { set("sent", isSent), enable(!isSent); }
-    void onClick(Action action) const
-    {
-        on("clicked()", [action = std::move(action), button = *this] { playClick(button), action(); });
-    }
+    void onClick(Action action) const { onTapped("clicked()", std::move(action)); }
     /// For an action that has a sound of its own.
     void onSilentClick(Action action) const { on("clicked()", std::move(action)); }
     void press() const
@@ -79,9 +70,9 @@ struct Toggle : Kind<"toggled()"> {
     /// For the round ones on a panel's side: draws attention, "!" or a number; an empty text ends that.
     void setBubble(const Text& text) const { set("bubble", text); }
     void setHint(const Text& text) const { set("hint", text); }
-    void onToggle(std::function<void(bool isOn)> action) const
+    void onToggle(const std::function<void(bool isOn)>& action) const
     {
-        on("toggled()", [action = std::move(action), toggle = *this] { playClick(toggle), action(toggle.isOn()); });
+        onTapped("toggled()", [=, *this] { action(isOn()); });
     }
 };
 
@@ -91,14 +82,14 @@ struct Slider : Kind<"moved()"> {
     void setAt(double at) const { set("value", at); }
     void setRange(double from, double to) const { set("from", from), set("to", to); }
     /// With every step of the handle …
-    void onMove(std::function<void(double at)> action) const
+    void onMove(const std::function<void(double at)>& action) const
     {
-        on("moved()", [action = std::move(action), slider = *this] { action(slider.at()); });
+        on("moved()", [=, *this] { action(at()); });
     }
     /// … and once when it is let go.
-    void onRelease(std::function<void(double at)> action) const
+    void onRelease(const std::function<void(double at)>& action) const
     {
-        on("released()", [action = std::move(action), slider = *this] { action(slider.at()); });
+        on("released()", [=, *this] { action(at()); });
     }
 };
 
@@ -119,11 +110,21 @@ struct Choice : Kind<"chosen()"> {
     void setOptions(const QStringList& options) const { set("options", options); }
     int at() const { return value("at").toInt(); }
     void setAt(int index) const { set("at", index); }
-    void onChoose(std::function<void(int at)> action) const
+    void onChoose(const std::function<void(int at)>& action) const
     {
-        on("chosen()", [action = std::move(action), choice = *this] { playClick(choice), action(choice.at()); });
+        onTapped("chosen()", [=, *this] { action(at()); });
     }
 };
+
+/// One of several things in a row.
+struct Option {
+    Text text{};
+    Text sprite{};
+    Text hint{};
+    Text reason{};  // why it can't be had; empty: it can
+};
+/// As templates read them.
+QVariantList listOf(const std::vector<Option>& options);
 
 /// A row, column or grid that makes its children from its own `entry` component.
 struct Group : Kind<"entry"> {

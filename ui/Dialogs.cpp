@@ -40,10 +40,10 @@ void LeaveGame(UICanvasManager& canvas, const Action& leave)
 {
     if (!canvas.client.battles.isAtStake()) return leave();
     using namespace Loc::Battles;
-    CreateQuestionPanel(canvas, {.heading = key_LeaveBattleTitle(),
-                                 .message = key_LeaveBattleBody(),
-                                 .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true},
-                                             {.text = key_FightOn()}}});
+    CreateQuestionPanel(
+        canvas, {.heading = key_LeaveBattleTitle(),
+                 .message = key_LeaveBattleBody(),
+                 .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}});
 }
 
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)
@@ -59,11 +59,10 @@ void CreateProfileResponseErrorPanel(UICanvasManager& canvas, const ProfileRespo
 void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const Text& message, const Text& counter,
                              Action next, bool closes)
 {
-    auto* open = canvas.find<BehaviourMessageQueuePanel>();
-    const bool isReused = open && !open->isPanelClosing();
-    auto& panel = isReused ? *open : canvas.open<BehaviourMessageQueuePanel>();
+    auto* open = canvas.findOpen<BehaviourMessageQueuePanel>();
+    auto& panel = open ? *open : canvas.open<BehaviourMessageQueuePanel>();
     panel.setMessage(heading, message, counter, std::move(next), closes);
-    if (isReused) panel.punch();
+    if (open) panel.punch();
 }
 
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)

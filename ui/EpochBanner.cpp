@@ -26,7 +26,7 @@ void EpochBanner::SetRoundNumber(int round, int64_t secondsLeft) const
     const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
     std::string text = Loc::General::key_Round() + " " + std::to_string(round);
     if (secondsLeft > 0) text += "<br>" + FormatTimeFromSeconds(secondsLeft, clock);
-    set("round", Text(text));
+    set("round", text);
 }
 
 void EpochBanner::UpdateToCurrentData(const EpochNow& now) const

@@ -22,17 +22,13 @@ struct FTUEAdvisor : Kind<"told()"> {
     };
     void UpdateAndShowAdvisor(const Message& message) const
     {
-        set("sprite", Text(GetAdvisorSprite(message.advisor, message.mood)));
+        set("sprite", GetAdvisorSprite(message.advisor, message.mood));
         using enum Dircs;
         for (const auto corner : {South, NE, SE, SW, NW})
             if (corner == message.corner) set("corner", toInt(corner));
         set("deed", message.button ? message.buttonText : Text());
-        on("deedTapped()", [action = message.button, advisor = *this] {
-            playClick(advisor);
-            if (action) action();
-        });
-        on(
-            "told()", message.afterText ? message.afterText : [] {});
+        onTapped("deedTapped()", message.button);
+        on("told()", message.afterText);
         set("reveals", message.shouldAnimateText);
         set("words", message.words);
         ShouldShowAdvisor(true);

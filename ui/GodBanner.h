@@ -28,7 +28,7 @@ struct GodBanner : Kind<"god"> {
     void SetBannerScale(BannerScale scale) const { set("bScale", toInt(scale)); }
     void UpdateListener(bool isInteractable, Action listener) const
     {
-        on("clicked()", [listener = std::move(listener), banner = *this] { playClick(banner), listener(); });
+        onTapped("clicked()", std::move(listener));
         set("pressable", isInteractable);
     }
 };
@@ -61,10 +61,7 @@ struct HouseBannersCont : Kind<"amounts"> {
                 gods.push_back(static_cast<SenateGods>(god));
         return gods;
     }
-    void onPick(Action action) const
-    {
-        on("picked(int)", [action = std::move(action), row = *this] { playClick(row), action(); });
-    }
+    void onPick(Action action) const { onTapped("picked(int)", std::move(action)); }
 
     // The game doesn't use this yet.
     void DisplayHouseBannersAsFullyOpaque() const { set("chosen", QVariantList(toInt(SenateGods::none), true)); }

@@ -19,7 +19,7 @@ std::string coloured(double amount, bool isEnough)
 
 void BehaviourResourceItem::SetCommodity(Commodities commodity) const
 {
-    set("sprite", Text(GetComIcon(commodity)));
+    set("sprite", GetComIcon(commodity));
     const auto tooltip = GetTooltipForCommodity(commodity);
     if (tooltip.title.empty()) SetHint(getCommodityNameLocalized(commodity));
     else SetHint(tooltip.title, tooltip.body);
@@ -28,13 +28,10 @@ void BehaviourResourceItem::SetCommodity(Commodities commodity) const
 void BehaviourResourceItem::SetButtonListener(Action listener) const
 {
     set("pressable", bool(listener));
-    on("clicked()", listener ? Action([listener, tile = *this] { playClick(tile), listener(); }) : Action([] {}));
+    onTapped("clicked()", std::move(listener));
 }
 
-void BehaviourResourceItem::SetHint(const Text& title, const Text& body) const
-{
-    set("hint", body.isEmpty() ? title : Text("<b>" + title + "</b>\n" + body));
-}
+void BehaviourResourceItem::SetHint(const Text& title, const Text& body) const { set("hint", hint(title, body)); }
 
 void BehaviourResourceItem::ShouldEnableBar(bool isShown) const
 {
@@ -46,14 +43,14 @@ void BehaviourResourceItem::SetResourceItemQuantity(double current, double requi
 {
     const double first = flip ? required : current, second = flip ? current : required;
     SetAmountText(coloured(first, first >= second) + "/" + coloured(second, std::max(forumMax, first) >= second));
-    set("frame", Text(first < second ? "short" : "enough"));
+    set("frame", first < second ? "short" : "enough");
 }
 
 void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const
 {
     SetCommodity(commodity);
     ShouldEnableBar(false);
-    set("frame", Text(needed != 0 && owned < needed ? "short" : "enough"));
+    set("frame", needed != 0 && owned < needed ? "short" : "enough");
     SetAmountText(coloured(owned, owned >= needed) + "/" + coloured(needed, true));
     ShowAsEnabled();
 }

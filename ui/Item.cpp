@@ -110,6 +110,17 @@ void Item::on(const char* signal, std::function<void(int)> action) const
     relay->action = std::move(action);
 }
 
+void Item::onTapped(const char* signal, Action action) const
+{
+    if (!action) return on(signal, Action());
+    on(signal, [action = std::move(action), item = *this] { playClick(item), action(); });
+}
+
+void Item::onTapped(const char* signal, std::function<void(int)> action) const
+{
+    on(signal, [action = std::move(action), item = *this](int which) { playClick(item), action(which); });
+}
+
 void Item::stopTween(const char* property) const
 {
     if (!m_item) return;

@@ -4,7 +4,9 @@
 #include <QPointer>
 #include <QQuickItem>
 
+#include <concepts>
 #include <functional>
+#include <string>
 
 namespace ui {
 
@@ -37,10 +39,17 @@ public:
     QVariant value(const char* property) const;
     /// Ends a binding of the template on that property.
     void set(const char* property, const QVariant& value) const;
+    void set(const char* property, const std::same_as<std::string> auto& text) const
+    {
+        set(property, QVariant(QString::fromStdString(text)));
+    }
     /// Replaces the earlier action.
     void on(const char* signal, Action action) const;
     /// For a signal that tells which: "picked(int)".
     void on(const char* signal, std::function<void(int index)> action) const;
+    /// The same with the click that every control makes.
+    void onTapped(const char* signal, Action action) const;
+    void onTapped(const char* signal, std::function<void(int index)> action) const;
 
     /// Tweens and waits run on the animation clock and end with the item. A new tween of a property takes the place of
     /// the running one, whose `done` is then never called.
@@ -54,5 +63,8 @@ public:
 private:
     QPointer<QQuickItem> m_item;
 };
+
+/// Of every button and toggle.
+void playClick(const Item& pressed);
 
 }

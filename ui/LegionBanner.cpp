@@ -1,6 +1,12 @@
 #include "ui/LegionBanner.h"
 
+#include "client/Client.h"
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
 #include "ui/IconNames.h"
+#include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
+#include "ui/ways/Profile.h"
 
 namespace ui {
 
@@ -12,6 +18,15 @@ void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 void LegionBanner::UpdateGodBanner(SenateGods god) const
 {
     m_banner.set("god", toInt(toInt(god) >= 0 ? god : SenateGods::none));
+}
+
+void LegionBanner::showLeader(UICanvasManager& canvas, int64_t userID) const
+{
+    const Client& client = canvas.client;
+    UpdateUserSeal(sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
+    UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
+    if (const auto& open = canvas.to<ways::Profile>().OpenOtherPlayerInfoPanel)
+        SetButtonListener([&open, userID] { open(userID, {}, false); });
 }
 
 void LegionBanner::ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const

@@ -5,6 +5,8 @@
 
 namespace ui {
 
+class UICanvasManager;
+
 /// The heading of an army's ring: `LegionBanner { objectName: "LegionBanner" }` in a template.
 class LegionBanner {
 public:
@@ -21,6 +23,8 @@ public:
         m_banner.set("rank", rank);
     }
     void UpdateGodBanner(SenateGods god) const;
+    /// Both of another player; a tap leads to his page.
+    void showLeader(UICanvasManager& canvas, int64_t userID) const;
     void ShouldShowCountAndRightIcon(const Text& sprite, const Text& count) const;
     /// A tap on it, such as for the leader's own page. Without an action it only tells.
     void SetButtonListener(const Action& action) const;

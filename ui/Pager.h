@@ -16,10 +16,7 @@ struct Pager : Kind<"turned(int)"> {
     int end() const { return std::min(first() + value("size").toInt(), value("count").toInt()); }
 
     void setFirst(int entry) const { QMetaObject::invokeMethod(get(), "turn", Q_ARG(QVariant, entry)); }
-    void onTurn(Action action) const
-    {
-        on("turned(int)", [action = std::move(action), pager = *this](int) { playClick(pager), action(); });
-    }
+    void onTurn(Action action) const { onTapped("turned(int)", std::move(action)); }
     /// The way to his own entry was tapped: let its row pulse. It comes after onTurn.
     void onSeek(Action action) const { on("sought()", std::move(action)); }
 };

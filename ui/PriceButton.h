@@ -24,10 +24,7 @@ struct PriceButton : Kind<"paid()"> {
     void setSent(bool isSent = true) const { set("sent", isSent); }
     void setHint(const Text& text) const { set("hint", text); }
     /// Only when nothing speaks against it.
-    void onPay(Action action) const
-    {
-        on("paid()", [action = std::move(action), button = *this] { playClick(button), action(); });
-    }
+    void onPay(Action action) const { onTapped("paid()", std::move(action)); }
 };
 
 }

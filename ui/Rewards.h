@@ -16,7 +16,13 @@ struct Prize {
 /// What is given, in one row.
 struct Rewards : Kind<"prizes"> {
     using Kind::Kind;
-    void setPrizes(const std::vector<Prize>& prizes) const;
+    void setPrizes(const std::vector<Prize>& prizes) const
+    {
+        QVariantList shown;
+        for (const auto& [sprite, name, count] : prizes)
+            shown << QVariantMap{{"sprite", sprite}, {"name", name}, {"count", count}};
+        set("prizes", shown);
+    }
 };
 
 }

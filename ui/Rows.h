@@ -39,21 +39,17 @@ public:
     {
         set("emptyText", text);
         set("emptyDeed", deed);
-        if (action) on("deedTapped()", [action = std::move(action), list = *this] { playClick(list), action(); });
+        if (action) onTapped("deedTapped()", std::move(action));
     }
 
     void onTap(std::function<void(const Record& row)> action) const
     {
-        on("tapped(int)", [action = std::move(action), list = *this](int index) {
-            playClick(list);
-            list.with(index, action);
-        });
+        onTapped("tapped(int)", [action = std::move(action), list = *this](int index) { list.with(index, action); });
     }
     /// A button within a row says `list.act(index, "accept")`.
     void onAct(std::function<void(const Record& row, const QString& deed)> action) const
     {
-        on("acted(int,QString)", [action = std::move(action), list = *this] {
-            playClick(list);
+        onTapped("acted(int,QString)", [action = std::move(action), list = *this] {
             list.with(list.value("currentIndex").toInt(),
                       [&](const Record& row) { action(row, list.value("deed").toString()); });
         });

@@ -35,9 +35,6 @@ void Search::setHits(const QString& askedText, const std::vector<Hit>& hits) con
     giveUp();
 }
 
-void Search::onPick(std::function<void(int)> action) const
-{
-    on("picked(int)", [action = std::move(action), search = *this](int hit) { playClick(search), action(hit); });
-}
+void Search::onPick(std::function<void(int)> action) const { onTapped("picked(int)", std::move(action)); }
 
 }

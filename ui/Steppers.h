@@ -13,31 +13,21 @@ struct LimitStepper : Kind<"moved()"> {
     void setAt(int amount) const { set("value", amount); }
     /// Takes the number along when it lies outside.
     void setRange(int from, int to) const { set("from", from), set("to", to); }
-    void onMove(std::function<void(int amount)> action) const
+    void onMove(const std::function<void(int amount)>& action) const
     {
-        on("moved()", [action = std::move(action), stepper = *this] { playClick(stepper), action(stepper.at()); });
+        onTapped("moved()", [=, *this] { action(at()); });
     }
 };
 
 /// One of several names or pictures between two buttons.
 struct NameStepper : Kind<"moved()"> {
-    struct Option {
-        Text text{};
-        Text sprite{};
-    };
-
     using Kind::Kind;
-    void setOptions(const std::vector<Option>& options) const
-    {
-        QVariantList shown;
-        for (const Option& option : options) shown << QVariantMap{{"text", option.text}, {"sprite", option.sprite}};
-        set("options", shown);
-    }
+    void setOptions(const std::vector<Option>& options) const { set("options", listOf(options)); }
     int at() const { return value("at").toInt(); }
     void setAt(int index) const { set("at", index); }
-    void onMove(std::function<void(int index)> action) const
+    void onMove(const std::function<void(int index)>& action) const
     {
-        on("moved()", [action = std::move(action), stepper = *this] { playClick(stepper), action(stepper.at()); });
+        onTapped("moved()", [=, *this] { action(at()); });
     }
 };
 
@@ -46,9 +36,9 @@ struct DigitStepper : Kind<"moved()"> {
     using Kind::Kind;
     int at() const { return value("value").toInt(); }
     void setAt(int amount) const { set("value", std::clamp(amount, 0, 999)); }
-    void onMove(std::function<void(int amount)> action) const
+    void onMove(const std::function<void(int amount)>& action) const
     {
-        on("moved()", [action = std::move(action), stepper = *this] { playClick(stepper), action(stepper.at()); });
+        onTapped("moved()", [=, *this] { action(at()); });
     }
 };
 

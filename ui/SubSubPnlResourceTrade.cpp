@@ -13,8 +13,7 @@ void SubSubPnlResourceTrade::setGoods(const std::vector<Goods>& goods, int chose
 
 void SubSubPnlResourceTrade::onChoose(std::function<void(int)> action) const
 {
-    on("chosen()", [action = std::move(action), trade = *this] {
-        playClick(trade);
+    onTapped("chosen()", [action = std::move(action), trade = *this] {
         trade.tradeTrackBar.ResetPoint();
         action(trade.value("at").toInt());
     });

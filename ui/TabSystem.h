@@ -32,8 +32,7 @@ public:
                                  {"done", tab.isDone}};
         if (!count()) SetTabPressed(-1);
         set("tabs", looks);
-        on("picked(int)", [tabs, row = *this](int index) {
-            playClick(row);
+        onTapped("picked(int)", [tabs](int index) {
             if (size_t(index) < tabs.size() && tabs[size_t(index)].action) tabs[size_t(index)].action();
         });
     }

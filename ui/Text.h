@@ -15,4 +15,10 @@ struct Text : QString {
     Text(std::string_view text) : QString(QString::fromUtf8(text.data(), qsizetype(text.size()))) {}
 };
 
+/// What the pointer learns where it rests, or a finger that is held.
+inline Text hint(const Text& title, const Text& body = {})
+{
+    return body.isEmpty() ? title : Text("<b>" + title + "</b>\n" + body);
+}
+
 }

@@ -32,7 +32,7 @@ public:
     void AddSliderEvent(Action listener) const
     {
         on("moved()", std::move(listener));
-        on("pressed()", [slider = *this] { playClick(slider); });
+        onTapped("pressed()", [] {});
     }
 
     // The game doesn't use this yet.

@@ -40,9 +40,8 @@ void TutorialFakeButton::cover(const Item& pin, QSizeF size, Dircs pointsTo, Act
     set("extent", size);
     set("takesTaps", bool(action));
     set("target", QVariant::fromValue(pin.get()));
-    on("clicked()", [action = std::move(action), button = *this] {
+    onTapped("clicked()", [action = std::move(action), button = *this] {
         button.set("takesTaps", false);
-        playClick(button);
         if (action) action();
     });
 }

@@ -81,6 +81,10 @@ public:
     /// The same without knowing the class: "PnlBuild".
     BehaviourPanel* find(std::string_view name) const;
 
+    /// None while it closes: it serves nobody any more.
+    template <class T> T* findOpen() const { return unlessClosing(find<T>()); }
+    BehaviourPanel* findOpen(std::string_view name) const { return unlessClosing(find(name)); }
+
     /// What was collected flies to where it is counted.
     CommodityParticleManager& flights() { return *m_flights; }
 
@@ -141,6 +145,7 @@ Q_SIGNALS:
 
 private:
     friend class BehaviourPanel;
+    template <class T> static T* unlessClosing(T* panel) { return panel && !panel->isPanelClosing() ? panel : nullptr; }
     Fader* load(const char* templateName, const Item& place);  // never nullptr
     void add(BehaviourPanel& panel, bool isWindow);
     void opened(BehaviourPanel& panel, QQuickItem* before);

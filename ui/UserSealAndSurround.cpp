@@ -62,14 +62,8 @@ void UserSealAndSurround::UpdateSealToUserID(int64_t userID, bool andSetInteract
     auto* canvas = UICanvasManager::of(get());
     if (!canvas) return;
     show(sealOf(canvas->client, userID));
-    const auto& profile = canvas->to<ways::Profile>();
-    const bool isMe = userID == canvas->client.user.userID;
-    const bool isThere = isMe ? bool(profile.OpenMyPlayerInfoPanel) : bool(profile.OpenOtherPlayerInfoPanel);
-    if (!andSetInteractable || !isThere) return SetBtnListener({});
-    SetBtnListener([canvas, userID, isMe] {
-        if (isMe) canvas->to<ways::Profile>().OpenMyPlayerInfoPanel({});
-        else canvas->to<ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
-    });
+    const auto& open = canvas->to<ways::Profile>().OpenOtherPlayerInfoPanel;
+    SetBtnListener(andSetInteractable && open ? Action([&open, userID] { open(userID, {}, false); }) : Action());
 }
 
 void UserSealAndSurround::ShowSealAsAncientForum(AncientForumTypes type) const
@@ -96,8 +90,7 @@ void UserSealAndSurround::ShowLeaderIconFromShardResources(const ShardResources*
 void UserSealAndSurround::SetBtnListener(Action action) const
 {
     enable(bool(action));
-    on("clicked()",
-       action ? Action([action = std::move(action), seal = *this] { playClick(seal), action(); }) : Action([] {}));
+    onTapped("clicked()", std::move(action));
 }
 
 // The game doesn't use this yet.

@@ -8,9 +8,11 @@
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/ShardLayout.h"
 
 #include <algorithm>
 
@@ -61,14 +63,25 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
         add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     lines.insert(lines.begin(), deed.begin(), deed.end());
+    if (!isHome || !lines.empty()) return lines;
+    bool mayStrike = false;
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {  // he may help his neighbours
+        const auto neighbour = shard.getShardResourcePtr(slot);
+        if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
+        lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
+        mayStrike |= neighbour->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
+    }
+    if (mayStrike) lines.push_back(Loc::Battles::key_AttackerCanBeStruck());
     return lines;
 }
 
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     const auto attacked = attackedIn(shard, user);
+    if (GetMyUserShardResources(user, shard))
+        return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
+                                                               : Loc::Tooltips::key_ViewingReportGoToTitle();
     if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
-    if (GetMyUserShardResources(user, shard)) return Loc::Battles::key_YourSuburbIsAttacked();
     return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
                ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
                : Loc::Battles::key_YouHesitatedTooLong();

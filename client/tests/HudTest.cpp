@@ -141,6 +141,13 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));
     EXPECT_TRUE(battleTimerLines(user(), *shard, now + 3'725'000).empty());
+
+    ShardResources neighbour = *shard->getShardResourcePtr(toInt(shard->findPlayer(user().userID)) % 16 + 1);
+    neighbour.set_SR80_Username("Fabius");
+    neighbour.set_SR5_Under_Attack_Timeout(now + 9'000'000);
+    EXPECT_EQ(battleTimerLines(user(), *shard, now + 3'725'000),
+              (std::vector<std::string>{"Fabius is under attack", "Your legions may strike the attacker now."}));
+    EXPECT_EQ(explainAttack(user(), *shard, now + 3'725'000), "Go there") << "only what has a hint can be tapped";
 }
 
 TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)

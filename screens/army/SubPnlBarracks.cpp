@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "loc/ArmyTexts.h"
@@ -18,7 +17,6 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
 #include "screens/army/TroopInfoPanel.h"
-#include "ui/Hints.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -48,7 +46,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
     m_resupply.onClick([this] { ResupplyClicked(); });
-    client.notices.listen(Topic::Legions, lifetime, [this] { UpdateInfo(); });
+    onNews({Topic::Legions}, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
 }
@@ -139,8 +137,8 @@ void SubPnlBarracks::makeOffers()
     for (TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());
-        card.set("text", ui::Text(GetTroopNameLocalized(eTroopType(toInt(troop)))));
-        card.set("picture", ui::Text(pictureOf(eTroopType(toInt(troop)))));
+        card.set("text", GetTroopNameLocalized(eTroopType(toInt(troop))));
+        card.set("picture", pictureOf(eTroopType(toInt(troop))));
     }
 }
 
@@ -160,7 +158,7 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
                             FormatNumberToStringWithCommas(std::abs(offer.cost));
         if (offer.action == TroopOffer::Research) price = key_Research();
         if (offer.rankNeeded > 0) price = key_Rank() + " " + std::to_string(offer.rankNeeded);
-        card.set("price", ui::Text(price));
+        card.set("price", price);
         card.set("priceColour", isRefund ? QColor("#3d7a24") : QColor("#2e1b18"));
         const bool leadsSomewhere =
             offer.action == TroopOffer::Buy || canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory;

@@ -36,12 +36,12 @@ void TroopInfoPanel::Setup(const Page& page)
     m_category.setText(withColon(Loc::Battles::key_Type()) + " " + GetTroopTypeLocalized(info.category));
     m_categoryIcon.setSprite(ui::GetTroopEntTypeSprite(info.category));
     m_progress.set("fill", info.mostLevels > 0 ? double(page.level) / info.mostLevels : 0);
-    m_progress.set("text", ui::Text(Loc::General::key_Level() + " " + std::to_string(page.level)));
+    m_progress.set("text", Loc::General::key_Level() + " " + std::to_string(page.level));
     m_stats.clear();
     for (const TroopInfo::Stat& stat : info.stats) {
         const Item row = m_stats.add();
-        row.set("sprite", ui::Text(ui::GetTroopStatTypeSprite(stat.type)));
-        row.set("label", ui::Text(stat.label));
-        row.set("value", ui::Text(stat.value));
+        row.set("sprite", ui::GetTroopStatTypeSprite(stat.type));
+        row.set("label", stat.label);
+        row.set("value", stat.value);
     }
 }

@@ -11,7 +11,6 @@
 #include "loc/texts/Tooltips.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
-#include "screens/battle/map/BattleMapView.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
@@ -24,10 +23,10 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
     const ui::Group inlay(panel, "inlay");
     for (const BattleEndEntry& entry : entries) {
         const ui::Item item = inlay.add();
-        item.set("sprite", ui::Text(entry.sprite));
-        item.set("amount", ui::Text(entry.amount));
-        item.set("description", ui::Text(entry.description));
-        item.set("banner", ui::Text(entry.banner));
+        item.set("sprite", entry.sprite);
+        item.set("amount", entry.amount);
+        item.set("description", entry.description);
+        item.set("banner", entry.banner);
         item.after(from, [item] {
             item.tween("opacity", 1, .5);
             item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);
@@ -63,14 +62,14 @@ void PnlBattleMap::ShowBattleResult()
     const Item banner(m_end, "imgBarTop"), emblem(m_end, "imgHeading");
     const Label heading(banner, "txtHeading"), under(banner, "txtSubHeading"), noRewards(rewardsPanel, "txtNoRewards");
     const bool areGone = result.defeatedEntityID > 0;  // the guide's band leaves, whoever has won
-    heading.setText(victory                             ? key_Victory()
+    heading.setText(victory                            ? key_Victory()
                     : areGone || m_battles.isDefence() ? key_Defeat()
                                                        : key_TheEnemyStillStands());
     under.setText(victory ? desc_BattleVictory() : "");
-    rewardsPanel.set("heading", Text(key_Rewards()));
-    mine.set("heading", Text(key_Casualties()));
-    its.set("heading", Text(key_EnemiesDefeated()));
-    m_end.set("none", Text(Loc::General::key_None()));
+    rewardsPanel.set("heading", key_Rewards());
+    mine.set("heading", key_Casualties());
+    its.set("heading", key_EnemiesDefeated());
+    m_end.set("none", Loc::General::key_None());
 
     const BattleRewards rewards = rewardsOf(result);
     std::string cost;

@@ -11,7 +11,6 @@
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "screens/battle/PnlBattleMap.h"
-#include "screens/battle/map/BattleMapView.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 

@@ -4,7 +4,6 @@
 #include "loc/ArmyTexts.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Troops.h"
-#include "ui/Hints.h"
 #include "ui/IconTags.h"
 
 #include <algorithm>
@@ -16,10 +15,10 @@ void BattleTroopBar::AddCohortCards()
     m_selected.reset();
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
-        item.set("picture", ui::Text("BarracksTroopSheet/" + std::string(getTroopName(group.troopType))));
+        item.set("picture", "BarracksTroopSheet/" + std::string(getTroopName(group.troopType)));
         item.set("hint", ui::hint(GetTroopNameLocalized(group.troopType), Loc::Tooltips::key_BattleUICohortsBody()));
         const int price = m_battles.priceOf(group);
-        if (price > 0) item.set("price", ui::Text(ui::amountOf(Commodities::fakeCoin, price)));
+        if (price > 0) item.set("price", ui::amountOf(Commodities::fakeCoin, price));
         item.punch(.2, .5);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {

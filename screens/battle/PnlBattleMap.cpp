@@ -3,7 +3,6 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/TutorialProgress.h"
@@ -15,8 +14,6 @@
 #include "loc/texts/Tooltips.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/rules/TutorialStages.h"
-#include "screens/battle/map/BattleMapView.h"
-#include "ui/Hints.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
@@ -38,7 +35,7 @@ PnlBattleMap::PnlBattleMap(const Opening& opening)
 
 PnlBattleMap::~PnlBattleMap()
 {
-    if (m_map) m_map->deleteLater();
+    if (m_view) m_view->deleteLater();
 }
 
 void PnlBattleMap::Init()
@@ -47,7 +44,6 @@ void PnlBattleMap::Init()
     m_view = new BattleMapView(m_battles.map, m_battles.currentArmy(),
                                m_battles.currentSetupLegion().formations.value_or(std::vector<Cohort_FormationSetup>()),
                                place);
-    m_map = m_view;
     m_view->formationFell = [this](QPointF at) { AnimateGainingTacticalPoint(m_view->camera().toScreen(at)); };
     if (QQuickWindow* window = place->window()) window->installEventFilter(&m_keys);
     m_view->putAway = [this] { m_powers.DeselectTacticalPowers(), choiceChanged(); };
@@ -55,7 +51,7 @@ void PnlBattleMap::Init()
     connect(m_view, &BattleMapView::tapped, this, &PnlBattleMap::tap);
     connect(m_view, &BattleMapView::hovered, this, [this](QPointF at) { m_pointer = at; });
     onClose([this] {
-        if (m_map) m_map->setVisible(false);
+        if (m_view) m_view->setVisible(false);
     });
 
     using namespace Loc::Tooltips;
@@ -88,12 +84,12 @@ void PnlBattleMap::Init()
     m_troops.AddCohortCards();
     m_powers.AddPowerButtons();
     const auto takeSettings = [this] { m_view->SetShadow(canvas.settings.flag("Quality", true)); };
-    client.notices.listen(Topic::Settings, lifetime, takeSettings);
-    client.notices.listen(Topic::Tutorial, lifetime, [this] { showControls(); });
+    onNews({Topic::Settings}, takeSettings);
+    onNews({Topic::Tutorial}, [this] { showControls(); });
     takeSettings();
     auto& ways = canvas.to<ui::ways::Battle>();
-    ways.PinOn = [map = QPointer(m_view)](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
-    ways.LookAt = [map = QPointer(m_view)](double x, double y) {
+    ways.PinOn = [map = m_view](double x, double y) { return map ? Item(map->pin({x, y})) : Item(); };
+    ways.LookAt = [map = m_view](double x, double y) {
         if (!map) return;
         engine::Pose pose = map->camera().wanted();
         pose.target = {x, y};
@@ -162,7 +158,7 @@ void PnlBattleMap::setUpLegionButton()
     m_legionSetup.setHint(key_BattleUICohortSelectionTitle(), key_BattleUICohortSelectionBody());
     m_legionSetup.onClick(
         [this] { canvas.to<ui::ways::Army>().OpenBarracks(-1, m_battles.currentSetupLegion().legionID); });
-    client.notices.listen(Topic::Legions, lifetime, [this] {
+    onNews({Topic::Legions}, [this] {
         if (!m_battles.updateSetupLegion()) return;
         m_view->changeAttackers(*m_battles.currentSetupLegion().formations);
         m_troops.AddCohortCards();
@@ -257,16 +253,16 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
-    m_attack.set("title", ui::Text(hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin()));
+    m_attack.set("title", hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin());
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =
         FormatNumberToStringWithCommas(price.most) + " " + ui::GetRichTextCommodityString(Commodities::fakeCoin);
-    m_attack.set("price", ui::Text(price.most < 0              ? std::string()
-                                   : price.most == 0           ? Loc::General::key_Free()
-                                   : price.most == price.least ? coins
-                                                               : Loc::General::key_MaximumMax() + " " + coins));
-    if (points > 0) m_attack.set("points", ui::Text(ui::amountOf(Commodities::fakeImperialPoints, points)));
+    m_attack.set("price", price.most < 0              ? std::string()
+                          : price.most == 0           ? Loc::General::key_Free()
+                          : price.most == price.least ? coins
+                                                      : Loc::General::key_MaximumMax() + " " + coins);
+    if (points > 0) m_attack.set("points", ui::amountOf(Commodities::fakeImperialPoints, points));
 }
 
 void PnlBattleMap::SetCurrentBattleCostText()
@@ -274,7 +270,7 @@ void PnlBattleMap::SetCurrentBattleCostText()
     const int cost = m_battles.currentBattleMode() == ClientBattleMode::BattleRun ? m_battles.getCurrentCost() : 0;
     if (std::exchange(m_shownCost, cost) == cost) return;
     m_cost.show(cost > 0);
-    m_cost.set("markup", ui::Text(ui::amountOf(Commodities::fakeCoin, cost)));
+    m_cost.set("markup", ui::amountOf(Commodities::fakeCoin, cost));
 }
 
 void PnlBattleMap::UpdateTimer()
@@ -288,11 +284,11 @@ void PnlBattleMap::UpdateTimer()
     std::string time = seconds < 60 ? "" : std::to_string(seconds / 60) + Loc::General::key_ClockM() + " ";
     time += std::to_string(seconds % 60) + Loc::General::key_ClockS();
     if (time != m_time) {
-        m_timer.set("caption", ui::Text(isCountdown && isReport ? Loc::Battles::desc_ReplayStartsIn()
-                                        : isCountdown           ? Loc::Battles::desc_BattleStartsIn()
-                                        : isReport              ? Loc::Battles::desc_ReplayEndsIn()
-                                                                : Loc::Battles::desc_BattleEndsIn()));
-        m_timer.set("time", ui::Text(m_time = std::move(time)));
+        m_timer.set("caption", isCountdown && isReport ? Loc::Battles::desc_ReplayStartsIn()
+                               : isCountdown           ? Loc::Battles::desc_BattleStartsIn()
+                               : isReport              ? Loc::Battles::desc_ReplayEndsIn()
+                                                       : Loc::Battles::desc_BattleEndsIn());
+        m_timer.set("time", m_time = std::move(time));
     }
     // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
@@ -306,7 +302,7 @@ void PnlBattleMap::UpdateTimer()
     if (note == m_note) return;
     m_inactivity.show(!note.empty());
     m_inactivity.set("urgent", inactive > 0);
-    m_inactivity.set("markup", ui::Text(m_note = std::move(note)));
+    m_inactivity.set("markup", m_note = std::move(note));
 }
 
 void PnlBattleMap::UpdateRetreatButton()

@@ -3,13 +3,13 @@
 #include "client/ClientEnums.h"
 #include "screens/battle/BattleTroopBar.h"
 #include "screens/battle/TacticalPowerButtons.h"
+#include "screens/battle/map/BattleMapView.h"
 #include "screens/battle/map/CameraKeys.h"
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
 #include <QTimer>
 
-class BattleMapView;
 class ClientBattles;
 
 /// The battle as the player sees and fights it: the field, his cohorts and powers around it, and what came of it. It
@@ -56,8 +56,7 @@ private:
     void ShowBattleResult();
 
     ClientBattles& m_battles;
-    BattleMapView* m_view = nullptr;
-    QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
+    QPointer<BattleMapView> m_view;  // the window may end before the panel does
     QElapsedTimer m_clock;
     QTimer m_beat;  // while no frame is drawn
     CameraKeys m_keys;

@@ -73,7 +73,7 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         button.setSprite(ui::GetTacticalPowerSprite(power));
         button.set("label", QString::number(getTacticalPowerCost(power)));
         if (research < levels.size())
-            button.set("badge", ui::Text(ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black)));
+            button.set("badge", ui::GetTroopRankImage(levels[research], ui::TroopRankImageColour::black));
     } else {
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
         // The pointer is enough to see what there is.

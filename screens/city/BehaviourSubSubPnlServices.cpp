@@ -13,8 +13,8 @@ void BehaviourSubSubPnlServices::UpdateValues(const std::vector<HouseService>& s
     for (const HouseService& service : services) {
         const bool isAsked = service.needed > 0, isEnough = service.level >= service.needed;
         const Item row = m_table.add();
-        row.set("sprite", Text(ui::GetComIcon(service.service)));
-        row.set("name", Text(getCommodityNameLocalized(service.service)));
+        row.set("sprite", ui::GetComIcon(service.service));
+        row.set("name", getCommodityNameLocalized(service.service));
         row.set("asked", isAsked);
         row.set("enough", isEnough);
         row.set("fill", isAsked ? double(service.level) / service.needed : 0);

@@ -109,8 +109,7 @@ void askToVault(ui::UICanvasManager& canvas, int buildingID)
     ui::CreateQuestionPanel(
         canvas, {.heading = key_Confirmation(),
                  .message = message,
-                 .answers = {{.text = key_Yes(), .action = [&canvas, buildingID] { putAway(canvas, buildingID); }},
-                             {.text = key_No()}}});
+                 .answers = {{key_Yes(), [&canvas, buildingID] { putAway(canvas, buildingID); }}, {key_No()}}});
 }
 
 bool orderUpgrade(Client& client, const Building& building, const Lifetime& owner, std::function<void()> answered)
@@ -144,9 +143,8 @@ void askToUpgrade(ui::UICanvasManager& canvas, int buildingID)
         if (orderUpgrade(canvas.client, *building))
             canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::UpgradeStarted);
     };
-    ui::CreateQuestionPanel(canvas, {.heading = getBuildingName(building->Type()),
-                                     .message = message,
-                                     .answers = {{.text = key_Upgrade(), .action = upgrade}, {.text = key_Cancel()}}});
+    ui::CreateQuestionPanel(canvas,
+                            {getBuildingName(building->Type()), message, {{key_Upgrade(), upgrade}, {key_Cancel()}}});
 }
 
 void seekLargerPlot(ui::UICanvasManager& canvas, int buildingID, std::function<void()> ended)
@@ -166,9 +164,8 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
     ui::CreateQuestionPanel(
         canvas, {.heading = key_CancelUpgrade(),
                  .message = key_CancelUpgradeReason(),
-                 .answers = {{.text = key_Yes(),
-                              .action = [&client = canvas.client, request] { client.act<MoveBuilding>(request); }},
-                             {.text = key_No()}}});
+                 .answers = {{key_Yes(), [&client = canvas.client, request] { client.act<MoveBuilding>(request); }},
+                             {key_No()}}});
 }
 
 void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear)

@@ -177,11 +177,11 @@ void CityMap::judgeBubbles()
 /// come.
 void CityMap::calmSigns()
 {
-    const auto* ring = m_canvas.find<PnlBuildingRadialUI>();
+    const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     const auto chosen = ring ? shard()->getBuildingPtr(ring->selectedBuilding()) : std::nullopt;
     const bool isForumChosen = chosen && isForum(chosen->Type());
     const Signs wanted = m_canvas.client.user.isWorldEnded ? Signs::None  // nothing can be fetched any more
-                         : !ring || ring->isPanelClosing() ? Signs::States
+                         : !ring                           ? Signs::States
                          : isForumChosen                   ? Signs::Ranks
                                                            : Signs::None;
     if (std::exchange(m_signs, wanted) != wanted)
@@ -234,7 +234,7 @@ void CityMap::CenterCamera()
 void CityMap::tap(QPointF pixel)
 {
     if (!shard() || m_canvas.IsInCinematicMode()) return;
-    if (auto* menu = m_canvas.find<PnlBuild>(); menu && menu->fader().isVisible() && !menu->isPanelClosing())
+    if (auto* menu = m_canvas.findOpen<PnlBuild>(); menu && menu->fader().isVisible())
         return menu->OnCustomClose();  // a tap beside it
 
     const IPoint tile = tileOf(view().camera().toGround(pixel));
@@ -287,8 +287,7 @@ void CityMap::choose(QPointF pixel)
 
 void CityMap::follow(const MapTap& tap)
 {
-    auto* ring = m_canvas.find<PnlBuildingRadialUI>();
-    if (ring && ring->isPanelClosing()) ring = nullptr;
+    auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
     if (tap.target == MapTap::Commodity) return m_collector->collect(tap.tile, view().tile(tap.tile).commodityType);
     if (tap.target == MapTap::Nothing) {
         if (ring) ring->TryToDestroy();

@@ -3,7 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
-#include "client/Notices.h"
+#include "client/Things.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/HomeBarracks.h"
 #include "client/city/ShardHandling.h"
@@ -25,11 +25,9 @@
 #include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/RichText.h"
-#include "ui/UserSealAndSurround.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
-#include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
 using namespace Loc::General;
@@ -72,8 +70,7 @@ void EntitySelectedCanvas::Init(CityLegions& legions, int entityID)
     if (legions.selectedLegion()) SetupOwnEntity();
     else SetupOtherEntity();
     connect(&CityMap::of(canvas)->view(), &CityMapView::frame, this, [this] { follow(); });
-    for (const Topic topic : {Topic::City, Topic::Legions})
-        client.notices.listen(topic, lifetime, [this] { showFort(); });
+    onNews({Topic::City, Topic::Legions}, [this] { showFort(); });
     onClose([this] {
         if (!m_isDismissed) m_legions->RemoveCharacterControls();
     });
@@ -134,13 +131,8 @@ void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
     m_banner.SetHeadingText(ui::escaped(name));
     const int64_t userID = mine ? client.user.userID : client.user.names.getUserIDFromUserName(name);
     if (userID < 0) return;
-    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(userID);
-    m_banner.UpdateGodBanner(alliance ? SenateGods(alliance->HouseID) : SenateGods::none);
-    if (mine) return;
-    m_banner.UpdateUserSeal(ui::sealOf(client, userID), std::max(1, client.user.names.getUserRank(userID)));
-    if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
-        m_banner.SetButtonListener(
-            [this, userID] { canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false); });
+    if (mine) m_banner.UpdateGodBanner(client.things.alliances.houseOfPlayer(userID));
+    else m_banner.showLeader(canvas, userID);
 }
 
 // ---- What he can do
@@ -156,23 +148,13 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .action = std::move(action),
                 .isInteractable = isInteractable && message.empty(),
                 .nonInteractableMsg = message.empty() ? look.whyNot() : message});
-    ++m_buttons;
 }
 
-void EntitySelectedCanvas::SetupButtons()
-{
-    // On an arc over the army, so that it and its banner stay in sight.
-    const double spread = m_buttons < 2 ? 0 : m_buttons == 2 ? 70 : m_buttons == 3 ? 110 : 150;
-    m_ring.show(ui::CustomRadialLayout{.fDistance = 170,
-                                       .MinAngle = 0,
-                                       .MaxAngle = m_buttons < 2 ? 0 : -spread * m_buttons / (m_buttons - 1),
-                                       .StartAngle = 90 + spread / 2});
-}
+void EntitySelectedCanvas::SetupButtons() { m_ring.showArc(170, {0, 0, 70, 110, 150}); }
 
 void EntitySelectedCanvas::SetupOwnEntity()
 {
     m_ring.ClearAll();
-    m_buttons = 0;
     m_isOwnMenu = true;
     const int legionID = m_legions->selectedLegion()->legionID;
     AddRadialButton(move, [this] {
@@ -250,7 +232,6 @@ void EntitySelectedCanvas::SetupMove()
     const bool isAway = own->homeShard != own->currentShard;  // then he is asked first
 
     m_ring.ClearAll();
-    m_buttons = 0;
     m_isOwnMenu = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(

@@ -43,7 +43,6 @@ private:
     int m_entityID = 0;
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
-    int m_buttons = 0;
     bool m_isOwnMenu = false, m_canAttack = true;
     bool m_isShown = true, m_isDismissed = false;
 };

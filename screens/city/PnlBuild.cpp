@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -88,12 +87,12 @@ std::string buildingTime(const BuildingItemData& entry)
 
 void PnlBuild::Init()
 {
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards})
-        client.notices.listen(topic, lifetime, [this] { RefreshCurrentCategory(); });
-    client.notices.listen(Topic::CityShown, lifetime, [this] { ShowCategory(Categories::mainMenu); });
+    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cities, Topic::Cards},
+           [this] { RefreshCurrentCategory(); });
+    onNews({Topic::CityShown}, [this] { ShowCategory(Categories::mainMenu); });
     SetBackButtonListener([this] { ShowCategory(m_higher.value_or(Categories::mainMenu)); }, false);
     ShowCategory(Categories::mainMenu);
-    tick();
+    every(1, [this] { showDeletionTimes(); });
     CityMap& map = *CityMap::of(canvas);  // where may he build?
     map.view().GreyOutOtherPlayersBuildings();
     onClose([&map] {
@@ -238,7 +237,7 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.setText(entry.title);
     card.get()->setObjectName("card" + QString::number(toInt(entry.type)));  // so that the guide finds it
     card.onClick([this, entry] { press(entry); });
-    card.set("picture", ui::Text(pictureOf(entry)));
+    card.set("picture", pictureOf(entry));
     if (entry.opens) {
         card.set("pictureTint", QColor(ui::kTyrian));
         card.set("note", entry.count > 0 ? ui::Text(std::to_string(entry.count)) : ui::Text());
@@ -249,11 +248,11 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     const bool isCaptured =
         entry.placeState == capturedBuildingReadyForSwap || entry.placeState == takeCapturedBuilding;
     card.set("locked", isLocked);
-    card.set("badge", ui::Text(badgeOf(entry)));
-    card.set("price", ui::Text(priceOf(entry)));
+    card.set("badge", badgeOf(entry));
+    card.set("price", priceOf(entry));
     const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
-    card.set("note", ui::Text(deed.empty() ? buildingTime(entry) : isGood ? deed : HighlightText(deed, kRed)));
-    card.set("hint", ui::Text(entry.explanation));
+    card.set("note", deed.empty() ? buildingTime(entry) : isGood ? deed : HighlightText(deed, kRed));
+    card.set("hint", entry.explanation);
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
     if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {
@@ -295,10 +294,8 @@ void PnlBuild::press(const BuildingItemData& entry)
             m_higher = Categories::vault_captured_buildings;
             RefreshCurrentCategory();
         };
-        ui::CreateQuestionPanel(*this, {.heading = key_Information(),
-                                        .message = key_PlaceCapturedBuildingWarning(),
-                                        .answers = {{.text = key_Ok(), .action = showSwaps}},
-                                        .advisor = AdvType::bldr});
+        ui::CreateQuestionPanel(
+            *this, {key_Information(), key_PlaceCapturedBuildingWarning(), {{key_Ok(), showSwaps}}, AdvType::bldr});
         return;
     }
     default: break;
@@ -311,11 +308,11 @@ void PnlBuild::askToDelete(int64_t capturedID)
     const auto sendAway = [&client = client, capturedID] {
         client.act<ManageCapturedBuildings>(ManageCapturedBuildings::CapturedBuilding_Delete(capturedID));
     };
-    ui::CreateQuestionPanel(
-        canvas, {.heading = key_Information(),
-                 .message = key_CapturedBuildingDeletionWarning(),
-                 .answers = {{.text = key_Yes(), .action = sendAway, .isDangerous = true}, {.text = key_No()}},
-                 .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(canvas,
+                            {.heading = key_Information(),
+                             .message = key_CapturedBuildingDeletionWarning(),
+                             .answers = {{.text = key_Yes(), .action = sendAway, .isDangerous = true}, {key_No()}},
+                             .advisor = AdvType::bldr});
 }
 
 void PnlBuild::place(const BuildingItemData& entry)
@@ -328,9 +325,7 @@ void PnlBuild::place(const BuildingItemData& entry)
     else canvas.modes.begin<PlaceBuildingMode>(map, entry.type, entry.transientID);
     HidePanel();
     PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(
-        [this, watch = lifetime.watch(), type = entry.type](bool isPlaced) {
-            if (!watch.isOver()) isPlaced ? placed(type) : ReEnablePanel();
-        });
+        whileOpen([this, type = entry.type](bool isPlaced) { isPlaced ? placed(type) : ReEnablePanel(); }));
 }
 
 /// What came along in the vault is put up one after the other. Else he wants to see his work, unless there may be more
@@ -384,14 +379,8 @@ void PnlBuild::showDeletionTimes()
             10'000'000;
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        card.set("note", ui::Text(fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)})));
+        card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)}));
     }
-}
-
-void PnlBuild::tick()
-{
-    showDeletionTimes();
-    root.after(1, [this] { tick(); });
 }
 
 PnlBuild::Button PnlBuild::GetBuildingItemWithType(buildingTypes type) const

@@ -39,7 +39,6 @@ private:
     bool canPlaceAnother(buildingTypes type) const;
     void askToDelete(int64_t capturedID);
     void showDeletionTimes();
-    void tick();
 
     ui::TabSystem m_tabs{content, "tabs"};
     Group m_cards{content, "strip/cards"};

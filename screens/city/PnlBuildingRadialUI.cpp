@@ -3,7 +3,6 @@
 #include "battle/forts/Forts.h"
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/city/RoadLines.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
@@ -126,8 +125,8 @@ bool needsFortRepair(const Building& building, const Shard& shard)
 
 PnlBuildingRadialUI& PnlBuildingRadialUI::on(ui::UICanvasManager& canvas)
 {
-    auto* ring = canvas.find<PnlBuildingRadialUI>();
-    return ring && !ring->isPanelClosing() ? *ring : canvas.open<PnlBuildingRadialUI>();
+    auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
+    return ring ? *ring : canvas.open<PnlBuildingRadialUI>();
 }
 
 CityMap* PnlBuildingRadialUI::mapOf(const ui::UICanvasManager& canvas) { return CityMap::of(canvas); }
@@ -141,7 +140,7 @@ void PnlBuildingRadialUI::Init()
         updatePlacement();
         follow();
     });
-    client.notices.listen(Topic::City, lifetime, [this] { update(); });
+    onNews({Topic::City}, [this] { update(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
         if (m_for == For::placement && !hand()) TryToDestroy();
     });
@@ -477,17 +476,13 @@ void PnlBuildingRadialUI::confirm()
     const bool isEmpty = hand->roads() && hand->roads()->GetNumValidRoadTiles() == 0;
     if (isEmpty || !hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
-        ui::CreateQuestionPanel(canvas, {.heading = key_Warning(),
-                                         .message = key_HutActivationWarning(),
-                                         .answers = {{key_Ok()}},
-                                         .advisor = AdvType::milt});
+        ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;
     }
-    hand->confirm([this, watch = lifetime.watch()](bool isDone) {
-        if (watch.isOver()) return;
+    hand->confirm(whileOpen([this](bool isDone) {
         m_isPlaced = isDone;
         isDone ? TryToDestroy() : updatePlacement();
-    });
+    }));
     updatePlacement();
 }
 

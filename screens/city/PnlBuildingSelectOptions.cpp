@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/city/BuildingOverlays.h"
 #include "client/city/HomeBarracks.h"
 #include "client/world/Game.h"
@@ -70,6 +69,7 @@ void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
     start();
     SetBuilding(x, y, page);
     tick();
+    every(1, [this] { tick(); });
 }
 
 void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
@@ -122,8 +122,7 @@ void PnlBuildingSelectOptions::start()
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Research, Topic::Cards})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cards}, [this] { refresh(); });
 }
 
 void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)
@@ -163,7 +162,7 @@ void PnlBuildingSelectOptions::refresh()
     heading.setText(headingOf(m_page, *building));
     if (conditions != m_page.conditions || m_conditions.count() == 0) showLeft();
     root.set("level", m_page.level > 0 ? Text(key_Level() + " " + std::to_string(m_page.level)) : Text());
-    root.set("information", Text(m_page.information));
+    root.set("information", m_page.information);
 
     const bool hasUpgrade = m_upgradePage.state != UpgradePage::NotUpgradeable;
     const std::vector<const ui::ways::City::PanelPage*> pages = othersPages();
@@ -236,7 +235,6 @@ void PnlBuildingSelectOptions::tick()
         m_demotion.setText(left < 0 ? std::string()
                                     : fill(key_DestroyedByBarbariansIn(), {FormatTimeFromSeconds(left)}));
     }
-    root.after(1, [this] { tick(); });
 }
 
 void PnlBuildingSelectOptions::showLeft()
@@ -244,9 +242,9 @@ void PnlBuildingSelectOptions::showLeft()
     m_conditions.clear();
     for (const BuildingCondition& condition : m_page.conditions) {
         const Item row = m_conditions.add();
-        row.set("sprite", Text(condition.icon));
-        row.set("name", Text(condition.title));
-        row.set("help", Text(condition.help));
+        row.set("sprite", condition.icon);
+        row.set("name", condition.title);
+        row.set("help", condition.help);
         row.set("met", condition.isMet);
     }
 }

@@ -71,12 +71,12 @@ void PnlCoverage::Init(int buildingID)
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);
         reached = std::move(services.buildingIDs), missed = std::move(services.outOfRangeServiceBuildingIDs);
-        root.set("near", Text(Loc::General::key_PageServesHouse()));
+        root.set("near", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
         const HousesOfService houses =
             calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
         reached = houses.houseIDs, missed = houses.outOfRangeHouseIDs;
-        root.set("near", Text(Loc::General::key_PageReachesHouse()));
+        root.set("near", Loc::General::key_PageReachesHouse());
         for (const auto& [tiles, colour] :
              {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})
             for (const IPoint tile : *tiles) {
@@ -85,12 +85,12 @@ void PnlCoverage::Init(int buildingID)
                 m_marks.back().setTint(colour);
             }
     } else {
-        root.set("near", Text(Loc::General::key_PageNoLegion()));
+        root.set("near", Loc::General::key_PageNoLegion());
         root.set("nearColour", kBlueTint);
         drawCirclesWithoutLegions(map.groundShapes(), *shard, building->Player());
     }
-    if (reached.empty() && isServed) root.set("near", Text(Loc::General::key_PageNobodyReached()));
-    if (!missed.empty()) root.set("far", Text(Loc::General::key_PageJustMissed()));
+    if (reached.empty() && isServed) root.set("near", Loc::General::key_PageNobodyReached());
+    if (!missed.empty()) root.set("far", Loc::General::key_PageJustMissed());
     std::vector<std::pair<int, QColor>> tints;
     for (const int id : reached) tints.emplace_back(id, kGreenTint);
     for (const int id : missed) tints.emplace_back(id, kRedTint);

@@ -12,9 +12,9 @@
 void SubPnlForumResources::Init()
 {
     using namespace Loc::General;
-    Item(root, "pnlExtractor").set("name", Text(key_Extractors()));
-    Item(root, "pnlResources").set("name", Text(key_Resources()));
-    Item(root, "pnlExotic").set("name", Text(key_Exotic()));
+    Item(root, "pnlExtractor").set("name", key_Extractors());
+    Item(root, "pnlResources").set("name", key_Resources());
+    Item(root, "pnlExotic").set("name", key_Exotic());
 }
 
 void SubPnlForumResources::updateLocalInfo(const Building& forum, const Shard& shard)

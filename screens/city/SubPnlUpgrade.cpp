@@ -100,7 +100,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     else if (page.state == UpgradePage::ResearchRequired) verdict = key_ResearchRequired();
     else if (page.state == UpgradePage::Possible) verdict = key_PageAllThere();
     else if (takesAMoment) verdict = key_RefreshingSoon();
-    root.set("verdict", Text(verdict));
+    root.set("verdict", verdict);
     root.set("bad", page.state != UpgradePage::Possible && !takesAMoment);
     const bool hasCosts = !page.needs.empty();
     root.set("time", hasCosts ? Text(durationOf(page.seconds)) : Text());
@@ -141,6 +141,6 @@ void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
     const int64_t left = std::max<int64_t>(0, m_completionTime + kScaffoldingRest - gameTick);  // as on the map
-    root.set("time", Text(FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    root.set("time", FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true}));
     root.set("done", 1 - double(std::min(left, m_milliseconds)) / double(m_milliseconds));
 }

@@ -8,13 +8,21 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlBuildingSelectOptions.h"
-#include "screens/city/SceneShard.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Scenes.h"
 
 #include <QQmlEngine>
+
+/// The city as the scene on show.
+struct SceneShard : RScene {
+    explicit SceneShard(CityMap& map) : map(map) {}
+    void Initialise() override { map.open(); }
+    void OnUnload() override { map.close(); }
+    void UpdateFunction() override { map.update(); }
+    CityMap& map;
+};
 
 /// Opens a city, and looks at a tile there as soon as it is on the screen.
 static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID,
@@ -48,59 +56,54 @@ void register_city(ui::UICanvasManager& canvas)
     auto* map = new CityMap(canvas);  // it ends with the canvas
     canvas.client.scenes.provide(SceneKind::Shard, [map] { return std::make_unique<SceneShard>(*map); });
 
-    canvas.to<ui::ways::Scenes>().ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
+    ui::ways::Scenes& to = canvas.to<ui::ways::Scenes>();
+    ui::ways::City& ways = canvas.to<ui::ways::City>();
+    to.ShowCity = [map, &canvas](int64_t shardID, int x, int y) {
         showPlace(canvas, *map, shardID, [x, y](const Shard&) { return IPoint(x, y); });
     };
-    canvas.to<ui::ways::Scenes>().ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
+    to.ShowForum = [map, &canvas](int64_t shardID, int64_t userID) {
         showPlace(canvas, *map, shardID, [userID](const Shard& city) { return city.findForumXYForUserID(userID); });
     };
 
-    canvas.to<ui::ways::City>().OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {
-        if (auto* panel = canvas.find<PnlBuildingSelectOptions>(); panel && !panel->isPanelClosing())
-            return panel->SetBuilding(x, y, page);
+    ways.OpenPanelPage = [&canvas](BuildingPanelFunctions page, int x, int y) {
+        if (auto* panel = canvas.findOpen<PnlBuildingSelectOptions>()) return panel->SetBuilding(x, y, page);
         canvas.open<PnlBuildingSelectOptions>(x, y, page);
     };
-    canvas.to<ui::ways::City>().OpenPanelForBuilding = [&canvas](int x, int y) {
-        canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::info, x, y);
-    };
-    canvas.to<ui::ways::City>().ClosePanelForBuilding = [&canvas] {
+    ways.OpenPanelForBuilding = [&ways](int x, int y) { ways.OpenPanelPage(BuildingPanelFunctions::info, x, y); };
+    ways.ClosePanelForBuilding = [&canvas] {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->FadeAwayAndDestroyPanel();
     };
-    canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
+    ways.SetCurrentBuildingInfoPanelToNewBuilding = [&canvas](int x, int y) {
         if (auto* panel = canvas.find<PnlBuildingSelectOptions>()) panel->SetBuilding(x, y);
     };
-    canvas.to<ui::ways::City>().OpenBuildingTypeInfo = [&canvas](int type, int level) {
+    ways.OpenBuildingTypeInfo = [&canvas](int type, int level) {
         canvas.open<PnlBuildingSelectOptions>(buildingTypes(type), level);
     };
     using enum BuildingPanelFunctions;
-    canvas.to<ui::ways::City>().BuildingPages[info] = canvas.to<ui::ways::City>().OpenPanelForBuilding;
+    ways.BuildingPages[info] = ways.OpenPanelForBuilding;
     for (const auto function : {upgrade, resourceSelect})
-        canvas.to<ui::ways::City>().BuildingPages[function] = [&canvas, function](int x, int y) {
-            canvas.to<ui::ways::City>().OpenPanelPage(function, x, y);
-        };
+        ways.BuildingPages[function] = [&ways, function](int x, int y) { ways.OpenPanelPage(function, x, y); };
 
-    canvas.to<ui::ways::City>().PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
-    canvas.to<ui::ways::City>().PinOnGoods = [map](int x, int y) {
+    ways.PinOn = [map](double x, double y) { return ui::Item(map->view().pin(worldOf(x, y))); };
+    ways.PinOnGoods = [map](int x, int y) {
         CityMapView& view = map->view();
         return ui::Item(view.pin(view.camera().toGround(view.bubblePixel({x, y}))));
     };
-    canvas.to<ui::ways::City>().LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
-    canvas.to<ui::ways::City>().SelectArmy = [map, &canvas](int entityID) {
+    ways.LookAt = [map](int x, int y) { map->view().CenterCameraToMapXY(x, y); };
+    ways.SelectArmy = [map, &canvas](int entityID) {
         const Shard* shard = canvas.client.scenes.IsInShardScene() ? canvas.client.shards.playingShard() : nullptr;
         const auto army = shard ? shard->getEPtr(entityID) : std::nullopt;
         if (!army) return;
         map->legions().OpenLegionMarkerSelectOptions(entityID);
         map->view().CenterCameraToMapXY(army->E2_X(), army->E2_Y());  // the last word
     };
-    canvas.to<ui::ways::City>().OpenBuildMenu = [&canvas] {
+    ways.OpenBuildMenu = [&canvas] {
         if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
         if (auto* reports = canvas.find("PnlReports")) reports->OnCustomClose();  // they lie where the menu opens
         canvas.openOnce<PnlBuild>();
     };
-    canvas.to<ui::ways::City>().OpenBuildingRadialUI = [&canvas] {
-        PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement();
-    };
-    canvas.to<ui::ways::City>().ReEnableBuildPanel = [&canvas] {
+    ways.OpenBuildingRadialUI = [&canvas] { PnlBuildingRadialUI::on(canvas).SetupButtonsForPlacement(); };
+    ways.ReEnableBuildPanel = [&canvas] {
         if (auto* menu = canvas.find<PnlBuild>()) menu->ReEnablePanel();
     };
 }

@@ -7,6 +7,7 @@
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/shard/Shard.h"
 #include "net/AccountAnswer.h"
@@ -65,6 +66,20 @@ PnlBuildingSelectOptions& open(ui::UICanvasManager& canvas, const Building& buil
     return canvas.open<PnlBuildingSelectOptions>(building.X(), building.Y());
 }
 
+Building ownForum(ui::UICanvasManager& canvas)
+{
+    const Shard& shard = *canvas.client.shards.playingShard();
+    return *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID)));
+}
+
+/// A well that still takes a while.
+void openSite(ui::UICanvasManager& canvas)
+{
+    Building well = build(canvas, buildingTypes::Well, 3);
+    well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
+    open(canvas, well);
+}
+
 const Shard* city(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -73,101 +88,74 @@ const Shard* city(ui::UICanvasManager& canvas)
     return client.shards.playingShard();
 }
 
-void learn(ui::UICanvasManager& canvas, Researches research, int level)
-{
-    ResearchItem item;
-    item.researchItem = research, item.level = level;
-    canvas.client.user.researches.push_back(item);
-}
-
 }
 
 void samples_city(ui::Samples& samples)
 {
     samples.add("EntitySelectedCanvas", selectLegion);
     using ui::UICanvasManager;
+    using enum buildingTypes;
+    using Kind = std::tuple<const char*, buildingTypes, int>;
+    for (const auto& [name, type, rank] : {Kind{"house", buildingTypes(14), 0},
+                                           {"palace", buildingTypes(60), 0},
+                                           {"service", Taverna, 1},
+                                           {"academy", Academy, 20},
+                                           {"academy's ground", Academy, 0},
+                                           {"unveiled later", PaxRomana, 1},
+                                           {"docks", Docks, 20},
+                                           {"barbarians", buildingTypes(300), 0},
+                                           {"barracks", Barracks, 6}})
+        samples.add(std::string("Building, ") + name,
+                    [type = type, rank = rank](UICanvasManager& canvas) { open(canvas, build(canvas, type, rank)); });
     samples.add("Building, producer", [](UICanvasManager& canvas) {
-        learn(canvas, getProductionResearchFromBuildingType(buildingTypes::Bakers), 8);
-        Building baker = build(canvas, buildingTypes::Bakers, 4);
-        open(canvas, baker);
-    });
-    samples.add("Building, house", [](UICanvasManager& canvas) {
-        Building house = build(canvas, buildingTypes(14), 0);
-        open(canvas, house);
+        teach(canvas.client.user, getProductionResearchFromBuildingType(Bakers), 8);
+        open(canvas, build(canvas, Bakers, 4));
     });
     samples.add("Building, house's services",
                 [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(14), 0)).showMore(); });
     samples.add("Building, store too small", [](UICanvasManager& canvas) {
         ClientUserData& user = canvas.client.user;
         auto studies = std::exchange(user.researches, {});
-        learn(canvas, Researches::Water_Warehouse_storage, 1);
+        teach(user, Researches::Water_Warehouse_storage, 1);
         open(canvas, build(canvas, buildingTypes(9), 0)).onClose([&user, studies] { user.researches = studies; });
     });
-    samples.add("Building, palace", [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(60), 0)); });
-    samples.add("Building, service",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Taverna, 1)); });
-    samples.add("Building, forum", [](UICanvasManager& canvas) {
-        const Shard& shard = *canvas.client.shards.playingShard();
-        open(canvas, *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID))));
-    });
-    samples.add("Building, forum's store", [](UICanvasManager& canvas) {
-        const Shard& shard = *canvas.client.shards.playingShard();
-        open(canvas, *shard.getBuildingPtr(shard.findForum(shard.findPlayer(canvas.client.user.userID)))).showMore();
-    });
+    samples.add("Building, forum", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)); });
+    samples.add("Building, forum's store", [](UICanvasManager& canvas) { open(canvas, ownForum(canvas)).showMore(); });
     samples.add("Building, asleep", [](UICanvasManager& canvas) {
-        Building mine = build(canvas, buildingTypes::TimberYard, 2);
+        Building mine = build(canvas, TimberYard, 2);
         mine.set_turnedOn(false);
         open(canvas, mine);
     });
-    samples.add("Building, being raised", [](UICanvasManager& canvas) {
-        Building well = build(canvas, buildingTypes::Well, 3);
-        well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
-        open(canvas, well);
-    });
+    samples.add("Building, being raised", openSite);
     samples.add("Building, cards for its builders", [](UICanvasManager& canvas) {
         AccountAnswer cards;
         cards.command = ProfileCommands::GetCards;
         cards.cards.assign(1690, 3);
         canvas.client.cardCollection.takeOver(cards);
-        Building well = build(canvas, buildingTypes::Well, 3);
-        well.set_B5_CompletionTime(canvas.client.shards.playingShard()->gameTick() + 754'000);
-        open(canvas, well);
+        openSite(canvas);
         ui::Button(ui::Item(&canvas.find<SubPnlUpgrade>()->fader()), "btnUpgradeCards").press();
     });
     samples.add("Building, offered by the menu",
-                [](UICanvasManager& canvas) { canvas.open<PnlBuildingSelectOptions>(buildingTypes::WineMaker, 1); });
-    samples.add("Building, academy",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 20)); });
-    samples.add("Building, academy's ground",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Academy, 0)); });
-    samples.add("Building, unveiled later",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::PaxRomana, 1)); });
+                [](UICanvasManager& canvas) { canvas.open<PnlBuildingSelectOptions>(WineMaker, 1); });
     samples.add("Building, stone circle", [](UICanvasManager& canvas) {
-        Building circle = build(canvas, buildingTypes::StoneCircle, 0);
+        Building circle = build(canvas, StoneCircle, 0);
         circle.set_B1_StoneCircleInactive(true);
         open(canvas, circle);
     });
-    samples.add("Building, docks",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Docks, 20)); });
     samples.add("Building, city guard", [](UICanvasManager& canvas) {
-        const Building watch = build(canvas, buildingTypes::CityWatch, 12);
+        const Building watch = build(canvas, CityWatch, 12);
         cityWatchUpgraded(*canvas.client.shards.playingShard(), watch);
         open(canvas, watch);
     });
     samples.add("Building, city guard at rest", [](UICanvasManager& canvas) {
         Shard& shard = *canvas.client.shards.playingShard();
-        const Building watch = build(canvas, buildingTypes::CityWatch, 12);
+        const Building watch = build(canvas, CityWatch, 12);
         cityWatchUpgraded(shard, watch);
         shard.getUserShardResources(canvas.client.user.userID)->set_SR5_LastCityWatchUsage(shard.gameTick());
         open(canvas, watch);
     });
-    samples.add("Building, barbarians",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes(300), 0)); });
-    samples.add("Building, barracks",
-                [](UICanvasManager& canvas) { open(canvas, build(canvas, buildingTypes::Barracks, 6)); });
-    samples.add("Building's reach", [](UICanvasManager& canvas) {
-        canvas.open<PnlCoverage>(build(canvas, buildingTypes::Taverna, 1).buildingID);
-    });
+    samples.add("Building's reach",
+                [](UICanvasManager& canvas) { canvas.open<PnlCoverage>(build(canvas, Taverna, 1).buildingID); });
     samples.add("PnlBuild", [](UICanvasManager& canvas) {
         city(canvas);
         canvas.open<PnlBuild>();

@@ -1,7 +1,6 @@
 #include "screens/comms/BehaviourPnlCommunications.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/CityChat.h"
 #include "client/comms/PlayerMail.h"
@@ -19,7 +18,6 @@
 #include "screens/comms/SearchPanel.h"
 #include "screens/comms/SubPnlChat.h"
 #include "screens/comms/SubPnlSettings.h"
-#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
 
@@ -72,9 +70,8 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     GetToggleButtonFromSide("Chat").enable(hasChat);
     GetToggleButtonFromSide("Reports").enable(client.scenes.CurrentScene() != SceneKind::Senate);
 
-    for (const Topic topic : {Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings})
-        client.notices.listen(topic, lifetime, [this] { UpdateNotifications(); });
-    client.notices.listen(Topic::Mail, lifetime, [this] {
+    onNews({Topic::Mail, Topic::Chat, Topic::Reports, Topic::Settings}, [this] { UpdateNotifications(); });
+    onNews({Topic::Mail}, [this] {
         const auto& view = m_views.shown();  // the letter that he reads has been deleted
         if (view && view->kind == Kind::Letter && !client.mail.find(view->mailID)) leaveLetter();
     });

@@ -44,7 +44,7 @@ void BehaviourSubPnlReportView::Init(const GloryAuditEntry& entry, DateTime time
 
 void BehaviourSubPnlReportView::show(const ReportPage& page) const
 {
-    root.set("report", ui::valuesOf(recordInfo<ReportPage>, &page));
+    root.set("report", ui::valuesOf(page));
     std::vector<ui::Fact> facts;
     for (const ReportFact& fact : page.facts) {
         ui::Fact& line = facts.emplace_back();

@@ -1,7 +1,6 @@
 #include "screens/comms/PnlBlockedUsers.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/comms/PlayerMail.h"
 #include "loc/Markup.h"
 #include "loc/texts/Comms.h"
@@ -18,7 +17,7 @@ void PnlBlockedUsers::Init()
     });
     m_unblock.setText(Loc::General::key_Unblock());
     m_unblock.onClick([this] { client.mail.setContact(m_selectedBlockedUser, UserConnections::Mail_Blocked, false); });
-    client.notices.listen(Topic::Mail, lifetime, [this] { fill(); });
+    onNews({Topic::Mail}, [this] { fill(); });
     fill();
 }
 

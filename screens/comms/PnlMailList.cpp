@@ -1,7 +1,6 @@
 #include "screens/comms/PnlMailList.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/comms/PlayerMail.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
@@ -49,7 +48,7 @@ void PnlMailList::Init(BehaviourPnlCommunications& frame)
         const auto letters = m_display == listDisplay::inbox ? client.mail.inbox() : client.mail.sent();
         if (const size_t at = size_t(m_pages.first() + index); at < letters.size()) m_frame->read(letters[at]->mailID);
     });
-    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateMail(); });
+    onNews({Topic::Mail}, [this] { UpdateMail(); });
     showTab(frame.mailTab);
 }
 
@@ -72,8 +71,7 @@ void PnlMailList::UpdateMail()
                    .count = unread ? std::to_string(unread) : std::string()},
                   {.text = key_Sent(), .action = [this] { showTab(listDisplay::sent); }, .sprite = "IcnExport"}});
     m_pages.setEntries(int(m_display == listDisplay::inbox ? inbox.size() : client.mail.sent().size()));
-    root.set("emptyText",
-             Text(m_display == listDisplay::inbox ? Loc::Comms::key_NoMail() : Loc::Comms::key_NoSentMail()));
+    root.set("emptyText", m_display == listDisplay::inbox ? Loc::Comms::key_NoMail() : Loc::Comms::key_NoSentMail());
     ShowMailListInRange();
 }
 
@@ -90,7 +88,7 @@ void PnlMailList::ShowMailListInRange()
         row.title = withoutMarkup(CensorString(letter.title));
         row.body = withoutMarkup(CensorString(beginningOf(letter.body)));
         row.isRead = !isInbox || PlayerMail::isRead(letter);
-        rows << ui::valuesOf(recordInfo<MailRow>, &row);
+        rows << ui::valuesOf(row);
     }
     root.set("mails", rows);
 }

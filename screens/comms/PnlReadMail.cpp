@@ -44,7 +44,7 @@ void PnlReadMail::Init(BehaviourPnlCommunications& frame, const MailItem& letter
     if (letter.senderUserID <= 0) m_sender.setText(m_sender.text() + ". " + Text(Loc::Comms::key_WriterIsGone()));
     m_date.setText(FormatDate(letter.dateSent) + "\n" + FormatTime(letter.dateSent) + " (UTC)");
     m_message.setText(withoutMarkup(CensorString(letter.body)));
-    root.set("seal", Text(ui::sealOf(client, letter.senderUserID)));
+    root.set("seal", ui::sealOf(client, letter.senderUserID));
 
     std::string names;
     const auto add = [&](const std::string& name) {

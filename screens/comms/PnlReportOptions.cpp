@@ -10,7 +10,7 @@ using namespace Loc::General;
 
 void PnlReportOptions::Init(PnlReports& reports)
 {
-    root.set("title", Text(key_ReportOptions()));
+    root.set("title", key_ReportOptions());
     m_close.onClick([&reports] { reports.toggleOptions(); });
     m_select.setOptions({{.text = key_SelectAll()}, {.text = key_SelectNone()}});
     m_select.onTap([&reports](int index) { reports.selectAll(index == 0); });

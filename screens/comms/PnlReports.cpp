@@ -1,7 +1,6 @@
 #include "screens/comms/PnlReports.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/comms/ReportsManager.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
@@ -57,8 +56,8 @@ void PnlReports::Init()
         const double now = canvas.takenAtLeft();
         if (now > std::exchange(before, now)) FadeAwayAndDestroyPanel();
     });
-    client.notices.listen(Topic::Reports, lifetime, [this] { refresh(); });
-    client.notices.listen(Topic::Settings, lifetime, [this] { refresh(); });
+    onNews({Topic::Reports}, [this] { refresh(); });
+    onNews({Topic::Settings}, [this] { refresh(); });
     m_views.show({});
     client.reports.refreshHeaders();
 }
@@ -95,10 +94,10 @@ void PnlReports::draw(const View& view)
                                                          : key_Reports());
     if (isReport) return openReport(view);
     if (isMenu) return fillMenu();
-    root.set("sprite", Text(view.section != ReportSections::None ? ui::GetReportsCategoryIcon(view.section)
-                            : view.log == Log::Upgrades          ? "IcnCenterUpgraded_64"
-                            : view.log == Log::Fires             ? "IcnFireExtinguished_64"
-                                                                 : "IcnGlory_64"));
+    root.set("sprite", view.section != ReportSections::None ? ui::GetReportsCategoryIcon(view.section)
+                       : view.log == Log::Upgrades          ? "IcnCenterUpgraded_64"
+                       : view.log == Log::Fires             ? "IcnFireExtinguished_64"
+                                                            : "IcnGlory_64");
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
     fillList(view);

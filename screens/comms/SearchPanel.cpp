@@ -1,7 +1,6 @@
 #include "screens/comms/SearchPanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/PlayerMail.h"
@@ -15,7 +14,6 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
-#include "ui/Hints.h"
 
 #include <algorithm>
 
@@ -44,8 +42,8 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
 
     const Alliances& alliances = client.things.alliances;
     const Shard* shard = client.shards.playingShard();
-    std::vector<ui::Segments::Option> kinds;
-    const auto add = [&](List list, ui::Segments::Option option) {
+    std::vector<ui::Option> kinds;
+    const auto add = [&](List list, ui::Option option) {
         m_lists.push_back(list);
         kinds.push_back(std::move(option));
     };
@@ -83,7 +81,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         m_frame->draft.kind = MailType::Normal;
         m_frame->recipientsAreChosen();
     });
-    client.notices.listen(Topic::Mail, lifetime, [this] { populateSearchList(); });
+    onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
     QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");
 }

@@ -1,7 +1,6 @@
 #include "screens/comms/SubPnlChat.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -27,8 +26,8 @@ void SubPnlChat::Init()
     m_send.setHint(Loc::Tooltips::key_CityChatSendMessageTitle(), Loc::Tooltips::key_CityChatSendMessageBody());
     m_send.onClick([this] { SendChatMessage(); });
     m_lines.setEmptyText(Loc::Comms::key_NobodySpoke());
-    client.notices.listen(Topic::Chat, lifetime, [this] { UpdateChat(); });
-    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateChat(); });  // somebody is blocked
+    onNews({Topic::Chat}, [this] { UpdateChat(); });
+    onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
     UpdateChat();
 }
 

@@ -1,13 +1,11 @@
 #include "screens/comms/SubPnlSettings.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Settings.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/comms/pnlSmallChat.h"
-#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -24,7 +22,7 @@ void SubPnlSettings::Init()
     add("reports", key_Reports(), reports);
     add("cityChat", key_CityChat(), cityChat);
     add("mail", key_InGameMail(), mail);
-    client.notices.listen(Topic::Settings, lifetime, [this] { UpdateAlertSettingObjects(); });
+    onNews({Topic::Settings}, [this] { UpdateAlertSettingObjects(); });
     UpdateAlertSettingObjects();
 
     using namespace Loc::Settings;

@@ -21,7 +21,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
 {
     m_reportID = reportID;
     m_finished = std::move(close);
-    root.set("title", Text(Loc::General::key_Forward()));
+    root.set("title", Loc::General::key_Forward());
     m_close.onClick([this] { m_finished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
     QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");

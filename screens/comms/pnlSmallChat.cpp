@@ -1,7 +1,6 @@
 #include "screens/comms/pnlSmallChat.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -27,8 +26,8 @@ ui::ChatPopupSettingEnum pnlSmallChat::popupSetting(const Settings& settings)
 
 void pnlSmallChat::Init()
 {
-    client.notices.listen(Topic::Chat, lifetime, [this] { UpdateChat(); });
-    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateChat(); });  // somebody is blocked
+    onNews({Topic::Chat}, [this] { UpdateChat(); });
+    onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
     UpdateChat();
     judge();
     root.after(secondsAtFirst, [this] {

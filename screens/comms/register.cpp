@@ -16,8 +16,7 @@ static constexpr double kSecondsOfWarning = 5;
 /// Whoever taps a name in the chat or in a letter writes in the same frame: Back leads to what he read.
 static void compose(ui::UICanvasManager& canvas, const std::vector<std::string>& names, const ui::Action& back)
 {
-    auto* open = canvas.find<BehaviourPnlCommunications>();
-    if (open && !open->isPanelClosing()) open->write({.recipients = names});
+    if (auto* open = canvas.findOpen<BehaviourPnlCommunications>()) open->write({.recipients = names});
     else canvas.open<BehaviourPnlCommunications>(ui::Panels::compose).writeTo(names, back);
 }
 

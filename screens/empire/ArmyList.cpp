@@ -46,8 +46,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
     row.name = row.own         ? key_YourLegion() + " – " + GetLegionName(army.legionNameID)
                : owner.empty() ? key_OtherPlayersLegion()
                                : withoutMarkup(owner);
-    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(army.userID);
-    row.god = toInt(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
+    row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
     row.about = key_Rank() + " " + std::to_string(row.rank);
     return row;
@@ -118,8 +117,7 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
     const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
                               DateTime::ticksPerSecond;
     if (closedFor <= secondsOfMarch) return {};
-    return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " +
-           FormatTimeFromSeconds(closedFor, kInSentence);
+    return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
 }
 
 bool mayAttackCity(Client& client, int32_t legionID) { return canAttackCity(client, legionID); }

@@ -1,7 +1,6 @@
 #include "screens/empire/BehaviourInvasionMarker.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
 #include "screens/empire/EmpireMap.h"
@@ -15,7 +14,7 @@
 
 void BehaviourInvasionMarker::Init()
 {
-    client.notices.listen(Topic::Empire, lifetime, [this] { refresh(); });
+    onNews({Topic::Empire}, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
     refresh();
 }
@@ -31,8 +30,8 @@ void BehaviourInvasionMarker::refresh()
         m_markers = markers;
         for (const int32_t marker : markers) {
             const Button item(m_items.add());
-            item.set("picture", ui::Text(invadersPicture(client.empire, marker)));
-            item.set("name", ui::Text(GetEnemyTypeName(EmpireEnemyTypes(marker))));
+            item.set("picture", invadersPicture(client.empire, marker));
+            item.set("name", GetEnemyTypeName(EmpireEnemyTypes(marker)));
             item.onClick([this, marker] {
                 if (canvas.modes.as<ChoosePlaceMode>()) return;         // it is no goal for a legion
                 canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);  // nothing else stands open beside it

@@ -65,7 +65,7 @@ QVariantList signsOf(Zoom zoom)
 
 void BehaviourPnlEmpireLegend::Init()
 {
-    root.set("name", Text(key_Legend()));
+    root.set("name", key_Legend());
     m_btnCloseOpen.onClick([this] { FadeAwayAndDestroyPanel(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { showSigns(); });
     showSigns();

@@ -20,13 +20,12 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                                   {"enemy", Text(key_Attacker())},
                                   {"friendText", Text(key_GoToCityInfoDefender())},
                                   {"time", Text(key_TimeToReachLocation())}});
-    root.set("enemyWords", Text(ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
-                                                                                    : key_GoToCityInfoAttacker()));
-    if (!march.enemyNote.empty()) root.set("enemyWords", Text(march.enemyNote));
-    root.set("friendReason", Text(march.friendReason));
-    root.set("enemyReason", Text(march.enemyReason));
-    root.set("duration",
-             Text(FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true})));
+    root.set("enemyWords", ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
+                                                                               : key_GoToCityInfoAttacker());
+    if (!march.enemyNote.empty()) root.set("enemyWords", march.enemyNote);
+    root.set("friendReason", march.friendReason);
+    root.set("enemyReason", march.enemyReason);
+    root.set("duration", FormatTimeFromSeconds(march.seconds, {.numSignificantvalues = 3, .spaceAroundColons = true}));
     root.on("chosen(int)", [this, go = std::move(go)](int side) {
         go(side == 0);
         FadeAwayAndDestroyPanel();

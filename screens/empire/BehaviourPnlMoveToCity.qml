@@ -33,7 +33,7 @@ PanelFrame {
                 objectName: what.name
                 width: (choices.width - choices.spacing) / 2; height: choices.height
                 transform: Touched { button: side }
-                onClicked: what.reason ? refusal.say(what.reason) : panel.chosen(index)
+                onClicked: what.reason ? Refusal.say(side, what.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5
                     color: side.hovered ? Style.paperLit : Style.paper
@@ -55,7 +55,6 @@ PanelFrame {
                         Strong { anchors.centerIn: parent; markup: side.what.text; color: Style.ivory }
                     }
                 }
-                Refusal { id: refusal }
             }
         }
     }

@@ -37,7 +37,7 @@ Item {
             required property int index
             required property var modelData
             width: list.room; height: 62
-            onClicked: refusal.say(modelData.reason)
+            onClicked: Refusal.say(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {
                 opacity: ware.modelData.reason ? 0.5 : 1
@@ -46,7 +46,6 @@ Item {
                 Strong { x: 76; width: prices.x - x; height: parent.height; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20; markup: ware.modelData.name; font.pixelSize: Style.body }
                 Figures3 { id: prices; texts: [ware.modelData.cargoes, ware.modelData.buy || "–", ware.modelData.sell] }
             }
-            Refusal { id: refusal }
         }
     }
 

@@ -63,6 +63,8 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
 
 EmpireMap::~EmpireMap() { delete m_view; }
 
+EmpireMapView* EmpireMap::view() const { return m_view; }
+
 EmpireMap* EmpireMap::of(const ui::UICanvasManager& canvas) { return canvas.findChild<EmpireMap*>(); }
 
 void EmpireMap::makeView()
@@ -80,9 +82,6 @@ void EmpireMap::makeView()
     fill();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
-    connect(m_view, &QObject::destroyed, this, [this](QObject* gone) {
-        if (m_view == gone) m_view = nullptr;  // the window ends before the canvas
-    });
 }
 
 /// Who comes from a battle, or from his legion's plan, finds the legion where it stands. -1: he comes from elsewhere.
@@ -254,7 +253,7 @@ void EmpireMap::show(std::optional<QPointF> at)
 /// The page of a place would tell of one that is no longer in the picture.
 void EmpireMap::leavePlace() const
 {
-    if (auto* page = m_canvas.find<PnlEmpireCity>(); page && !page->isPanelClosing()) page->OnCustomClose();
+    if (auto* page = m_canvas.findOpen<PnlEmpireCity>()) page->OnCustomClose();
 }
 
 void EmpireMap::follow(int64_t moverID, int64_t goal)

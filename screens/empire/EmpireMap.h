@@ -5,6 +5,7 @@
 #include <QObject>
 #include <QTimer>
 #include <QPointF>
+#include <QPointer>
 
 #include <cstdint>
 #include <memory>
@@ -39,7 +40,7 @@ public:
     void refresh();
 
     /// None before the map has been open once.
-    EmpireMapView* view() const { return m_view; }
+    EmpireMapView* view() const;
 
     /// Goes there, near enough to see the place; at once when the map isn't open yet.
     void show(int64_t shardID) { show(pointOf(shardID)); }
@@ -86,7 +87,7 @@ private:
     void askForClaims();
 
     ui::UICanvasManager& m_canvas;
-    EmpireMapView* m_view = nullptr;  // its parent is the canvas's place for maps
+    QPointer<EmpireMapView> m_view;  // on the canvas's place for maps; the window may end before the canvas
     QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;

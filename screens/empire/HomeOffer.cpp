@@ -52,7 +52,7 @@ HomeOffer offerFor(const Client& client, int32_t cityID)
 {
     const auto& cities = client.user.cities.cityData;
     const auto city = std::ranges::find(cities, cityID, &PlayerCityData::ID);
-    if (city == cities.end() || client.game.isOnFeedInWorld()) return {};
+    if (city == cities.end() || client.game.isOnFeedInWorld() || client.user.isWorldEnded) return {};
     return {city->ID, city->thisShardID, city->lostShardID > 0};
 }
 
@@ -85,8 +85,7 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
         const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
-        return key_ExiledFromProvinceFor() + " " +
-               FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
+        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
     if (offer.moves() && home && home->ShardID == offer.standsAt &&

@@ -74,9 +74,9 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
     m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_LegionUIMarchBody());
     m_sendLegion.onClick([this] { sendLegion(); });
-    m_market.set("prices", Text(key_BuySellPrices()));
-    m_market.set("buys", Text(key_Buy()));
-    m_market.set("sells", Text(key_Sell()));
+    m_market.set("prices", key_BuySellPrices());
+    m_market.set("buys", key_Buy());
+    m_market.set("sells", key_Sell());
 
     m_points.onMove([this](int) { updateClaim(); });
     m_send.onPay([this] { sendPoints(); });
@@ -91,10 +91,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_dispatch.setText(key_Dispatch());
     m_dispatch.onPay([this] { sendCollectors(); });
 
-    for (const Topic topic : {Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
-    m_second.start(1000);
+    onNews({Topic::Empire, Topic::Explorers, Topic::Legions, Topic::Balances, Topic::Cities}, [this] { refresh(); });
+    every(1, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas))
         connect(map, &EmpireMap::moved, this,
                 [this, map] { map->isInSight(m_shardID) ? followPlace() : OnCustomClose(); });
@@ -242,7 +240,7 @@ void PnlEmpireCity::refresh()
     if (page.kind.empty()) return OnCustomClose();  // another map
     const bool isNews = page != m_page;
     m_page = std::move(page);
-    if (isNews) root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &m_page));
+    if (isNews) root.set("page", ui::valuesOf(m_page));
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
@@ -324,9 +322,9 @@ void PnlEmpireCity::updateCollectors()
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
-    m_collect.set("duration", Text(withColon(key_Collection()) + " " +
-                                   FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),
-                                                         {.numSignificantvalues = 2, .spaceAroundColons = true})));
+    m_collect.set("duration", withColon(key_Collection()) + " " +
+                                  FormatTimeFromSeconds(getCollectorSeconds(client.user, city, target),
+                                                        {.numSignificantvalues = 2, .spaceAroundColons = true}));
 }
 
 void PnlEmpireCity::followPlace() const
@@ -359,5 +357,5 @@ void PnlEmpireCity::explain() const
         : kind == "town"       ? Help{key_Town(), key_TownHelp(), AdvType::milt}
         : kind == "sacred"     ? Help{Loc::EmpireMap::key_SacredSpace(), key_SacredSpacesHelp(), AdvType::milt}
                                : Help{key_BarbarianVillage(), key_BarbarianVillageHelp(), AdvType::milt};
-    ui::CreateQuestionPanel(canvas, {.heading = title, .message = text, .answers = {{key_Ok()}}, .advisor = advisor});
+    ui::CreateQuestionPanel(canvas, {title, text, {{key_Ok()}}, advisor});
 }

@@ -9,8 +9,6 @@
 #include "ui/TabSystem.h"
 #include "ui/TimeLeft.h"
 
-#include <QTimer>
-
 class EmpireMap;
 
 /// A place on the empire map: whose it is, what it yields, and what the player can do with it. It stands beside the
@@ -46,7 +44,6 @@ private:
 
     int64_t m_shardID = -1;
     SettlementPage m_page;
-    QTimer m_second;
 
     const ui::TabSystem m_tabs{content, "TabSystem"};
     const Button m_help{content, "btnHelp"};

@@ -19,8 +19,7 @@ using namespace Loc::EmpireMap;
 
 void PnlEmpireCitySelector::Init()
 {
-    for (const Topic topic : {Topic::Cities, Topic::CityShown, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { Refresh(); });
+    onNews({Topic::Cities, Topic::CityShown, Topic::Empire}, [this] { Refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { Refresh(); });  // as scenes change
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::opened, this, [this] { Refresh(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { Refresh(); });
@@ -29,10 +28,10 @@ void PnlEmpireCitySelector::Init()
 
 std::vector<PlayerCityData> PnlEmpireCitySelector::citiesToShow() const
 {
-    const bool isOnMap = client.scenes.IsInEmpireScene();
+    const bool isOnMap = client.scenes.IsInEmpireScene(), canFound = isOnMap && !client.user.isWorldEnded;
     std::vector<PlayerCityData> cities;
     for (const PlayerCityData& city : client.user.cities.cityData)
-        if (PlayerCities::isFounded(city) || (isOnMap && city.allowedProvinceLevel > 0)) cities.push_back(city);
+        if (PlayerCities::isFounded(city) || (canFound && city.allowedProvinceLevel > 0)) cities.push_back(city);
     const Shard* shard = client.shards.playingShard();
     const bool isVisiting = !isOnMap && client.scenes.IsInShardScene() && shard &&
                             ShardIdentifier::isPlayerShard(shard->ShardID) &&

@@ -43,8 +43,7 @@ void PnlEmpireDockingUI::Init(int64_t shardID, bool hostile)
     });
     m_attack.setText(key_LaunchAttack());
     m_attack.onPay([this] { launchAttack(); });
-    for (const Topic topic : {Topic::Empire, Topic::Legions})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Empire, Topic::Legions}, [this] { refresh(); });
     if (client.things.places.areBarbariansAt(shardID, client.serverClock.getCurrentSystemTime()))
         refreshTargetTimers(client, shardID, lifetime);
     refresh();
@@ -85,7 +84,7 @@ void PnlEmpireDockingUI::refresh()
 void PnlEmpireDockingUI::choose(const ArmyRow& army)
 {
     m_chosen = army;
-    root.set("army", ui::valuesOf(recordInfo<ArmyRow>, &m_chosen));
+    root.set("army", ui::valuesOf(m_chosen));
     updateAttack();
 }
 

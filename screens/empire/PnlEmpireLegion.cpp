@@ -31,10 +31,8 @@
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
-#include "ui/UserSealAndSurround.h"
 #include "ui/ways/Army.h"
 #include "ui/ways/Fort.h"
-#include "ui/ways/Profile.h"
 
 using namespace Loc::General;
 using enum ui::EmpireLegionPanelFunctions;
@@ -82,8 +80,7 @@ void PnlEmpireLegion::Init(int64_t moverID)
     }
     SetupButtons();
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { update(); });
-    for (const Topic topic : {Topic::Empire, Topic::Legions, Topic::Explorers})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Empire, Topic::Legions, Topic::Explorers}, [this] { refresh(); });
     onClose([&canvas = canvas] { canvas.modes.end(canvas.modes.as<ChoosePlaceMode>()); });  // that he looked for
     update();
 }
@@ -155,7 +152,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     const bool isMoving = one.isMoving(now);
     const bool isReturning = one.cancelled || (one.objectType == MMVO::EXPLORER && one.objectSubType != kOutwards);
     root.set("travels", isMoving);
-    root.set("ahead", Text(isReturning ? key_ReturnsIn() : key_ArrivesIn()));
+    root.set("ahead", isReturning ? key_ReturnsIn() : key_ArrivesIn());
     if (isMoving) m_time.setUntil(one.endTime);
 
     if (one.objectType == MMVO::INVASION_MARKER) {
@@ -173,17 +170,11 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
                                             : ui::Text(GetLegionName(one.legionNameID)));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
-        if (!isReturning || one.dataValue > 0) root.set("loadSprite", Text(ui::GetComIcon(Commodities(one.dataType))));
+        if (!isReturning || one.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(one.dataType)));
         if (one.dataValue > 0) root.set("load", QString::number(one.dataValue));
     }
     if (one.userID == client.user.userID || one.userID < 1) return;  // a ship is nobody's
-    m_banner.UpdateUserSeal(ui::sealOf(client, one.userID), std::max(1, client.user.names.getUserRank(one.userID)));
-    const Alliance* alliance = client.empire.alliances.getAllianceForUserID(one.userID);
-    m_banner.UpdateGodBanner(alliance ? HouseIDForClient(*alliance) : SenateGods::none);
-    if (canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel)
-        m_banner.SetButtonListener([this, userID = one.userID] {
-            canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
-        });
+    m_banner.showLeader(canvas, one.userID);
 }
 
 // ---- What it can be told
@@ -199,7 +190,6 @@ void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action 
                 .isInteractable = message.empty(),
                 .nonInteractableMsg = message,
                 .face = QColor(look.face)});
-    ++m_count;
 }
 
 /// Only where one of his legions stands on the other side.
@@ -221,23 +211,13 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     });
 }
 
-/// On an arc over it, so that it and its banner stay in sight.
-void PnlEmpireLegion::place()
-{
-    const double step = m_count == 4 ? 58 : 42;  // of four the middle ones are drawn in
-    const double spread = m_count < 2 ? 0 : step * (m_count - 1);
-    m_ring.show(ui::CustomRadialLayout{.fDistance = 150,
-                                       .MinAngle = 0,
-                                       .MaxAngle = m_count < 2 ? 0 : -spread * m_count / (m_count - 1),
-                                       .StartAngle = 90 + spread / 2});
-}
+void PnlEmpireLegion::place() { m_ring.showArc(150, {0, 0, 42, 84, 174}); }
 
 void PnlEmpireLegion::SetupButtons()
 {
     if (isPanelClosing()) return;
     m_standing = standing();
     m_ring.ClearAll();
-    m_count = 0;
     const auto one = mover();
     if (!one) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -311,7 +291,6 @@ void PnlEmpireLegion::SetupMove()
     const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     m_ring.ClearAll();
-    m_count = 0;
     const int64_t at = one->endShardID;
     AddButton(mainMenu, [this] { SetupButtons(); });
     AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
@@ -351,12 +330,12 @@ void PnlEmpireLegion::chooseTarget()
         request.asFriend = !ShardIdentifier::isSacredSpaceShard(shardID);
         return client.check<MoveLegion>(request) == kAccepted;
     };
-    canvas.modes.begin<ChoosePlaceMode>(
-        canvas, *EmpireMap::of(canvas), isInReach, [this, watch = lifetime.watch()](int64_t shardID) {
-            if (watch.isOver()) return;
-            UnHidePanel();
-            if (const auto one = mover(); one && shardID > 0 && shardID != one->endShardID) askHowToMarch(shardID);
-        });
+    canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
+                                            UnHidePanel();
+                                            if (const auto one = mover();
+                                                one && shardID > 0 && shardID != one->endShardID)
+                                                askHowToMarch(shardID);
+                                        }));
 }
 
 bool PnlEmpireLegion::ClosePopup()
@@ -380,9 +359,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
-    canvas.open<BehaviourPnlMoveToCity>(question, [this, targetShardID, watch = lifetime.watch()](bool asFriend) {
-        if (!watch.isOver()) march(targetShardID, asFriend);
-    });
+    canvas.open<BehaviourPnlMoveToCity>(
+        question, whileOpen([this, targetShardID](bool asFriend) { march(targetShardID, asFriend); }));
 }
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const

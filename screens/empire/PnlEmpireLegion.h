@@ -51,7 +51,6 @@ private:
 
     int64_t m_moverID = -1;
     Standing m_standing;
-    int m_count = 0;  // of buttons
     ui::RadialUIHelper m_ring{root, "ring"};
     ui::LegionBanner m_banner{root, "LegionBanner"};
     const ui::TimeLeft m_time{root, "txtTime"};

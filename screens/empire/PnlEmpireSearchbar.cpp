@@ -19,7 +19,7 @@ using namespace Loc::General;
 
 void PnlEmpireSearchbar::Init()
 {
-    root.set("sleepingText", Text(key_SearchELLIPSIS()));
+    root.set("sleepingText", key_SearchELLIPSIS());
     const Button sleeping(root, "btnSearch"), clear(m_search, "btnClear");
     sleeping.setHint(Loc::Tooltips::key_EmpireMainUISearchTitle(), Loc::Tooltips::key_EmpireMainUISearchBody());
     clear.setHint(Loc::Tooltips::key_EmpireMainUIClearTitle(), Loc::Tooltips::key_EmpireMainUIClearBody());

@@ -1,7 +1,6 @@
 #include "screens/empire/PnlInvasionMarker.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
@@ -19,8 +18,8 @@ void PnlInvasionMarker::Init(int32_t markerID)
 {
     m_markerID = markerID;
     heading.setText(Loc::EmpireMap::key_InvasionMarker());
-    root.set("next", Text(key_TimeUntilNextWave()));
-    client.notices.listen(Topic::Empire, lifetime, [this] { refresh(); });
+    root.set("next", key_TimeUntilNextWave());
+    onNews({Topic::Empire}, [this] { refresh(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { follow(); });
     refresh();
     follow();
@@ -37,10 +36,10 @@ void PnlInvasionMarker::refresh()
                                  {"name", Text(GetEnemyTypeName(EmpireEnemyTypes(info->enemyType)))}});
     root.set("waves", std::max(1, info->numWaves));
     root.set("wave", wave);
-    root.set("count", Text(wave > info->numWaves
-                               ? key_NearlyGone()
-                               : fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)})));
-    root.set("standing", Text(info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string()));
+    root.set("count", wave > info->numWaves
+                          ? key_NearlyGone()
+                          : fill(key_WaveXOfX(), {std::to_string(wave), std::to_string(info->numWaves)}));
+    root.set("standing", info->secondsUntilWave < 0 ? key_WaveInProgress() : std::string());
     m_time.setSeconds(std::max(0, info->secondsUntilWave));
 }
 

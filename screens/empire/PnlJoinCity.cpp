@@ -41,10 +41,10 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_shardID = cityShardID;
     m_offer = offer;
     heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    root.set("brings", Text(offer.moves()       ? key_MovingBrings()
-                            : offer.hasBeenLost ? key_ReturningBrings()
-                                                : key_FoundingBrings()));
-    root.set("forum", Text(pictureOfForum(client, offer)));
+    root.set("brings", offer.moves()       ? key_MovingBrings()
+                       : offer.hasBeenLost ? key_ReturningBrings()
+                                           : key_FoundingBrings());
+    root.set("forum", pictureOfForum(client, offer));
     root.on("picked(int)", [this](int plot) {
         m_plot = plot;
         refresh();
@@ -55,14 +55,11 @@ void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
     m_donate.onClick([this] {
         HidePanel();  // the fund's page would lie beneath
         canvas.to<ui::ways::Trade>().OpenRelocationFund(priceOf(client, m_offer, m_shardID),
-                                                        [this, watch = lifetime.watch()] {
-                                                            if (!watch.isOver()) UnHidePanel();
-                                                        });
+                                                        whileOpen([this] { UnHidePanel(); }));
     });
     m_join.setText(offer.moves() ? key_RelocateCurrentForum() : key_JoinCity());
     m_join.onPay([this] { join(); });
-    for (const Topic topic : {Topic::Empire, Topic::Balances, Topic::Cities})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Empire, Topic::Balances, Topic::Cities}, [this] { refresh(); });
     refresh();
 }
 
@@ -74,7 +71,7 @@ void PnlJoinCity::refresh()
     page.note = std::exchange(page.name, page.title);  // the heading says what he does here
     page.god = toInt(SenateGods::none);
     if (m_plot >= 0 && page.residents[size_t(m_plot)].rank > 0) m_plot = -1;  // somebody was quicker
-    root.set("page", ui::valuesOf(recordInfo<SettlementPage>, &page));
+    root.set("page", ui::valuesOf(page));
     root.set("chosen", m_plot);
     tellCosts();
     m_chosen.setText(m_plot < 0 ? key_SelectAFreeForumSlot() : fill(key_PlotX(), {std::to_string(m_plot + 1)}));
@@ -114,11 +111,10 @@ void PnlJoinCity::join()
 /// It closes with the map, when the new city comes up.
 void PnlJoinCity::go()
 {
-    const auto answer = [this, watch = lifetime.watch()](bool isGood) {
-        if (watch.isOver()) return;
+    const auto answer = whileOpen([this](bool isGood) {
         m_join.setSent(false);
         isGood ? FadeAwayAndDestroyPanel() : refresh();
-    };
+    });
     const int slot = forumSlotOf(m_shardID, m_plot);
     m_join.setSent(m_offer.moves() ? client.cityMoves.relocateCity(m_offer.standsAt, m_shardID, slot, answer)
                                    : client.cityMoves.foundCity(m_shardID, slot, m_offer.cityID, answer));

@@ -56,9 +56,9 @@ void PnlSelectEntryPoint::Init(int32_t legionID)
     if (!legion) return DestroyPanel();
     const SettlementPage page = readSettlement(client, legion->destShard);
     heading.setText(page.title);
-    root.set("about", Text(page.standing.empty() ? page.name : page.standing));
-    root.set("field", Text(ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
-                                                                               : "CityEntryPointBGs/BarbStronghold"));
+    root.set("about", page.standing.empty() ? page.name : page.standing);
+    root.set("field", ShardIdentifier::isResourceShard(legion->destShard) ? "CityEntryPointBGs/BarbTown"
+                                                                          : "CityEntryPointBGs/BarbStronghold");
     m_entries = entriesOf(legion->destShard);
     QVariantList shown;
     for (const Entry& entry : m_entries) {

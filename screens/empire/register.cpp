@@ -4,6 +4,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "screens/empire/ArmyList.h"
+#include "screens/empire/BehaviourInvasionMarker.h"
 #include "screens/empire/BehaviourPnlEmpireLegend.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireCity.h"
@@ -13,12 +14,26 @@
 #include "screens/empire/PnlEmpireSearchbar.h"
 #include "screens/empire/PnlInvasionMarker.h"
 #include "screens/empire/PnlJoinCity.h"
-#include "screens/empire/SceneEmpire.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Scenes.h"
+
+/// The empire map as the scene on show.
+struct SceneEmpire : RScene {
+    SceneEmpire(EmpireMap& map, ui::UICanvasManager& canvas) : map(map), canvas(canvas) {}
+    void Initialise() override
+    {
+        map.open();
+        canvas.openOnce<BehaviourInvasionMarker>();
+        lookForFirstHome(canvas, map);
+    }
+    void OnUnload() override { map.close(); }
+    void UpdateFunction() override { map.update(); }
+    EmpireMap& map;
+    ui::UICanvasManager& canvas;
+};
 
 /// Where somebody stands among others, and on which side. None: he is alone.
 static std::optional<std::pair<int64_t, bool>> crowdOf(const Client& client, int64_t moverID)
@@ -39,8 +54,7 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
     display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
     display.Legend = [&canvas, &places](const ui::Item& place) {
         places.OpenEmpireMapLegendPanel = [&canvas, place] {
-            auto* legend = canvas.find<BehaviourPnlEmpireLegend>();
-            if (legend && !legend->isPanelClosing()) legend->FadeAwayAndDestroyPanel();
+            if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
             else canvas.openIn<BehaviourPnlEmpireLegend>(place);
         };
     };
@@ -57,8 +71,7 @@ void register_empire(ui::UICanvasManager& canvas)
         if (auto* legend = canvas.find<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
     };
     places.OpenEmpireCityPanel = [&canvas, &places, map](int64_t shardID) {
-        auto* panel = canvas.find<PnlEmpireCity>();
-        if (panel && panel->isPanelClosing()) panel = nullptr;
+        auto* panel = canvas.findOpen<PnlEmpireCity>();
         if (auto* ring = canvas.find<PnlEmpireLegion>()) ring->FadeAwayAndDestroyPanel();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         if (shardID <= 0) {  // beside all places
@@ -71,7 +84,7 @@ void register_empire(ui::UICanvasManager& canvas)
         panel ? panel->SetSelected(shardID) : void(canvas.open<PnlEmpireCity>(shardID));
     };
     places.OpenEmpireLegionPanel = [&canvas](int64_t moverID) {
-        if (auto* panel = canvas.find<PnlEmpireCity>(); panel && !panel->isPanelClosing()) panel->OnCustomClose();
+        if (auto* panel = canvas.findOpen<PnlEmpireCity>()) panel->OnCustomClose();
         if (auto* marker = canvas.find<PnlInvasionMarker>()) marker->FadeAwayAndDestroyPanel();
         auto* ring = canvas.find<PnlEmpireLegion>();
         const bool isOpen = ring && !ring->isPanelClosing() && ring->selected() == moverID;

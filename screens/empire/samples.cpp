@@ -141,12 +141,25 @@ bool showEmpire(ui::UICanvasManager& canvas)
     return true;
 }
 
-void openPlace(ui::UICanvasManager& canvas, bool (*is)(int64_t shardID))
+using ui::UICanvasManager;
+
+void openPage(UICanvasManager& canvas, const std::function<bool(const VillageMapData&)>& is)
 {
-    if (!showEmpire(canvas)) return;
-    const int64_t shardID = findPlace(canvas.client, is);
-    EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 170);
-    canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(shardID);
+    const std::vector<VillageMapData>& places = canvas.client.empire.villages();
+    if (const auto first = std::ranges::find_if(places, is); first != places.end())
+        canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(first->shardID);
+}
+
+void openRing(UICanvasManager& canvas, EmpireMap& map, const std::function<bool(const MoveableSpriteData&)>& is)
+{
+    const Client& client = canvas.client;
+    for (const auto& [id, mover] : client.empire.movers.all())
+        if (is(mover)) {
+            const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
+            map.view()->jumpTo(way ? way->at : *pointOnMap(client.empire, mover.endShardID), 90);
+            canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
+            return map.refresh();
+        }
 }
 
 }
@@ -154,15 +167,22 @@ void openPlace(ui::UICanvasManager& canvas, bool (*is)(int64_t shardID))
 void samples_empire(ui::Samples& samples)
 {
     using namespace ShardIdentifier;
+    const auto add = [&samples](const std::string& name,
+                                const std::function<void(UICanvasManager&, EmpireMap&)>& open) {
+        samples.add(name, [open](UICanvasManager& canvas) {
+            if (showEmpire(canvas)) open(canvas, *EmpireMap::of(canvas));
+        });
+    };
     using Place = std::pair<const char*, bool (*)(int64_t)>;
     for (const auto& [name, is] : {Place("city", [](int64_t id) { return isPlayerShard(id); }),
                                    {"capital", [](int64_t id) { return isCapitalShard(id); }},
                                    {"town", [](int64_t id) { return isResourceShard(id); }},
                                    {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
-        samples.add(std::string("PnlEmpireCity, ") + name,
-                    [is](ui::UICanvasManager& canvas) { openPlace(canvas, is); });
-    samples.add("PnlEmpireCity, capital that his house holds", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
+        add(std::string("PnlEmpireCity, ") + name, [is = is](UICanvasManager& canvas, EmpireMap& map) {
+            map.view()->jumpTo({1310, 1160}, 170);
+            canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, is));
+        });
+    add("PnlEmpireCity, capital that his house holds", [](UICanvasManager& canvas, EmpireMap&) {
         Client& client = canvas.client;
         const auto& places = client.empire.villages();
         const auto capital = std::ranges::find_if(places, [](const VillageMapData& place) {
@@ -181,69 +201,43 @@ void samples_empire(ui::Samples& samples)
         });
         canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(capital->shardID);
     });
-    samples.add("PnlEmpireCity, town that a stronghold locks", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        const auto& towns = canvas.client.empire.villages();
-        const auto locked = std::ranges::find_if(towns, [&](const VillageMapData& place) {
-            return isResourceShard(place.shardID) && canvas.client.empire.StrongholdLocked(place);
+    add("PnlEmpireCity, stronghold", [](UICanvasManager& canvas, EmpireMap&) {
+        openPage(canvas, [](const VillageMapData& place) { return isBarbarianStrongholdShard(place.shardID); });
+    });
+    const auto openLockedTown = [](UICanvasManager& canvas, EmpireMap&) {
+        openPage(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
+            return isResourceShard(place.shardID) && empire.StrongholdLocked(place);
         });
-        if (locked == towns.end()) return;
-        canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(locked->shardID);
+    };
+    add("PnlEmpireCity, locked town", openLockedTown);
+    add("PnlEmpireCity, town that a stronghold locks", [openLockedTown](UICanvasManager& canvas, EmpireMap& map) {
+        openLockedTown(canvas, map);
         const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
         ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
     });
-    samples.add("PnlEmpireCity, stronghold", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        for (const VillageMapData& place : canvas.client.empire.villages())
-            if (isBarbarianStrongholdShard(place.shardID))
-                return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
-    });
-    samples.add("PnlEmpireCity, locked town", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        for (const VillageMapData& place : canvas.client.empire.villages())
-            if (isResourceShard(place.shardID) && canvas.client.empire.StrongholdLocked(place))
-                return canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(place.shardID);
-    });
-    samples.add("PnlEmpireLegion, trade ship", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        for (const auto& [id, mover] : canvas.client.empire.movers.all())
-            if (mover.objectType == MMVO::TRADESHIPMENT) {
-                const Client& client = canvas.client;
-                const auto way = wayOf(client.empire, id, client.serverClock.getCurrentSystemTime());
-                EmpireMap::of(canvas)->view()->jumpTo(way->at, 90);
-                canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
-                return EmpireMap::of(canvas)->refresh();
-            }
+    add("PnlEmpireLegion, trade ship", [](UICanvasManager& canvas, EmpireMap& map) {
+        openRing(canvas, map, [](const auto& mover) { return mover.objectType == MMVO::TRADESHIPMENT; });
     });
     enum class Way { none, there, back };
     for (const auto& [name, way] :
          {std::pair("", Way::none), {", on its way", Way::there}, {", called back", Way::back}})
-        samples.add(std::string("PnlEmpireLegion") + name, [way](ui::UICanvasManager& canvas) {
-            if (!showEmpire(canvas)) return;
-            for (const auto& [id, mover] : canvas.client.empire.movers.all()) {
+        add(std::string("PnlEmpireLegion") + name, [way = way](UICanvasManager& canvas, EmpireMap& map) {
+            openRing(canvas, map, [way, userID = canvas.client.user.userID](const MoveableSpriteData& mover) {
                 const Way its = mover.startShardID == mover.endShardID ? Way::none
                                 : mover.cancelled                      ? Way::back
                                                                        : Way::there;
-                if (mover.userID != canvas.client.user.userID || its != way) continue;
-                const VillageMapData* place = canvas.client.empire.GetVillageMapDataFromShardID(mover.endShardID);
-                EmpireMap::of(canvas)->view()->jumpTo(QPointF(place->x, place->y), 90);
-                canvas.to<ui::ways::Empire>().OpenEmpireLegionPanel(id);
-                return EmpireMap::of(canvas)->refresh();
-            }
+                return mover.userID == userID && its == way;
+            });
         });
-    samples.add("BehaviourPnlEmpireLegend", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 170);
+    add("BehaviourPnlEmpireLegend", [](UICanvasManager& canvas, EmpireMap& map) {
+        map.view()->jumpTo({1310, 1160}, 170);
         canvas.to<ui::ways::Empire>().OpenEmpireMapLegendPanel();
     });
-    samples.add("PnlSelectValidPositionToSendLegion", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, 400);
-        canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), ShardIdentifier::isPlayerShard,
-                                            [](int64_t) {});
+    add("PnlSelectValidPositionToSendLegion", [](UICanvasManager& canvas, EmpireMap& map) {
+        map.view()->jumpTo({1310, 1160}, 400);
+        canvas.modes.begin<ChoosePlaceMode>(canvas, map, ShardIdentifier::isPlayerShard, [](int64_t) {});
     });
-    samples.add("PnlJoinCity", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
+    add("PnlJoinCity", [](UICanvasManager& canvas, EmpireMap&) {
         const int64_t city = findPlace(canvas.client, ShardIdentifier::isPlayerShard);
         std::vector<ShardOccupancyData> occupants;
         for (const int16_t slot : {1, 3, 4, 9}) {
@@ -253,8 +247,7 @@ void samples_empire(ui::Samples& samples)
         canvas.client.empire.ImportOccupancyData(city, occupants);
         canvas.open<PnlJoinCity>(city, HomeOffer{.cityID = 1});
     });
-    samples.add("PnlSelectEntryPoint", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
+    add("PnlSelectEntryPoint", [](UICanvasManager& canvas, EmpireMap&) {
         Legion legion;
         legion.legionID = 1, legion.UserID = canvas.client.user.userID;
         legion.destShard = legion.startShard = legion.markerShardID =
@@ -265,26 +258,23 @@ void samples_empire(ui::Samples& samples)
     });
     for (const auto& [name, is] :
          {Place("", ShardIdentifier::isResourceShard), {", legions", ShardIdentifier::isSacredSpaceShard}})
-        samples.add(std::string("PnlEmpireDockingUI") + name, [is](ui::UICanvasManager& canvas) {
-            if (showEmpire(canvas)) canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, is), true);
+        add(std::string("PnlEmpireDockingUI") + name, [is = is](UICanvasManager& canvas, EmpireMap&) {
+            canvas.open<PnlEmpireDockingUI>(findPlace(canvas.client, is), true);
         });
-    samples.add("PnlInvasionMarker", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
-        EmpireMap::of(canvas)->show(kPeople);
+    add("PnlInvasionMarker", [](UICanvasManager& canvas, EmpireMap& map) {
+        map.show(kPeople);
         canvas.open<PnlInvasionMarker>(kPeople);
     });
-    samples.add("BehaviourPnlMoveToCity", [](ui::UICanvasManager& canvas) {
+    samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
         canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});
     });
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})
-        samples.add(std::string("EmpireMap, ") + name, [height](ui::UICanvasManager& canvas) {
-            if (!showEmpire(canvas)) return;
-            EmpireMap::of(canvas)->view()->jumpTo({1310, 1160}, height);
-            EmpireMap::of(canvas)->refresh();  // who is on the road there
+        add(std::string("EmpireMap, ") + name, [height = height](UICanvasManager&, EmpireMap& map) {
+            map.view()->jumpTo({1310, 1160}, height);
+            map.refresh();  // who is on the road there
         });
-    samples.add("EmpireMap, an enemy in his city", [](ui::UICanvasManager& canvas) {
-        if (!showEmpire(canvas)) return;
+    add("EmpireMap, an enemy in his city", [](UICanvasManager& canvas, EmpireMap&) {
         Legion enemy;
         enemy.legionID = 100'000, enemy.UserID = 77;
         enemy.startShard = findPlace(canvas.client, ShardIdentifier::isPlayerShard);

@@ -8,5 +8,5 @@ Icon {
     property int level: 1           // of its size, 1 to 4
 
     sprite: "HouseGloryScreen/Flame" + level
-    Strong { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: flame.size * 0.02 } markup: flame.won; font.pixelSize: flame.size * 0.36 }
+    Strong { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: flame.size * 0.02 } markup: flame.won || ""; font.pixelSize: flame.size * 0.36 }
 }

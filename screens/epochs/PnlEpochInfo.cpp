@@ -77,7 +77,7 @@ void PnlEpochInfo::Init()
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("letters", QColor(isDark ? Qt::white : Qt::black));
-    root.set("words", Text(infoOf(epoch)));
+    root.set("words", infoOf(epoch));
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
 }
@@ -112,6 +112,6 @@ void PnlEpochInfo::SetupTable() const
         }
         loot << QVariantMap{{"goods", goods}, {"names", names.join(", ")}};
     }
-    root.set("spoilsName", Text(key_NewCommoditiesAddedToPVELootPool()));
+    root.set("spoilsName", key_NewCommoditiesAddedToPVELootPool());
     root.set("spoils", loot);
 }

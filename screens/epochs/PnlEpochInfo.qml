@@ -19,14 +19,7 @@ PanelFrame {
     Item {
         visible: !panel.table
         anchors.fill: parent
-        Icon {
-            id: cloth
-            sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, panel.epoch))
-            tint: panel.colour
-            size: 300
-            anchors.verticalCenter: parent.verticalCenter
-            Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 } visible: panel.epoch < 8; markup: Rich.roman(panel.epoch); color: panel.letters; font { family: Style.carved; pixelSize: 84; weight: Font.Normal } }
-        }
+        EpochCloth { id: cloth; epoch: panel.epoch; tint: panel.colour; letters: panel.letters }
         Label { objectName: "txt"; anchors { left: cloth.right; leftMargin: 32; right: parent.right; rightMargin: 8; top: cloth.top; topMargin: 8 } wrapMode: Text.Wrap; markup: panel.words; font.pixelSize: Style.title; height: 220; fontSizeMode: Text.Fit; minimumPixelSize: 18 }
         Medal { objectName: "btnInfoRound"; readonly property bool reads: true; anchors { right: parent.right; bottom: parent.bottom } sprite: "IcnInfo"; size: 76; face: Style.dusk }
     }

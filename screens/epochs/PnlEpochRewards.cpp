@@ -34,10 +34,8 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
     QVariantList cards;
     for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
-    for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i) {
-        const CardRow row = cardRow(*getCardDefinition(reward.cards[i].card), -2, {});
-        cards << ui::valuesOf(recordInfo<CardRow>, &row);
-    }
+    for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i)
+        cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card), -2, {}));
     if (bundle.cardPoints > 0) things << "IcnCardPoints";
     if (!reward.toppers.empty()) things << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
     if (bundle.vavurod > 0) things << "vevovo_medium_pile";
@@ -48,10 +46,10 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
 
 void PnlEpochRewards::Init()
 {
-    root.set("advice", Text(key_EpochRewardsAdvisorText()));
+    root.set("advice", key_EpochRewardsAdvisorText());
     const bool isDue = client.user.hasEpochRewardToClaim;
-    root.set("adviser", Text(ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm)));
-    root.set("viewsBundle", Text(key_ViewPrizeBundle()));
+    root.set("adviser", ui::GetAdvisorSprite(AdvType::sntr, isDue ? ui::Mood::pleased : ui::Mood::calm));
+    root.set("viewsBundle", key_ViewPrizeBundle());
     root.on("tierTapped(int)", [this](int tier) { ShowBundleOptions(RewardTier(tier)); });
     root.on("bundleTapped(int)", [this](int bundle) { ShowBundleContents(size_t(bundle)); });
     ShowRewardTiers();
@@ -135,7 +133,7 @@ void PnlEpochRewards::ShowBundleOptions(RewardTier tier)
                                  key_EpochRewardBronzeTierDesc(), key_EpochRewardStoneTierDesc()};
     const bool isBack = std::exchange(m_tier, tier) == tier && root.value("view").toInt() == 2;
     heading.setText(headings[int(tier)]);
-    root.set("tierWords", Text(words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim()));
+    root.set("tierWords", words[int(tier)] + " " + key_YouMayOnlySelectOneBundleToClaim());
     if (!isBack) {
         QVariantList bundles;
         for (const ZelcorEpochRewardBundle& bundle : bundlesOf(tier)) bundles << lifeOf(bundle);

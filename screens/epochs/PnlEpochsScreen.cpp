@@ -2,7 +2,6 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
@@ -39,13 +38,12 @@ ui::Text multiplierOf(float multiplier)
 
 void PnlEpochsScreen::Init()
 {
-    root.set("toWinWords", Text(key_GloryRoundsToWin()));
+    root.set("toWinWords", key_GloryRoundsToWin());
     root.set("toWinHint", tooltip("GloryRoundsIndicatorBody"));
     root.set("leads", tooltip("WinningHouseTitle"));
     root.set("leadsHint", tooltip("WinningHouseBody"));
     setUpButtons();
-    for (const Topic topic : {Topic::Empire, Topic::Account, Topic::Balances})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Empire, Topic::Account, Topic::Balances}, [this] { refresh(); });
     refresh();
 
     const std::string known = "EpochTutorialInitialOpening" + std::to_string(client.user.userID);
@@ -89,11 +87,11 @@ void PnlEpochsScreen::refresh()
     if (!user.isWorldEnded) m_banner.SetRoundNumber(now.round);
 
     const bool isRunning = user.gloryRoundEndDate != DateTime::minimum() && !user.isWorldEnded;
-    root.set("roundEnds", Text(isRunning ? key_WinnerDeclaredIn() : ""));
+    root.set("roundEnds", isRunning ? key_WinnerDeclaredIn() : "");
     root.set("until", ui::milliseconds(user.gloryRoundEndDate));
     root.set("toWin", user.isWorldEnded ? 0 : user.GetNumGloryRoundsForCurrentEpoch());
-    root.set("lastDays", Text(now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : ""));
-    root.set("lastRound", Text(key_ThisIsTheFinalGloryRound()));
+    root.set("lastDays", now.isLastRound ? key_TheLastDaysOfTheEmpireAreUponUs() + "." : "");
+    root.set("lastRound", key_ThisIsTheFinalGloryRound());
 
     m_lastRound.setText(now.epoch > 1 && now.round == 1 ? key_LastEpochResult() : key_LastRoundResult());
     m_lastRound.setReason(client.empire.alliances.getLatestGloryRoundInfo() ? "" : Loc::Epochs::key_NoRoundHasEnded());

@@ -5,8 +5,6 @@
 #include "ui/EpochBanner.h"
 #include "ui/PriceButton.h"
 
-#include <QTimer>
-
 /// The race of the seven houses for glory.
 class PnlEpochsScreen : public ui::Panel<"epochs/PnlEpochsScreen"> {
 public:

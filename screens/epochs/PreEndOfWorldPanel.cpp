@@ -10,6 +10,6 @@ void PreEndOfWorldPanel::Init(Action afterwards)
 {
     heading.setText(key_WelcomeToTheFinalAge());
     root.set("epoch", client.user.CurrentEpoch());
-    root.set("words", Text(key_EndOfWorldEnteredFinalEpoch() + "\n\n" + key_EndOfWorldChanges()));
+    root.set("words", key_EndOfWorldEnteredFinalEpoch() + "\n\n" + key_EndOfWorldChanges());
     if (afterwards) onClose(std::move(afterwards));
 }

@@ -8,7 +8,7 @@ void InfoBox::show(const CounterInfo& info, const ui::Item& anchor, InfoType typ
     QStringList rows, advice;
     for (const auto& [label, value] : info.rows) rows << ui::Text(label) << ui::Text(value);
     for (const std::string& line : info.advice) advice << ui::Text(line);
-    m_box.set("title", ui::Text(info.title));
+    m_box.set("title", info.title);
     m_box.set("rows", rows), m_box.set("advice", advice);
     m_box.set("anchor", QVariant::fromValue(anchor.get()));
     m_box.show();

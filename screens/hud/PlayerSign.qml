@@ -11,26 +11,13 @@ Item {
 
     width: plate.x + plate.width; height: 136
 
-    Rectangle {
-        id: glow
-        visible: seal.due
-        anchors { fill: seal; margins: -9 }
-        radius: width / 2
-        color: "#f6c94f"
-        SequentialAnimation on opacity {
-            running: glow.visible && Style.awake; loops: Animation.Infinite
-            NumberAnimation { from: 1; to: 0.35; duration: 600; easing.type: Easing.InOutSine }
-            NumberAnimation { to: 1; duration: 600; easing.type: Easing.InOutSine }
-            PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
-        }
-    }
-    Rectangle {
+    Glow { visible: seal.due; anchors { fill: seal; margins: -9 } radius: width / 2; color: "#f6c94f"; rest: 1; then: 0.35 }
+    MapPlate {
         id: plate
         x: 72; y: 8
         width: sign.room; height: 76
         radius: 5
-        gradient: Blend { from: "#f04a2a3c"; to: "#f0251019" }
-        border { width: 2; color: seal.due ? Style.gold : Style.bronze }
+        border.color: seal.due ? Style.gold : Style.bronze
 
         Strong {
             objectName: "txtName"

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/city/ShardHandling.h"
 #include "client/comms/PlayerMail.h"
@@ -68,10 +67,8 @@ void PnlShardMap::Init()
     m_menu.Setup();
 
     // What has changed is seen at once, what grows by itself once a second.
-    for (const Topic topic : {Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { everySecond(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
-    m_second.start(1000);
+    onNews({Topic::Balances, Topic::City, Topic::CityShown, Topic::Account, Topic::Empire}, [this] { everySecond(); });
+    every(1, [this] { everySecond(); });
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] { makeWay(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { makeWay(); });
 }
@@ -90,8 +87,7 @@ void PnlShardMap::setUpButtons()
         button.onClick(std::move(action));
     };
     setUp(m_btnBuild, "MainUIBuildMenuButton", [this] {
-        BehaviourPanel* menu = canvas.find("PnlBuild");
-        if (menu && !menu->isPanelClosing()) menu->OnCustomClose();
+        if (BehaviourPanel* menu = canvas.findOpen("PnlBuild")) menu->OnCustomClose();
         else canvas.to<ways::City>().OpenBuildMenu();
     });
     setUp(m_btnHome, "MainUISuburbButton", [this] {
@@ -198,8 +194,8 @@ void PnlShardMap::showButtons()
 void PnlShardMap::makeWay()
 {
     if (isDestroyed()) return;
-    const BehaviourPanel* menu = canvas.find("PnlBuild");
-    const bool isBuilding = menu && !menu->isPanelClosing() && menu->fader().blocksInput();
+    const BehaviourPanel* menu = canvas.findOpen("PnlBuild");
+    const bool isBuilding = menu && menu->fader().blocksInput();
     const bool isCarrying = canvas.modes.current() && canvas.modes.current()->needsRoom();
     const bool isCovered = canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
     if (isCovered || isBuilding || isCarrying) {
@@ -208,8 +204,7 @@ void PnlShardMap::makeWay()
     }
     root.set("building", isBuilding);
     root.set("taken", canvas.takenAtLeft());
-    const BehaviourPanel* reports = canvas.find("PnlReports");
-    root.set("reports", reports && !reports->isPanelClosing());
+    root.set("reports", canvas.findOpen("PnlReports") != nullptr);
     root.set("busy", isCarrying);
     if (std::exchange(m_isCovered, isCovered) != isCovered) isCovered ? HidePanel() : UnHidePanel();
 }

@@ -10,8 +10,6 @@
 #include "ui/EpochBanner.h"
 #include "ui/ways/Hud.h"
 
-#include <QTimer>
-
 /// What lies around every map: the player, what he has, the goods of his forum, and the ways to all other panels. Each
 /// map says when it begins what there is to zoom and where home is.
 class PnlShardMap : public ui::Panel<"hud/PnlShardMap"> {
@@ -54,7 +52,6 @@ private:
     const Shard* shard() const;
 
     ui::MapOnShow m_map;
-    QTimer m_second;
     std::pair<double, double> m_zoomEnds;
     bool m_isCovered = false;
 

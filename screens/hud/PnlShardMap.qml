@@ -119,8 +119,10 @@ Fader {
         storeOpen: hud.storeOpen
         shopNews: hud.news.shop ?? ""; loudest: hud.loudest
     }
-    Column {
-        anchors { horizontalCenter: parent.horizontalCenter; horizontalCenterOffset: Math.max(60, hud.taken / 2, hud.reports ? 418 : 0); top: parent.top; topMargin: 96 }
+    Column {  // on the empire map below the search: in the middle it would lie over the names of places' pages
+        readonly property bool aside: hud.map === "empire" && !hud.low && !hud.taken
+        x: aside ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.taken / 2, hud.reports ? 418 : 0)
+        y: aside ? 264 : 96
         spacing: Style.gap
         visible: hud.free && hud.known
         Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }

@@ -19,12 +19,10 @@ Item {
 
     width: cells.width + 2 * cap; height: 76
 
-    Rectangle {
+    MapPlate {
         x: cells.x + Math.max(0, bar.only) * bar.cell - (bar.only < 0 ? 12 : -4); y: 6
         width: bar.only < 0 ? cells.width + 24 : bar.cell - 8; height: 64
         radius: 5
-        gradient: Blend { from: "#f04a2a3c"; to: "#f0251019" }
-        border { width: 2; color: Style.bronze }
     }
     Row {
         id: cells

@@ -12,9 +12,7 @@
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
-#include "ui/Emails.h"
 #include "ui/Forms.h"
-#include "ui/TermsOfUse.h"
 
 using namespace Loc::General;
 
@@ -24,7 +22,7 @@ CreateAccountCont::CreateAccountCont(PnlLogin& panel) : m_panel(panel), m_form(&
 
 void CreateAccountCont::Init()
 {
-    m_form.set("title", ui::Text(Loc::Extras::key_SignupLabel()));
+    m_form.set("title", Loc::Extras::key_SignupLabel());
     m_name.setHint(key_Username());
     m_email.setHint(key_Email());
     m_emailConfirm.setHint(key_ConfirmEmail());

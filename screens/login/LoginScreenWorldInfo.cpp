@@ -21,8 +21,8 @@ void LoginScreenWorldInfo::UpdateToWorld(const WorldDefinition& world)
     const auto add = [this](const std::string& name, const std::string& value) {
         if (value.empty()) return;
         const Item line = m_lines.add();
-        line.set("name", Text(name));
-        line.set("value", Text(value));
+        line.set("name", name);
+        line.set("value", value);
     };
     const bool wasThere = world.lastSeen != DateTime::minimum(), hasBegun = world.worldStartDate != DateTime::minimum();
     add(key_LastLogin(), wasThere ? FormatTimeAndDate(world.lastSeen) : std::string());

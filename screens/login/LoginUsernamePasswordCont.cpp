@@ -58,12 +58,11 @@ void LoginUsernamePasswordCont::takeOwnPassword()
     auto& canvas = m_panel.canvas;
     const std::string own = canvas.settings.text("OwnUserName");
     if (own.empty() || m_name.text().trimmed().toStdString() != own) return;
-    canvas.credentials.read("OwnPassword",
-                            [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
-                                if (watch.isOver() || !secret) return;
-                                m_password.setText(QString::fromStdString(*secret));
-                                updateButtons();
-                            });
+    canvas.credentials.read("OwnPassword", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
+        if (!secret) return;
+        m_password.setText(QString::fromStdString(*secret));
+        updateButtons();
+    }));
 }
 
 void LoginUsernamePasswordCont::LoadSavedCredentials()
@@ -75,13 +74,12 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     m_password.setText(FrontDoor::of(canvas).password);  // back from a game that he has just left
     if (!isKept) canvas.credentials.remove("Password");
     else
-        canvas.credentials.read("Password",
-                                [this, watch = m_panel.lifetime.watch()](const std::optional<std::string>& secret) {
-                                    if (watch.isOver() || !secret) return;
-                                    m_found = QString::fromStdString(*secret);
-                                    if (m_password.text().isEmpty()) m_password.setText(m_found);
-                                    updateButtons();
-                                });
+        canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
+            if (!secret) return;
+            m_found = QString::fromStdString(*secret);
+            if (m_password.text().isEmpty()) m_password.setText(m_found);
+            updateButtons();
+        }));
     updateButtons();
 }
 

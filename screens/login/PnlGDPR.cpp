@@ -44,6 +44,7 @@ void PnlGDPR::Init()
     DisplayTopLevelPanel();
     GetEraseStatus();
     countDown();
+    every(1, [this] { countDown(); });
 }
 
 void PnlGDPR::GetEraseStatus()
@@ -113,7 +114,7 @@ void PnlGDPR::show(const View& view)
     QStringList more;
     for (const std::string& sentence : view.more) more << Text(sentence);
     root.set("more", more);
-    root.set("sprite", Text(view.sprite));
+    root.set("sprite", view.sprite);
     root.set("bad", view.isBad);
 }
 
@@ -173,5 +174,4 @@ void PnlGDPR::countDown()
 {
     if (m_displaying == PanelDisplaying::deletionNotVerified) UpdateResendVerificationButton();
     if (m_displaying == PanelDisplaying::deletionVerified) UpdateTimeRemainingUntilDeletionText();
-    root.after(1, [this] { countDown(); });
 }

@@ -3,7 +3,6 @@
 #include "base/Resources.h"
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/account/AccountSession.h"
 #include "client/account/EmailVerification.h"
 #include "client/player/ClientUserData.h"
@@ -58,14 +57,15 @@ void PnlLogin::Init()
     m_form.Init();
     m_create.Init();
     m_worlds.Init();
-    client.notices.listen(Topic::Loading, lifetime, [this] {
+    onNews({Topic::Loading}, [this] {
         if (root.value("waiting").toBool() || root.value("page").toString().isEmpty())
-            root.set("status", Text(client.loadingMessage()));
+            root.set("status", client.loadingMessage());
     });
-    client.notices.listen(Topic::Account, lifetime, [this] { sendAwayWithoutPlace(); });
+    onNews({Topic::Account}, [this] { sendAwayWithoutPlace(); });
     showPatchNotesLink();
     showNews();
     tick();
+    every(1, [this] { tick(); });
 
     // Back from a world: the account is still open, and another world may be chosen.
     if (!client.session.isLoggedIn()) return;
@@ -85,11 +85,8 @@ void PnlLogin::setLink(const char* label, const std::string& text, Action open, 
 
 void PnlLogin::tick()
 {
-    root.after(1, [this] { tick(); });
     if (root.value("page").toString() == "worlds") m_worlds.Update();
-    FrontDoor::of(canvas).changeLog.update([this, watch = lifetime.watch()] {
-        if (!watch.isOver()) showPatchNotesLink();
-    });
+    FrontDoor::of(canvas).changeLog.update(whileOpen([this] { showPatchNotesLink(); }));
 }
 
 void PnlLogin::showPatchNotesLink()
@@ -104,11 +101,11 @@ void PnlLogin::showNews()
 {
     if (std::exchange(FrontDoor::of(canvas).hasShownNews, true)) return;
     client.http.get(client.accounts.generalProfilePublicAddress + "/zelcordesktopnews.php",
-                    [this, watch = lifetime.watch()](const HttpAnswer& page) {
-                        if (watch.isOver() || !page.isGood()) return;
+                    whileOpen([this](const HttpAnswer& page) {
+                        if (!page.isGood()) return;
                         const Label news(root, "news/txtNews");
                         news.setText(markupOfPage(Text::fromStdString(page.body), kOnDusk));
-                    });
+                    }));
 }
 
 void PnlLogin::showPage(const char* page)
@@ -160,14 +157,9 @@ void PnlLogin::ShowWorldSelection()
 void PnlLogin::ifVersionIsGood(Action then)
 {
     setWaiting(true);
-    root.set("status", Text(Loc::LoadingMessages::key_LoggingIn()));
+    root.set("status", Loc::LoadingMessages::key_LoggingIn());
     auto& version = FrontDoor::of(canvas).version;
-    const auto ifAlive = [watch = lifetime.watch()](Action action) {
-        return [watch, action = std::move(action)] {
-            if (!watch.isOver()) action();
-        };
-    };
-    version.CheckIfClientCanLogin(ifAlive(std::move(then)), ifAlive([this, &version] {
+    version.CheckIfClientCanLogin(whileOpen(std::move(then)), whileOpen([this, &version] {
                                       setWaiting(false);
                                       ui::ShowError(canvas,
                                                     version.hasNeverHeard()
@@ -264,7 +256,7 @@ void PnlLogin::ShowVerificationPopup()
 void PnlLogin::EnterWorld(const WorldDefinition& world)
 {
     showPage("");
-    root.set("status", Text(Loc::LoadingMessages::key_OpeningCityMap()));
+    root.set("status", Loc::LoadingMessages::key_OpeningCityMap());
     const auto back = [this] { ShowWorldSelection(); };
     if (!client.enterWorld(world, lifetime, back)) back();
 }

@@ -45,12 +45,7 @@ Fader {
     Column {
         x: 76; y: 52
         visible: panel.wide
-        Strong {
-            markup: "Pomerium"
-            color: Style.gold
-            font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
-            style: Text.Raised; styleColor: "#c0200a10"
-        }
+        GameName {}
         Label {
             objectName: "txtGreeting"
             x: 6

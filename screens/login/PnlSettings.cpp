@@ -44,6 +44,7 @@ void PnlSettings::Init()
     setUpToggles();
     setUpWorld();
     UpdateServerTimeText();
+    every(1, [this] { UpdateServerTimeText(); });
     const Button questions(content, "links/btnFAQs"), feedback(content, "links/btnFeedback");
     questions.setText(key_FAQs());
     questions.onClick([this] { ui::SupportServiceManager::OpenFAQs(canvas); });
@@ -61,7 +62,7 @@ void PnlSettings::setUpLanguages()
     }
     const Item row(content, "rowLanguage");
     row.show(names.size() > 1);
-    row.set("name", Text(key_Language()));
+    row.set("name", key_Language());
     const int now = std::max(0, LocRecord::getOffsetForLang(LocalizationManager::CurrentLanguageCode()));
     m_language.setOptions(names);
     m_language.setAt(int(std::ranges::find(m_languages, now) - m_languages.begin()));
@@ -92,7 +93,7 @@ void PnlSettings::setUpWindow()
     if (!canvas.screen) return;
     engine::WindowManager& screen = *canvas.screen;
 
-    mode.set("name", Text(key_ScreenMode()));
+    mode.set("name", key_ScreenMode());
     m_screenMode.setOptions({Text(key_ExclusiveFullscreen()), Text(key_FullscreenWindowed()),
                              Text(key_MaximizedWindowed()), Text(key_Windowed())});
     m_screenMode.setAt(screen.currentFullScreenMode());
@@ -102,7 +103,7 @@ void PnlSettings::setUpWindow()
         showResolutions();
     });
 
-    resolution.set("name", Text(key_Resolution()));
+    resolution.set("name", key_Resolution());
     showResolutions();
     m_resolution.onChoose([&screen](int at) {
         screen.SetResolution(at);
@@ -130,7 +131,7 @@ void PnlSettings::setUpSliders()
     const auto setUp = [this](const char* rowName, const char* name, const std::string& text, double at,
                               std::function<void(double)> apply) {
         const Item row(content, rowName);
-        row.set("name", Text(text));
+        row.set("name", text);
         const Slider slider(row, name);
         slider.setAt(at);
         slider.onRelease(std::move(apply));
@@ -235,5 +236,4 @@ void PnlSettings::UpdateServerTimeText()
     const QDateTime now = QDateTime::currentDateTime();
     m_time.setText(Text(Loc::General::key_VersionNumber() + " " + client.accounts.clientVersion) + " · " +
                    now.toString("HH:mm") + " (" + now.toUTC().toString("HH:mm") + " UTC)");
-    root.after(1, [this] { UpdateServerTimeText(); });
 }

@@ -63,11 +63,10 @@ void UpdateOperator::Init(Action openGame)
 void UpdateOperator::CheckForUpdates()
 {
     const auto get = [this](const std::string& file, std::function<void(const std::string& text)> then) {
-        client.http.get(m_server + file, [this, watch = lifetime.watch(), then](const HttpAnswer& answer) {
-            if (watch.isOver()) return;
-            if (answer.isGood()) then(answer.body);
-            else fail(Loc::Error::key_UpdaterInternetConnectionError());
-        });
+        client.http.get(m_server + file, whileOpen([this, then](const HttpAnswer& answer) {
+                            if (answer.isGood()) then(answer.body);
+                            else fail(Loc::Error::key_UpdaterInternetConnectionError());
+                        }));
     };
     get("version.txt", [this, get](std::string version) {
         std::erase_if(version, [](char c) { return c == '\n' || c == '\r'; });
@@ -102,23 +101,23 @@ void UpdateOperator::bringPatcher()
 
 void UpdateOperator::DownloadFile(const ReleaseFile& file)
 {
-    client.http.get(m_server + file.path, [this, watch = lifetime.watch(), file](const HttpAnswer& answer) {
-        if (watch.isOver()) return;
-        const QByteArray bytes = QByteArray::fromStdString(answer.body);
-        if (!answer.isGood() || md5Of(bytes) != file.md5) {
-            logWarning("A file of the patcher isn't what the release says: " + file.path);
-            if (++m_downloadFailures < mostFailures) return DownloadFile(file);
-            return fail(Loc::Error::key_UpdaterInternetConnectionError());
-        }
-        std::error_code error;
-        fs::create_directories((installedFolder() / file.path).parent_path(), error);
-        QFile written(inFolder(file.path));
-        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size()) return failAndTellWhere();
-        written.setPermissions(written.permissions() | QFile::ExeOwner);
-        written.close();  // an open program can't be started
-        m_news.patcherFiles.pop_back();
-        bringPatcher();
-    });
+    client.http.get(m_server + file.path, whileOpen([this, file](const HttpAnswer& answer) {
+                        const QByteArray bytes = QByteArray::fromStdString(answer.body);
+                        if (!answer.isGood() || md5Of(bytes) != file.md5) {
+                            logWarning("A file of the patcher isn't what the release says: " + file.path);
+                            if (++m_downloadFailures < mostFailures) return DownloadFile(file);
+                            return fail(Loc::Error::key_UpdaterInternetConnectionError());
+                        }
+                        std::error_code error;
+                        fs::create_directories((installedFolder() / file.path).parent_path(), error);
+                        QFile written(inFolder(file.path));
+                        if (!written.open(QFile::WriteOnly) || written.write(bytes) != bytes.size())
+                            return failAndTellWhere();
+                        written.setPermissions(written.permissions() | QFile::ExeOwner);
+                        written.close();  // an open program can't be started
+                        m_news.patcherFiles.pop_back();
+                        bringPatcher();
+                    }));
 }
 
 void UpdateOperator::RunPatcherProgram()

@@ -20,13 +20,7 @@ Fader {
             GradientStop { position: 1; color: "#f0200e1c" }
         }
     }
-    Strong {  // where the login has it
-        x: 76; y: 52
-        markup: "Pomerium"
-        color: Style.gold
-        font { family: Style.carved; pixelSize: 104; weight: Font.Normal; capitalization: Font.AllUppercase; letterSpacing: 12 }
-        style: Text.Raised; styleColor: "#c0200a10"
-    }
+    GameName { x: 76; y: 52 }  // where the login has it
     Column {
         visible: !scene.failed
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 72 }

@@ -53,7 +53,7 @@ WorldSelectionUI::WorldSelectionUI(PnlLogin& panel) : m_panel(panel), m_page(&pa
 
 void WorldSelectionUI::Init()
 {
-    m_page.set("title", ui::Text(key_SelectAWorld()));
+    m_page.set("title", key_SelectAWorld());
     m_logout.setText(Loc::Settings::key_Logout());
     m_logout.onClick([this] { m_panel.LogOut(); });
 }
@@ -87,17 +87,16 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
         row.setText(ui::escaped(world.worldName));
         const bool isOpen = world.online && (world.playing || world.acceptingNewPlayers);
         row.set("open", isOpen);
-        row.set("sprite", ui::Text("WorldIcons/" + std::to_string(toInt(world.mapType) + 1)));
-        row.set("caption",
-                ui::Text(!world.online                                          ? key_Offline()
-                         : world.playing && isNameOfEndedWorld(world.worldName) ? Loc::Extras::key_VisitWorld()
-                         : world.playing                                        ? key_Play()
-                         : world.acceptingNewPlayers                            ? key_Join()
-                                                                                : key_Full()));
+        row.set("sprite", "WorldIcons/" + std::to_string(toInt(world.mapType) + 1));
+        row.set("caption", !world.online                                          ? key_Offline()
+                           : world.playing && isNameOfEndedWorld(world.worldName) ? Loc::Extras::key_VisitWorld()
+                           : world.playing                                        ? key_Play()
+                           : world.acceptingNewPlayers                            ? key_Join()
+                                                                                  : key_Full());
         if (world.lastSeen != DateTime::minimum())
-            row.set("note", ui::Text(withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen)));
+            row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));
         else if (world.activePlayers > 0)
-            row.set("note", ui::Text(withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers)));
+            row.set("note", withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers));
         row.on("infoTapped()", [this, world] { m_panel.canvas.openOnce<LoginScreenWorldInfo>().UpdateToWorld(world); });
         if (isOpen) row.onClick([this, world] { m_panel.EnterWorld(world); });
         else if (!world.online)

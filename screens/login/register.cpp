@@ -1,4 +1,5 @@
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/scenes/SceneUpdater.h"
 #include "screens/login/BehaviourPnlPatchNotes.h"
 #include "screens/login/FrontDoor.h"
@@ -6,31 +7,52 @@
 #include "screens/login/PnlLogin.h"
 #include "screens/login/PnlRegister.h"
 #include "screens/login/PnlSettings.h"
-#include "screens/login/SceneLogin.h"
 #include "screens/login/UpdateOperator.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
+
+/// The login screen as a scene.
+struct SceneLogin : RScene {
+    explicit SceneLogin(ui::UICanvasManager& canvas) : canvas(canvas) {}
+    void Initialise() override
+    {
+        FrontDoor::of(canvas).version.ResetLastOutOfDateCheck();
+        if (auto* last = canvas.find<PnlLogin>(); last && last->isFadingOut()) last->DestroyPanel();
+        canvas.openOnce<PnlLogin>();
+        if (auto* cover = canvas.find<ui::BehaviourLoadingScreen>()) cover->Show(false);
+    }
+    void OnUnload() override
+    {
+        auto* panel = canvas.find<PnlLogin>();
+        if (!panel) return;
+        panel->FadeOutPanel();
+        if (canvas.client.session.isLoggedIn()) FrontDoor::of(canvas).QueueAfterLoginPanels();
+    }
+    ui::UICanvasManager& canvas;
+};
 
 void register_login(ui::UICanvasManager& canvas)
 {
     auto* door = new FrontDoor(canvas);  // it ends with the canvas
     door->setObjectName("frontDoor");
     canvas.client.scenes.provide(SceneKind::Login, [&canvas] { return std::make_unique<SceneLogin>(canvas); });
-    canvas.to<ui::ways::Login>().OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
-    canvas.to<ui::ways::Login>().SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
-    canvas.to<ui::ways::Login>().KickToLoginScene = [door] { door->KickToLoginScene(); };
-    canvas.to<ui::ways::Login>().LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
+    ui::ways::Login& to = canvas.to<ui::ways::Login>();
+    to.OpenSettingsPanel = [&canvas] { canvas.openOnce<PnlSettings>(); };
+    to.SwitchWorlds = [door] { door->KickToLoginSceneToSwitchWorlds(); };
+    to.KickToLoginScene = [door] { door->KickToLoginScene(); };
+    to.LoginAgain = [&canvas, door](const std::string& name, const std::string& password) {
         door->KickToLoginScene();
         auto* login = canvas.find<PnlLogin>();
         if (login) login->LoginAs(name, password);
     };
-    canvas.to<ui::ways::Login>().CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
+    to.CheckForUpdates = [&canvas, door](const ui::Action& openGame) {
         if (releaseServer().empty() || door->version.skipsComparison) openGame();
         else canvas.open<UpdateOperator>(openGame);
     };
-    canvas.to<ui::ways::Login>().OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
-    canvas.to<ui::ways::Login>().OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
-    canvas.to<ui::ways::Login>().OpenPatchNotes = [&canvas, door] {
+    to.OpenGDPRPanel = [&canvas] { canvas.openOnce<PnlGDPR>(); };
+    to.OpenRegisterPanel = [&canvas] { canvas.openOnce<PnlRegister>(); };
+    to.OpenPatchNotes = [&canvas, door] {
         if (const auto& log = door->changeLog.latest()) canvas.openOnce<BehaviourPnlPatchNotes>(*log);
     };
 }

@@ -26,6 +26,7 @@ ZelcorWorldsResponse sampleWorlds()
     } const worlds[] = {{"Latium", true, true, true, 1},
                         {"Campania", true, false, true, 0},
                         {"Etruria", true, false, false, 0},
+                        {"Umbria (ended)", true, true, false, 0},
                         {"Sicilia", false, true, true, 0}};
     constexpr const char* maps[] = {"", "empirealpha3", "empiremap5"};
     ZelcorWorldsResponse list;

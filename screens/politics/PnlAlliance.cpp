@@ -1,7 +1,6 @@
 #include "screens/politics/PnlAlliance.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/world/ServerClock.h"
@@ -16,7 +15,6 @@
 #include "model/actions/HouseMembership.h"
 #include "ui/Dialogs.h"
 #include "ui/Gods.h"
-#include "ui/Hints.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 
@@ -31,8 +29,6 @@ using enum AllianceHouseActions;
 namespace {
 
 constexpr double secondsBetweenRefreshes = 10;
-
-template <class Record> QVariantMap valuesOf(const Record& record) { return ui::valuesOf(recordInfo<Record>, &record); }
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -51,8 +47,7 @@ ui::Action PnlAlliance::redraw()
 void PnlAlliance::Init()
 {
     setTexts();
-    m_sideBar.on("picked(int)", [this](int index) {
-        ui::playClick(m_sideBar);
+    m_sideBar.onTapped("picked(int)", [this](int index) {
         if (const auto all = ways(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
     });
     m_sideBar.on("gaveUp(int)", [this](int index) {
@@ -78,8 +73,8 @@ void PnlAlliance::Init()
             alliance().ChangeHouseMemberStatus(own->AllianceID, CancelApplicationToHouse, lifetime, redraw());
     });
 
-    client.notices.listen(Topic::Alliance, lifetime, [this] { fill(); });
-    client.notices.listen(Topic::Empire, lifetime, [this] { fill(); });
+    onNews({Topic::Alliance}, [this] { fill(); });
+    onNews({Topic::Empire}, [this] { fill(); });
     ShowPanel({alliance().UserAlliance() ? yourAlliance : showAllAlliances});
     const auto refresh = [this](const auto& again) -> void {
         alliance().refreshUserAlliance();
@@ -340,7 +335,7 @@ void PnlAlliance::ShowAllAlliancesPanel()
     m_alliances.show(allianceRows(client, std::span(all).subspan(size_t(first), size_t(end - first))));
 }
 
-void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", valuesOf(box)); }
+void PnlAlliance::showInfo(const AllianceBox& box) const { root.set("info", ui::valuesOf(box)); }
 
 void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 {
@@ -348,7 +343,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
     showInfo(allianceBox(client, *shown));
     const bool isOwn = shown == alliance().UserAlliance();
     root.set("votes", isOwn);
-    root.set("lastColumn", Text(client.alliance.isPrinceps() ? key_Promote() : key_ElectPrinceps()));
+    root.set("lastColumn", client.alliance.isPrinceps() ? key_Promote() : key_ElectPrinceps());
     m_members.show(memberRows(client, *shown));
 }
 
@@ -359,9 +354,9 @@ void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("manages", role == HouseRole::Dux);
-    root.set("lastOfHouse", Text(role == HouseRole::Dux       ? key_Administration()
-                                 : role == HouseRole::Elector ? key_Elect()
-                                                              : std::string()));
+    root.set("lastOfHouse", role == HouseRole::Dux       ? key_Administration()
+                            : role == HouseRole::Elector ? key_Elect()
+                                                         : std::string());
     m_house.show(houseRows(client, house));
 }
 

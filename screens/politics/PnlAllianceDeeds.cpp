@@ -57,9 +57,7 @@ void PnlAlliance::JoinShownHouse()
 
 void PnlAlliance::openProfile(int64_t userID) const
 {
-    const ui::ways::Profile& profile = canvas.to<ui::ways::Profile>();
-    if (userID == client.user.userID) profile.OpenMyPlayerInfoPanel({});
-    else profile.OpenOtherPlayerInfoPanel(userID, {}, false);
+    canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
 }
 
 void PnlAlliance::openMember(const MemberRow& member)
@@ -164,11 +162,10 @@ void PnlAlliance::ask(const Popup& popup)
                      {"yes", isQuestion ? Text(key_Yes()) : popup.yes},
                      {"no", isQuestion ? Text(key_No()) : Text()},
                      {"isBad", popup.isBad}};
-    if (popup.who) asks.insert("who", ui::valuesOf(recordInfo<PersonCell>, &*popup.who));
+    if (popup.who) asks.insert("who", ui::valuesOf(*popup.who));
     m_popup.set("asks", asks);
     m_popup.on("closed()", [this] { ClosePopup(); });
-    m_popup.on("yes()", [this, action = popup.action] {
-        ui::playClick(m_popup);
+    m_popup.onTapped("yes()", [this, action = popup.action] {
         ClosePopup();
         if (action) action();
     });
@@ -186,5 +183,5 @@ void PnlAlliance::warn(const Text& message, Action yes)
     ui::CreateQuestionPanel(
         *this, {.heading = key_Warning(),
                 .message = message,
-                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {.text = key_No()}}});
+                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
 }

@@ -1,7 +1,6 @@
 #include "screens/politics/PnlCityLeaderVoting.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "loc/Labels.h"
@@ -79,11 +78,11 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                  .answers = {{.text = key_Yes(),
                                               .action = [this, row] { decide(ResignLeadership, row.slot, row.id); },
                                               .isDangerous = true},
-                                             {.text = key_No()}}});
+                                             {key_No()}}});
     });
-    client.notices.listen(Topic::City, lifetime, [this] { UpdateAllPanels(); });
-    client.notices.listen(Topic::Politics, lifetime, [this] { UpdateAllPanels(); });
-    client.notices.listen(Topic::Empire, lifetime, [this] { UpdateAllPanels(); });
+    onNews({Topic::City}, [this] { UpdateAllPanels(); });
+    onNews({Topic::Politics}, [this] { UpdateAllPanels(); });
+    onNews({Topic::Empire}, [this] { UpdateAllPanels(); });
     m_tabs.SetTabPressed(councilers);
     ShowPanel(councilers);
 }
@@ -137,13 +136,9 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
     m_leader = leaderCell(client, city);
     m_deputies = deputyCells(client, city);
     m_leads = !m_viewingOtherCity && m_leader && m_leader->id == client.user.userID;
-
-    const auto cell = [](const CouncillorCell& councillor) {
-        return ui::valuesOf(recordInfo<CouncillorCell>, &councillor);
-    };
     QVariantMap leader{{"name", Text(key_NoPrefectusAssigned())}};
     if (m_leader) {
-        leader = cell(*m_leader);
+        leader = ui::valuesOf(*m_leader);
         const int seconds = lastCityLeaderChangeSecondsAgo(city);
         if (seconds > 0)
             leader["time"] =
@@ -157,7 +152,8 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
                                                               : key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList places;
     for (size_t place = 0; place < kMaxDeputies; ++place) {
-        QVariantMap its = place < m_deputies.size() ? cell(m_deputies[place]) : QVariantMap{{"name", Text(vacancy)}};
+        QVariantMap its{{"name", Text(vacancy)}};
+        if (place < m_deputies.size()) its = ui::valuesOf(m_deputies[place]);
         if (m_leads) its["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
         places << its;
     }
@@ -197,7 +193,5 @@ void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t use
 
 void PnlCityLeaderVoting::openProfile(int64_t userID) const
 {
-    const ui::ways::Profile& profile = canvas.to<ui::ways::Profile>();
-    if (userID == client.user.userID) profile.OpenMyPlayerInfoPanel({});
-    else profile.OpenOtherPlayerInfoPanel(userID, {}, false);
+    canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(userID, {}, false);
 }

@@ -1,7 +1,6 @@
 #include "screens/politics/PnlDeliverGloryToHouses.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
@@ -34,16 +33,15 @@ void PnlDeliverGloryToHouses::Init()
     m_log.onClick([this] { DoOnGloryLogButtonPress(); });
     m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
     m_time.onEnd([this] { UpdatePanel(); });
-    for (const Topic topic : {Topic::City, Topic::Politics, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
+    onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();
 }
 
 void PnlDeliverGloryToHouses::UpdatePanel()
 {
     const DonateGloryInfo info = getDonateGloryInfo(client);
-    root.set("held", Text(key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>"));
-    root.set("capacity", Text(key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity)));
+    root.set("held", key_GloryHeld() + " <b>" + FormatNumberToStringWithCommas(info.gloryHeld) + "</b>");
+    root.set("capacity", key_GloryCapacity() + " " + FormatNumberToStringWithCommas(info.gloryCapacity));
     root.set("part", info.gloryCapacity > 0 ? double(info.gloryHeld) / info.gloryCapacity : 0);
     showBanners(info);
     showWords(info);

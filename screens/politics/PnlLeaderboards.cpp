@@ -8,7 +8,6 @@
 #include "loc/texts/Leaderboards.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/politics/AllianceRows.h"
-#include "ui/Hints.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"

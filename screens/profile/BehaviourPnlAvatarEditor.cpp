@@ -41,8 +41,7 @@ void BehaviourPnlAvatarEditor::Init()
     btnSave.onClick([this] { m_saved = m_editData, UpdateBustView(); });
     btnRevert.setText(Loc::General::key_Revert());
     btnRevert.onClick([this] { m_editData = m_saved, showChoices(), UpdateBustView(); });
-    root.on("picked(int)", [this](int index) {
-        ui::playClick(root);
+    root.onTapped("picked(int)", [this](int index) {
         const auto pick = m_choices[size_t(index)].pick;  // the row changes meanwhile
         pick();
     });

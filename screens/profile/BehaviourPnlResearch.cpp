@@ -1,7 +1,6 @@
 #include "screens/profile/BehaviourPnlResearch.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
 #include "loc/texts/General.h"
@@ -29,8 +28,7 @@ void BehaviourPnlResearch::Init()
         Button(page, "imgResearchPointsContainer")
             .setHint(key_ResearchPanelResearchPointsTitle(), key_ResearchPanelResearchPointsBody());
     SetBackButtonListener([this] { showMain(); }, false);
-    for (const Topic topic : {Topic::Research, Topic::Balances, Topic::Cards})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Research, Topic::Balances, Topic::Cards}, [this] { refresh(); });
     showMain();
 }
 
@@ -73,13 +71,7 @@ void BehaviourPnlResearch::openCards()
 {
     openingOtherPanel = true;
     HidePanel();
-    const auto alive = [this, watch = lifetime.watch()](auto then) {
-        return [this, watch, then] {
-            if (watch.isOver()) return;
-            openingOtherPanel = false;
-            then();
-        };
-    };
-    canvas.to<ui::ways::Store>().OpenCardsPanel(CardCategories::Research, alive([this] { UnHidePanel(), refresh(); }),
-                                                alive([this] { OnCustomClose(); }));
+    canvas.to<ui::ways::Store>().OpenCardsPanel(
+        CardCategories::Research, whileOpen([this] { openingOtherPanel = false, UnHidePanel(), refresh(); }),
+        whileOpen([this] { openingOtherPanel = false, OnCustomClose(); }));
 }

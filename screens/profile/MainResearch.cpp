@@ -20,7 +20,7 @@ MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime&
       m_openList(std::move(openList)),
       m_page(page)
 {
-    m_page.set("wayBack", ui::Text(key_ReturnToMainResearch()));
+    m_page.set("wayBack", key_ReturnToMainResearch());
     m_next.setText(key_ResearchPanelNextResearchTitle());
     m_total.setSentence(withColon(key_Total()) + " %1");
     m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
@@ -44,7 +44,7 @@ void MainResearch::UpdateDisplay()
     const bool isAllDone = !plan.running.research && isAllStudied(client.research);
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
-    m_page.set("stock", ui::Text(isAllDone ? "" : key_ScholarsAreIdle()));
+    m_page.set("stock", isAllDone ? "" : key_ScholarsAreIdle());
 
     const auto last = std::ranges::find(plan.queue, true, &PlannedResearch::isLast);
     m_total.show(plan.running.research);
@@ -59,7 +59,7 @@ void MainResearch::UpdateDisplay()
 
 void MainResearch::show(const PlannedResearch& research, bool isPreview) const
 {
-    m_page.set("shown", ui::valuesOf(recordInfo<PlannedResearch>, &research));
+    m_page.set("shown", ui::valuesOf(research));
     m_page.set("previewing", isPreview);
 }
 

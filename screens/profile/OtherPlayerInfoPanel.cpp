@@ -1,7 +1,6 @@
 #include "screens/profile/OtherPlayerInfoPanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/comms/PlayerMail.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
@@ -31,21 +30,16 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
     lastUserID = userID;
     leaveRoomForSenate(client, root);
     heading.setText(key_OtherPlayerInfoPanelHeading());
-    if (back)
-        SetBackButtonListener([this, back] {
-            FadeAwayAndDestroyPanel();
-            back();
-        });
-    root.set("gloryName", Text(key_StoredGlory()));
-    root.set("citizensName", Text(key_Citizens()));
-    root.set("visitHint", Text(key_OtherPlayerInfoGoToPlayerButtonBody()));
+    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
+    root.set("gloryName", key_StoredGlory());
+    root.set("citizensName", key_Citizens());
+    root.set("visitHint", key_OtherPlayerInfoGoToPlayerButtonBody());
     m_cities.onAct([this](const ProfileCity& city, const QString&) { visit(city.id); });
     btnSettings.setHint(key_OtherPlayerInfoPlayerOptionsTitle(), key_OtherPlayerInfoPlayerOptionsBody());
     btnSettings.onClick([this] { m_messaging.open(btnSettings); });
     m_messaging.setStaying(true);
-    for (const Topic topic : {Topic::Empire, Topic::CityShown, Topic::Senate})
-        client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
-    client.notices.listen(Topic::Mail, lifetime, [this] { UpdateButtonTexts(); });
+    onNews({Topic::Empire, Topic::CityShown, Topic::Senate}, [this] { SetPlayerInfo(); });
+    onNews({Topic::Mail}, [this] { UpdateButtonTexts(); });
     SetPlayerInfo();
     UpdateButtonTexts();
     findInRanking(*this, userID, [this](int place) {

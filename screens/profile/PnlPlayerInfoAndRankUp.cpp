@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "client/hud/TopBar.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
@@ -30,11 +29,7 @@ using namespace Loc::Tooltips;
 void PnlPlayerInfoAndRankUp::Init(Action back)
 {
     leaveRoomForSenate(client, root);
-    if (back)
-        SetBackButtonListener([this, back] {
-            FadeAwayAndDestroyPanel();
-            back();
-        });
+    if (back) SetBackButtonListener([this, back] { FadeAwayAndDestroyPanel(back); });
     btnRankUp.setHint(key_PlayerInfoRankUpButtonBody());
     btnRankUp.onPay([this] { askAndRankUp(); });
     btnRankRewards.setText(key_PlayerInfoUpcomingResearchButtonTitle());
@@ -59,8 +54,8 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
     btnResignSenate.onClick([this] { ResignFromSenate(); });
     m_seal.SetBtnListener(way && !client.user.isWorldEnded ? Action(editSeal) : Action());
 
-    for (const Topic topic : {Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate})
-        client.notices.listen(topic, lifetime, [this] { SetPlayerInfo(); });
+    onNews({Topic::Balances, Topic::Account, Topic::Empire, Topic::Alliance, Topic::Senate},
+           [this] { SetPlayerInfo(); });
     SetPlayerInfo();
     findInRanking(*this, client.user.userID, [this](int place) {
         m_place = place;

@@ -24,7 +24,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     std::erase_if(unlocked, [this](Researches its) {
         return getResearchLevel(client.user.researches, its) > 0;  // he has it from elsewhere
     });
-    std::vector<ui::AlbumFlow::Entry> researches;
+    std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {
         const ResearchPicture picture = pictureOf(research, rank);
         researches.push_back({picture.name, picture.sprite});

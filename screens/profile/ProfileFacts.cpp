@@ -50,11 +50,10 @@ std::vector<ui::Fact> profileFacts(ui::BehaviourPanel& profile, const ProfiledPe
     const auto showPlace = [&profile, &ways, userID = person.userID] {
         profile.openingOtherPanel = true;
         profile.HidePanel();
-        ways.ShowInLeaderboards(userID, [&profile, watch = profile.lifetime.watch()] {
-            if (watch.isOver()) return;
+        ways.ShowInLeaderboards(userID, profile.whileOpen([&profile] {
             profile.openingOtherPanel = false;
             profile.UnHidePanel();
-        });
+        }));
     };
 
     ui::Fact house{.name = key_PlayerInfoHouseMembershipTitle(),

@@ -1,7 +1,6 @@
 #include "screens/profile/RankUpRewardsPanel.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/rules/RankUp.h"
@@ -20,7 +19,7 @@ void RankUpRewardsPanel::Init()
         canvas.to<ui::ways::Profile>().OpenMyPlayerInfoPanel({});
         DestroyPanel();
     });
-    client.notices.listen(Topic::Balances, lifetime, [this] { UpdateRankPanel(); });
+    onNews({Topic::Balances}, [this] { UpdateRankPanel(); });
     UpdateRankPanel();
 }
 

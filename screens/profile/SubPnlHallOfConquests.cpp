@@ -1,7 +1,6 @@
 #include "screens/profile/SubPnlHallOfConquests.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/player/PlayerSkins.h"
 #include "loc/TopperTexts.h"
 #include "loc/texts/General.h"
@@ -73,8 +72,7 @@ void SubPnlHallOfConquests::Init()
     for (const ForumTopperIDs topper : all)
         if (owns(topper)) m_chosen = topper;  // a world's prize stands far down
     if (equipped() >= alphaStone) m_chosen = equipped();
-    for (const Topic topic : {Topic::Account, Topic::City})
-        client.notices.listen(topic, lifetime, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
+    onNews({Topic::Account, Topic::City}, [this] { UpdateItemsAfterEquippingAndFavouriting(); });
     UpdateItemsAfterEquippingAndFavouriting();
 }
 
@@ -119,7 +117,7 @@ void SubPnlHallOfConquests::UpdateItemsAfterEquippingAndFavouriting()
 
 void SubPnlHallOfConquests::UpdateAllButtons()
 {
-    root.set("chosen", Text(ui::GetSpriteFromToppersSheet(m_chosen)));
+    root.set("chosen", ui::GetSpriteFromToppersSheet(m_chosen));
     txtHeading.setText(GetTopperName(m_chosen));
     txtDescription.setText(GetTopperDescription(m_chosen));
     btnEquip.setReason(client.explain<SetSkinItem>(request()));

@@ -7,6 +7,7 @@
 #include "model/empire/MapDefinition.h"
 #include "model/rules/Cards.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/profile/AncientForumInfoPanel.h"
 #include "screens/profile/BehaviourPnlAvatarEditor.h"
@@ -41,10 +42,8 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
                                           {Healer_Num_Place, 2},
                                           {Troop_LightInfantry, 5},
                                           {TacticalPower_Deploy, 2},
-                                          {Coin_Cap, 1}}) {
-        ResearchItem& item = user.researches.emplace_back();
-        item.researchItem = research, item.level = level;
-    }
+                                          {Coin_Cap, 1}})
+        teach(user, research, level);
     const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
     user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
     user.researchEndTime = now.plusSeconds(130);

@@ -19,22 +19,10 @@ Column {
     Item {
         width: parent.width; height: 262
         visible: section.room > 980
-        Rectangle {
+        GodNiche {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 14 }
-            width: 226; height: 246; radius: 113
-            color: Style.bronze
-            Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: Style.bronze }
-            Rectangle {
-                anchors { fill: parent; margins: 5 }
-                radius: width / 2
-                color: Gods.dye(section.god)
-                Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: parent.color }
-                Rectangle {
-                    anchors.fill: parent
-                    radius: width / 2
-                    gradient: Blend { from: "#60200810"; to: "#00200810"; end: 0.7 }
-                }
-            }
+            width: 226; height: 246
+            dye: Gods.dye(section.god)
         }
         Icon { objectName: "imgGod"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } size: 244; sprite: Gods.picture(section.god) ? "GodsVertical/" + Gods.picture(section.god) : "" }
     }

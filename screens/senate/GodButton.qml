@@ -13,7 +13,6 @@ Item {
         const full = Gods.dye(who.god)
         return who.reason ? "#b3a793" : bright ? full : Qt.tint(full, "#a8cdbfa4")
     }
-    readonly property color rim: rules ? "#dcb14e" : Style.bronze
 
     Rectangle {  // the pillar that he stands on
         anchors { fill: parent; topMargin: niche.height - 20 }
@@ -21,23 +20,12 @@ Item {
         color: card.who.active ? "#f3f4df" : card.who.reason ? "#d8ccb6" : Style.paper
         border { width: card.rules ? 3 : 1; color: Style.bronze }
     }
-    Rectangle {
+    GodNiche {
         id: niche
         width: parent.width; height: card.height - 318
-        radius: width / 2
-        color: card.rim
-        Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: card.rim }
-        Rectangle {
-            anchors { fill: parent; margins: card.rules ? 9 : 5 }
-            radius: width / 2
-            color: card.dye
-            Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: card.dye }
-            Rectangle {
-                anchors.fill: parent
-                radius: width / 2
-                gradient: Blend { from: card.bright ? "#80200810" : "#38200810"; to: "#00200810"; end: 0.75 }
-            }
-        }
+        color: card.rules ? "#dcb14e" : Style.bronze; rim: card.rules ? 9 : 5
+        dye: card.dye
+        shade: card.bright ? "#80200810" : "#38200810"
         Icon {
             objectName: "imgGod"
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: card.rules ? 34 : 4 }

@@ -1,7 +1,6 @@
 #include "screens/senate/PnlTributeHallSimplified.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/TributeHall.h"
@@ -37,13 +36,12 @@ constexpr int kShelves = 5;
 void PnlTributeHallSimplified::Init()
 {
     heading.setText(key_Tribute());
-    root.on("taken(int)", [this](int shelf) { ui::playClick(root), PressShelfCom(shelf + 1); });
-    root.on("asked(int)", [this](int vote) { ui::playClick(root), OpenVotingPanel(m_votes[size_t(vote)]); });
+    root.onTapped("taken(int)", [this](int shelf) { PressShelfCom(shelf + 1); });
+    root.onTapped("asked(int)", [this](int vote) { OpenVotingPanel(m_votes[size_t(vote)]); });
     m_goods.onTap([this](const TributeVoteTile& tile) { castTributeHallVote(Commodities(tile.id)); });
     m_target.set("words", QVariantMap{{"tribute", Text(withColon(key_Tribute()))},
                                       {"forum", Text(Loc::General::key_InForum())}});
-    m_target.on("picked(int)", [this](int index) {
-        ui::playClick(root);
+    m_target.onTapped("picked(int)", [this](int index) {
         m_targetShard = client.user.cities.getUserShardIDs()[size_t(index)];
         showCities();
     });
@@ -53,10 +51,8 @@ void PnlTributeHallSimplified::Init()
     SetBackButtonListener([this] { show(""); }, false);
     m_time.setForm({.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true});
     m_time.onEnd([this] { refresh(); });
-    for (const Topic topic : {Topic::Senate, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { refresh(); });
-    m_second.start(1000);
+    onNews({Topic::Senate, Topic::Empire}, [this] { refresh(); });
+    every(1, [this] { refresh(); });
     refresh();
 }
 
@@ -204,8 +200,8 @@ void PnlTributeHallSimplified::showCities()
 {
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const Commodities commodity = settings.TributeHall_Slot_Commodity[size_t(m_slot)];
-    m_target.set("sprite", Text(ui::GetComIcon(commodity)));
-    m_target.set("amount", Text(ShortenValString(settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)], true)));
+    m_target.set("sprite", ui::GetComIcon(commodity));
+    m_target.set("amount", ShortenValString(settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)], true));
     QVariantList cities;
     int chosen = -1;
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {

@@ -6,8 +6,6 @@
 #include "ui/Rows.h"
 #include "ui/TimeLeft.h"
 
-#include <QTimer>
-
 // clang-format off
 
 RECORD(TributeVoteTile, Record,
@@ -40,7 +38,6 @@ private:
     void showCities();
     void CollectTributeCommodity();
 
-    QTimer m_second;
     int m_slot = 0;              // that he votes for, or takes
     int64_t m_targetShard = -1;  // where his tribute goes
     std::vector<int> m_votes;    // the slots of the vote buttons

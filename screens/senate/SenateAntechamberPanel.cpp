@@ -1,7 +1,6 @@
 #include "screens/senate/SenateAntechamberPanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
 #include "loc/Numbers.h"
@@ -35,10 +34,8 @@ void SenateAntechamberPanel::Init()
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowSenateTutorialPanel();
     });
     m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
-    for (const Topic topic : {Topic::Senate, Topic::Balances})
-        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
-    connect(&m_minute, &QTimer::timeout, this, [this] { UpdatePanel(); });
-    m_minute.start(60'000);
+    onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
+    every(60, [this] { UpdatePanel(); });  // times go on
     UpdatePanel();
     FindMe();
 }
@@ -68,7 +65,7 @@ void SenateAntechamberPanel::UpdatePanel()
     }
     m_rows.show(std::move(rows));
     root.set("number",
-             Text(ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true)));
+             ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true));
     UpdateEnterAntechamberButton();
 }
 

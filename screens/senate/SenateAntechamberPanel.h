@@ -4,8 +4,6 @@
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
 
-#include <QTimer>
-
 // clang-format off
 
 RECORD(WaitingPerson, Record, (std::string, text), (std::string, seal))
@@ -34,7 +32,6 @@ private:
     void EnterAntechamber();
     void FindMe();
 
-    QTimer m_minute;  // times go on
     const ui::Rows<AntechamberRow> m_rows{content, "contAntechamberPlayers/rows"};
     const Item m_contBottomButtons{content, "contBottomButtons"};
     const ui::PriceButton m_btnEnterAntechamber{m_contBottomButtons, "btnEnterAntechamber"};

@@ -1,7 +1,6 @@
 #include "screens/senate/SenateGodsPanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/player/PlayerResearch.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
@@ -50,8 +49,7 @@ void SenateGodsPanel::Init()
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
-    for (const Topic topic : {Topic::Senate, Topic::Research, Topic::Balances})
-        client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
+    onNews({Topic::Senate, Topic::Research, Topic::Balances}, [this] { UpdateOnce(); });
     UpdateOnce();
 }
 
@@ -113,7 +111,7 @@ void SenateGodsPanel::press(SenateGods god)
                                                                                 Lifetime::forever(), heard, god);
                                                       },
                                                   .isDangerous = true},
-                                                 {.text = key_No()}}});
+                                                 {key_No()}}});
 }
 
 /// What is on its way already stands in front; else he finds what to begin.

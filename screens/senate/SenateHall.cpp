@@ -67,9 +67,6 @@ void SenateHall::makeView()
     connect(m_view, &HallView::tapped, this, &SenateHall::tap);
     connect(m_view, &HallView::cameraMoved, this, &SenateHall::moved);
     connect(m_view, &HallView::turned, this, &SenateHall::moved);
-    connect(m_view, &QObject::destroyed, this, [this](QObject* gone) {
-        if (m_view == gone) m_view = nullptr;  // the window ends before the canvas
-    });
     m_view->turnTo(m_canvas.settings.fraction(kRotation, 0), false);
 }
 

@@ -5,6 +5,7 @@
 
 #include <QObject>
 #include <QPointF>
+#include <QPointer>
 
 #include <cstdint>
 #include <memory>
@@ -65,7 +66,7 @@ private:
     void fill();
 
     ui::UICanvasManager& m_canvas;
-    HallView* m_view = nullptr;     // its parent is the canvas's place for maps
+    QPointer<HallView> m_view;      // on the canvas's place for maps; the window may end before the canvas
     std::optional<int64_t> m_next;  // whom to begin with
     double m_left = 0;
     int m_selected = -1;

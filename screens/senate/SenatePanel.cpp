@@ -1,7 +1,6 @@
 #include "screens/senate/SenatePanel.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
@@ -38,10 +37,7 @@ void SenatePanel::Init()
     m_hall = SenateHall::of(canvas);
     root.set("words", QVariantMap{{"turn", hint(Loc::Tooltips::key_SenateUIConcalveRotateTitle(),
                                                 Loc::Tooltips::key_SenateUIConcalveRotateBody())}});
-    root.on("turned(int)", [this](int direction) {
-        ui::playClick(root);
-        m_hall->RotateSenatorCircle(direction);
-    });
+    root.onTapped("turned(int)", [this](int direction) { m_hall->RotateSenatorCircle(direction); });
     setUpSide();
     m_points.onClick([this] { ClickedOnImperialPointsCommodityIcon(); });
     Label(m_tribute, "txt").setText(Loc::TributeHall::key_Tribute());
@@ -62,10 +58,8 @@ void SenatePanel::Init()
     });
     leaveRoom();
 
-    for (const Topic topic : {Topic::Senate, Topic::Balances, Topic::Research})
-        client.notices.listen(topic, lifetime, [this] { UpdateOnce(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { everySecond(); });
-    m_second.start(1000);
+    onNews({Topic::Senate, Topic::Balances, Topic::Research}, [this] { UpdateOnce(); });
+    every(1, [this] { everySecond(); });
     UpdateOnce();
     beginVisit();
 }
@@ -96,9 +90,9 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     };
     m_curPanelType = type;
     const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
-        panel.onClose([this, change, watch = lifetime.watch()] {
-            if (!watch.isOver() && change == m_changes) m_curPanelType = none, UpdateOnce();
-        });
+        panel.onClose(whileOpen([this, change] {
+            if (change == m_changes) m_curPanelType = none, UpdateOnce();
+        }));
     };
     m_hall->select(-1);
     if (type != godsPanel) close(canvas.find<SenateGodsPanel>());
@@ -142,11 +136,12 @@ void SenatePanel::UpdateOnce()
     m_side.set("next", toInt(data.nextGod));
     m_side.set("points", senatePoints(client));
     m_side.set("costs", costs());
-    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber());
+    m_side.set("acts", client.senate.IsUserInSenateOrAntechamber() && !client.user.isWorldEnded);
     m_side.set("waits", nextSenateAction(client.user) > now);
     m_nextAction.setUntil(nextSenateAction(client.user));
     m_ruling.setUntil(data.nextChange);
     m_side.set("over", data.nextChange <= now);
+    m_side.set("ended", client.user.isWorldEnded);
     const bool isOpen = m_curPanelType == godsPanel;
     m_side.set("godsOpen", isOpen);
     using namespace Loc::Tooltips;
@@ -179,7 +174,7 @@ QVariantList SenatePanel::costs() const
     const auto add = [&](const std::string& name, const Text& value, const std::string& hint, bool isTotal = false) {
         lines << QVariantMap{{"name", Text(name)}, {"value", value}, {"hint", Text(hint)}, {"total", isTotal}};
     };
-    if (!client.senate.IsUserInSenateOrAntechamber()) return lines;
+    if (!client.senate.IsUserInSenateOrAntechamber() || client.user.isWorldEnded) return lines;
     if (seat) {
         std::string hint = key_SeatCostInfo();
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
@@ -213,8 +208,8 @@ void SenatePanel::everySecond()
 
 void SenatePanel::UpdateTributeHall()
 {
-    const bool isOpen = client.senate.IsUserInSenate() && canvas.to<ui::ways::Politics>().OpenTributeHallSimplified &&
-                        client.user.gameSettingsData;
+    const bool isOpen = client.senate.IsUserInSenate() && !client.user.isWorldEnded &&
+                        canvas.to<ui::ways::Politics>().OpenTributeHallSimplified && client.user.gameSettingsData;
     m_tribute.show(isOpen);
     if (!isOpen) return;
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;

@@ -4,8 +4,6 @@
 #include "ui/PoliticsPanelEnums.h"
 #include "ui/TimeLeft.h"
 
-#include <QTimer>
-
 class SenateHall;
 
 /// What lies over the senate's hall: the side panel, what his seat has earned, and the way to the tribute hall. It
@@ -45,7 +43,6 @@ private:
     DateTime m_lastDeed;
     int m_changes = 0;  // of it: a panel that fades away tells nothing of the one after it
     SenateHall* m_hall = nullptr;
-    QTimer m_second;
     const Item m_side{root, "side"};
     const ui::TimeLeft m_ruling{m_side, "CurrentGod/txtTime"};
     const ui::TimeLeft m_nextAction{m_side, "nextActionTimeCont/txtNextActionTime"};

@@ -1,7 +1,6 @@
 #include "screens/senate/SenatePlayerUI.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
@@ -59,10 +58,9 @@ void SenatePlayerUI::Init(int nodeID)
     connect(m_hall, &SenateHall::moved, this, [this] { place(); });
     m_btnExit.onClick([this] { OnCustomClose(); });
     root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
-    root.on("tapped(int)", [this](int index) { DoOnButtonClick(index); });
+    root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
     m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.at()); });
-    for (const Topic topic : {Topic::Senate, Topic::Balances})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
 }
 
@@ -127,7 +125,7 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
         title += "\n" + Text(Loc::Senate::key_OfYourAlliance());
     root.set("title", title);
     if (!held) {
-        root.set("name", Text(Loc::Senate::key_AvailableSeat()));
+        root.set("name", Loc::Senate::key_AvailableSeat());
         root.set("holder", QVariant());
         m_userSeal.SetTxtAndSurroundRank(0);
         return m_userSeal.DisplayAsEmpty();
@@ -258,7 +256,6 @@ void SenatePlayerUI::DoOnButtonClick(int index)
 {
     if (size_t(index) >= m_deeds.size()) return;
     const Deed deed = m_deeds[size_t(index)];
-    ui::playClick(root);
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);
     if (deed.action != Donate) return DoSenateAction(deed.action, m_maxDonationPossible / 2);
     m_donateStepper.setAt(1);

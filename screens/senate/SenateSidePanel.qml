@@ -10,6 +10,7 @@ Item {
     property string points
     property var costs: []
     property bool over              // the ruling god's time has passed
+    property bool ended             // the world: he rules for ever
     property bool godsOpen
     property bool waits             // until he may act again; his time says how long
     property bool acts              // he has a place here
@@ -26,7 +27,7 @@ Item {
         god: panel.god
         heading: panel.words.cause ?? ""
         description: panel.words.description ?? ""
-        over: panel.over; soon: panel.words.soon ?? ""
+        timed: !panel.ended; over: panel.over; soon: panel.words.soon ?? ""
         room: panel.height
     }
     Button {

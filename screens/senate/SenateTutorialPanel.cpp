@@ -27,12 +27,9 @@ void SenateTutorialPanel::Init()
     QVariantList shown;
     for (const auto& [title, words] : pages) shown << QVariantMap{{"title", Text(title)}, {"words", Text(words)}};
     root.set("pages", shown);
-    root.set("exitText", Text(key_Got_it()));
+    root.set("exitText", key_Got_it());
     setExamples();
-    root.on("turned(int)", [this](int direction) {
-        ui::playClick(root);
-        ShowPage(root.value("page").toInt() + direction);
-    });
+    root.onTapped("turned(int)", [this](int direction) { ShowPage(root.value("page").toInt() + direction); });
     root.on("passed()", [this] { PressExitButton(); });
     ShowPage(0);
 }
@@ -64,7 +61,7 @@ void SenateTutorialPanel::setExamples()
                                 {"rate", 2},
                                 {"words",
                                  QVariantMap{{"rate", Text(key_DynamicPowerRate())}, {"active", Text(key_Active())}}}});
-    root.set("day", Text(key_Day()));
+    root.set("day", key_Day());
     const SenateGods ruling =
         client.senate.GetActiveGod() == SenateGods::none ? SenateGods::Mars : client.senate.GetActiveGod();
     root.set("ruling", QVariantMap{{"god", toInt(ruling)},

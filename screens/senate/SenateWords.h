@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/Hints.h"
+#include "ui/Text.h"
 
 class Client;
 

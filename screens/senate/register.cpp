@@ -4,7 +4,6 @@
 #include "client/scenes/SceneUpdater.h"
 #include "model/actions/SenateAction.h"
 #include "screens/senate/PnlTributeHallSimplified.h"
-#include "screens/senate/SceneSenate.h"
 #include "screens/senate/SenateAccessPanel.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenatePanel.h"
@@ -14,11 +13,20 @@
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Senate.h"
 
+/// The senate's hall as the scene on show.
+struct SceneSenate : RScene {
+    SceneSenate(SenateHall& hall, ui::UICanvasManager& canvas) : hall(hall), canvas(canvas) {}
+    void Initialise() override { hall.open(), canvas.to<ui::ways::Senate>().OpenSenatePanel(); }
+    void OnUnload() override { hall.close(); }
+    SenateHall& hall;
+    ui::UICanvasManager& canvas;
+};
+
 void register_senate(ui::UICanvasManager& canvas)
 {
     auto* hall = new SenateHall(canvas);  // it ends with the canvas
     SceneUpdater& scenes = canvas.client.scenes;
-    scenes.provide(SceneKind::Senate, [&canvas] { return std::make_unique<SceneSenate>(canvas); });
+    scenes.provide(SceneKind::Senate, [hall, &canvas] { return std::make_unique<SceneSenate>(*hall, canvas); });
 
     ui::ways::Senate& senate = canvas.to<ui::ways::Senate>();
     senate.OpenSenateAccessPanel = [&canvas] { canvas.openOnce<SenateAccessPanel>(); };
@@ -30,8 +38,7 @@ void register_senate(ui::UICanvasManager& canvas)
         if (auto* panel = canvas.find<SenatePanel>()) panel->ShowAntechamberPanel();
     };
     senate.OpenSenatePlayerUI = [&canvas](int32_t nodeID) {
-        auto* panel = canvas.find<SenatePlayerUI>();
-        if (panel && panel->isPanelClosing()) panel = nullptr;
+        auto* panel = canvas.findOpen<SenatePlayerUI>();
         if (nodeID < 0) return panel ? panel->FadeAwayAndDestroyPanel() : void();
         panel ? panel->UpdatePlayerToShow(nodeID) : void(canvas.open<SenatePlayerUI>(nodeID));
     };

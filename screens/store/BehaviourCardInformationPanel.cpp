@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
@@ -30,11 +29,10 @@ void BehaviourCardInformationPanel::Init(Cards card)
     m_description.setText(ui::describe(*m_definition, client.user.researches));
     m_play.setText(key_PlayCard());
     m_playOnce.setText(key_PlayCardOnce());
-    root.set("worksUntil", Text(fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"})));
+    root.set("worksUntil", fill(Loc::ShopPanel::key_WorksForAnother(), {"%1"}));
     m_play.onPay([this] { play(false); });
     m_playOnce.onPay([this] { play(true); });
-    for (const Topic topic : {Topic::Cards, Topic::City, Topic::Balances, Topic::Research})
-        client.notices.listen(topic, lifetime, [this] { UpdateCard(); });
+    onNews({Topic::Cards, Topic::City, Topic::Balances, Topic::Research}, [this] { UpdateCard(); });
     UpdateCard();
 }
 

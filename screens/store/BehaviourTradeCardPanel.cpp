@@ -62,9 +62,9 @@ void BehaviourTradeCardPanel::UpdateUI()
     const CardDefinitionData* card = getCardDefinition(m_card);
     if (!card) return root.set("card", QVariant());
     const CardRow row = cardRow(*card, m_trade->heldAfter(m_card), client.user.researches);
-    root.set("card", ui::valuesOf(recordInfo<CardRow>, &row));
+    root.set("card", ui::valuesOf(row));
     const std::string lock = m_trade->isSelling ? std::string() : rankLockOf(client, *card);
-    root.set("about", Text((lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint));
+    root.set("about", (lock.empty() ? "" : "<color=#a5432a>" + lock + "</color>\n") + row.hint);
 
     const int32_t price = m_trade->priceOf(m_card);
     const std::string reason = whyNotMore();

@@ -54,10 +54,8 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
     const std::string message = isReplaced ? Loc::Error::key_CardWillReplaceInplayCard()
                                 : waits    ? Loc::Error::key_CardWillQueueInplayCard()
                                            : Loc::Error::key_CardWillExtendInPlayCard();
-    auto& question = ui::CreateQuestionPanel(canvas, {.heading = key_PlayCardNotification(),
-                                                      .message = message,
-                                                      .answers = {{key_PlayCard(), play}, {key_Cancel()}},
-                                                      .advisor = AdvType::sntr});
+    auto& question = ui::CreateQuestionPanel(
+        canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     const DateTime end = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(met.secondsLeft);
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),

@@ -13,12 +13,10 @@ using namespace Loc::General;
 void CardTradeCheckoutPanel::Init(const CardTrade& trade, Action confirm, Action goBack)
 {
     QVariantList cards;
-    for (const auto& [card, count] : trade.entries()) {
-        const CardRow row = cardRow(*getCardDefinition(card), count, client.user.researches);
-        cards << ui::valuesOf(recordInfo<CardRow>, &row);
-    }
+    for (const auto& [card, count] : trade.entries())
+        cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
     root.set("cards", cards);
-    Item(root, "txtCheckout").set("text", Text(key_Checkout()));
+    Item(root, "txtCheckout").set("text", key_Checkout());
     Label(root, "txtBefore").setText(FormatNumberToStringWithCommas(client.user.cardPoints));
     Label(root, "txtAfter").setText(FormatNumberToStringWithCommas(trade.cardPointsAfter()));
     const Button agree(root, "btnConfirm"), leave(root, "btnGoBack");

@@ -2,7 +2,6 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/CardTexts.h"
@@ -15,7 +14,6 @@
 #include "screens/store/CardTradeCheckoutPanel.h"
 #include "screens/store/PacksOnSale.h"
 #include "screens/store/SubPnlCardsInPlay.h"
-#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
 
@@ -66,11 +64,10 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
         else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
     root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
-    for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})
-        client.notices.listen(topic, lifetime, [this] {
-            showCategories();
-            showCards(false);
-        });
+    onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
+        showCategories();
+        showCards(false);
+    });
     SetupViewCardsPanel();
     open(category < CardCategories::All ? CardCategories::All : category);
 }

@@ -1,7 +1,6 @@
 #include "screens/store/PnlOpenedCards.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
@@ -18,13 +17,11 @@ void PnlOpenedCards::SetupGrid(const std::vector<int>& cards, int packID)
     root.set("sent", false);
     QVariantList shown;
     for (const int card : cards)
-        if (const CardDefinitionData* definition = getCardDefinition(Cards(card))) {
-            const CardRow row = cardRow(*definition, -2, client.user.researches);
-            shown << ui::valuesOf(recordInfo<CardRow>, &row);
-        }
+        if (const CardDefinitionData* definition = getCardDefinition(Cards(card)))
+            shown << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
     root.set("down", int(shown.size()));  // first: nobody shall see their faces yet
     root.set("cards", shown);
-    client.notices.listen(Topic::Cards, lifetime, [this] { showPacksLeft(); });
+    onNews({Topic::Cards}, [this] { showPacksLeft(); });
     const struct {
         const char* button;
         std::string text;

@@ -1,7 +1,6 @@
 #include "screens/store/PnlStorefront.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "engine/AudioManager.h"
@@ -54,14 +53,14 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
             openingOtherPanel = true;
             FadeAwayAndDestroyPanel(goBack);
         });
-    root.set("collect", Text(key_Collect()));
-    root.set("collectNow", Text(Loc::General::key_ClickToCollect()));
-    root.set("ready", Text(Loc::General::key_Ready()));
-    root.set("readyIn", Text(Loc::General::key_ReadyIn() + ":"));
-    root.set("openOne", Text(Loc::General::key_OpenOne()));
-    root.set("openThree", Text(Loc::General::key_OpenThree()));
-    root.set("buysMore", Text(key_BuyMoreCardPacks()));
-    root.set("opensPacks", Text(key_OpenCardPacks()));
+    root.set("collect", key_Collect());
+    root.set("collectNow", Loc::General::key_ClickToCollect());
+    root.set("ready", Loc::General::key_Ready());
+    root.set("readyIn", Loc::General::key_ReadyIn() + ":");
+    root.set("openOne", Loc::General::key_OpenOne());
+    root.set("openThree", Loc::General::key_OpenThree());
+    root.set("buysMore", key_BuyMoreCardPacks());
+    root.set("opensPacks", key_OpenCardPacks());
     Button(m_balance).onClick([this] { open(ui::ShopPanelSubPanels::storefront_Vavurod); });
     root.on("slotTapped(int)", [this](int slot) { tapSlot(slot); });
     root.on("packTapped(int)", [this](int pack) { OpenPurchase(pack); });
@@ -69,9 +68,9 @@ void PnlStorefront::Init(ui::ShopPanelSubPanels page, Action goBack, Action left
     root.on("threeOpened(int)", [this](int pack) { openPacks(pack, 3); });
     root.on("bayBuilt(int)", [this](int bay) { furnish(Bay(bay)); });
     setUpPages();
-    for (const Topic topic : {Topic::Cards, Topic::Account})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
-    everySecond();
+    onNews({Topic::Cards, Topic::Account}, [this] { refresh(); });
+    refresh();
+    every(1, [this] { refresh(); });
     open(page);
 }
 
@@ -151,15 +150,9 @@ void PnlStorefront::turnTo(Page page)
     root.set("page", toInt(page));
 }
 
-void PnlStorefront::everySecond()
-{
-    refresh();
-    root.after(1, [this] { everySecond(); });
-}
-
 void PnlStorefront::refresh()
 {
-    m_balance.set("markup", Text(FormatNumberToStringWithCommas(client.user.vavurod)));
+    m_balance.set("markup", FormatNumberToStringWithCommas(client.user.vavurod));
     UpdateDailyCards();
     UpdateCardPacks();
     setUpTabs();
@@ -178,10 +171,8 @@ void PnlStorefront::UpdateDailyCards()
         QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])
-            if (const auto* definition = getCardDefinition(Cards(card))) {
-                const CardRow row = cardRow(*definition, -2, client.user.researches);
-                cards << ui::valuesOf(recordInfo<CardRow>, &row);
-            }
+            if (const auto* definition = getCardDefinition(Cards(card)))
+                cards << ui::valuesOf(cardRow(*definition, -2, client.user.researches));
         shown["cards"] = cards;
         if (slot < numOpen) {
             const int seconds = left[size_t(slot)];
@@ -196,10 +187,10 @@ void PnlStorefront::UpdateDailyCards()
         slots << shown;
     }
     if (root.value("slots").toList() != slots) root.set("slots", slots);
-    root.set("advice", Text(numOpen == 2   ? key_UnlockMoreDailyCardSlots1()
-                            : numOpen == 3 ? key_UnlockMoreDailyCardSlots2()
-                            : numOpen == 4 ? key_UnlockMoreDailyCardSlots3()
-                                           : ""));
+    root.set("advice", numOpen == 2   ? key_UnlockMoreDailyCardSlots1()
+                       : numOpen == 3 ? key_UnlockMoreDailyCardSlots2()
+                       : numOpen == 4 ? key_UnlockMoreDailyCardSlots3()
+                                      : "");
 }
 
 void PnlStorefront::tapSlot(int slot)

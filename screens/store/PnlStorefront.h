@@ -22,7 +22,6 @@ public:
 
 private:
     void refresh();
-    void everySecond();
     void setUpTabs();
     void setUpPages();
 

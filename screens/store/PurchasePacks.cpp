@@ -1,7 +1,6 @@
 #include "screens/store/PurchasePacks.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/CardTexts.h"
@@ -29,15 +28,14 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txtSubHeading").setText(GetCardPackDescription(kind));
     Label(root, "txt1").setText(key_HowManyPacksToPurchase());
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
-    m_amount.set("clearText", Text(Loc::General::key_Clear()));
+    m_amount.set("clearText", Loc::General::key_Clear());
     m_amount.setRange(0, mostPacksAtOnce);
     m_amount.setAt(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());
     m_buy.onPay([this] { buy(); });
     root.on("dropped()", [this] { DestroyPanel(); });
-    for (const Topic topic : {Topic::Cards, Topic::Account})
-        client.notices.listen(topic, lifetime, [this] { showCost(); });
+    onNews({Topic::Cards, Topic::Account}, [this] { showCost(); });
     showCost();
 }
 

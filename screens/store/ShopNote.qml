@@ -1,15 +1,16 @@
 import QtQuick
 import Rome
 
-// What the shopkeeper has written up, beside the goods that it is about. Stands on the shelf.
+// What the shopkeeper has written up, beside the goods that it is about. Stands on the shelf of a bay's guest.
 Row {
     id: note
 
     property string heading
     property var goods: []          // pictures, the largest first
-    property real room: 1400        // for both
     default property alias words: column.data
 
+    anchors.horizontalCenter: parent.horizontalCenter
+    y: parent.shelf - height + 2
     spacing: 40
 
     Item {
@@ -32,7 +33,7 @@ Row {
     }
     Item {
         anchors.bottom: parent.bottom
-        width: Math.min(860, note.room - 470); height: column.height + 88
+        width: Math.min(860, note.parent.width - 510); height: column.height + 88
         Frame { anchors.fill: parent; ornate: false; ground: "parchment" }
         Column {
             id: column

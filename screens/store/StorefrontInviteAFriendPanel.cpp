@@ -15,7 +15,7 @@ using namespace Loc::ShopPanel;
 
 void StorefrontInviteAFriendPanel::Init()
 {
-    root.set("title", Text(key_YourInviteLinkHeading()));
+    root.set("title", key_YourInviteLinkHeading());
     Label(root, "txtMsg").setText(key_ShopInviteMessage1() + " " + key_ShopInviteMessage2());
     m_copy.setText(key_CopyLink());
     m_copy.enable(false);  // until there is something to copy

@@ -10,9 +10,6 @@ Fader {
     property string title
 
     ShopNote {
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: invite.shelf - height + 2
-        room: invite.width - 40
         heading: invite.title
         goods: ["vevovo_chest", "vevovo_tiny_pile", "vevovo_small_pile"]
         Label { objectName: "txtMsg"; width: parent.width; wrapMode: Text.Wrap }

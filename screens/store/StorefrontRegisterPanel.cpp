@@ -18,10 +18,8 @@
 #include "net/AccountAnswer.h"
 #include "ui/Prizes.h"
 #include "ui/Dialogs.h"
-#include "ui/Emails.h"
 #include "ui/Forms.h"
 #include "ui/RichText.h"
-#include "ui/TermsOfUse.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/Login.h"
@@ -59,7 +57,7 @@ void StorefrontRegisterPanel::Init()
 
 void StorefrontRegisterPanel::setUpCode()
 {
-    root.set("title", Text(Shop::key_RedeemCodeHeading()));
+    root.set("title", Shop::key_RedeemCodeHeading());
     m_code.input.setHint(Shop::key_OfferCode());
     m_enter.setText(key_Enter());
     m_enter.enable(false);
@@ -79,7 +77,7 @@ void StorefrontRegisterPanel::redeem()
     m_enter.setSent();
     redeemCode(client, code, lifetime, [this](const CodeRedemptionRewards* rewards, const std::string& refusal) {
         m_enter.setSent(false);
-        if (!rewards) return m_code.box.set("wrong", Text(LocalizationManager::GetTranslation("Error/key_" + refusal)));
+        if (!rewards) return m_code.box.set("wrong", LocalizationManager::GetTranslation("Error/key_" + refusal));
         m_code.input.setText({});
         m_enter.enable(false);
         ui::Reward reward = ui::rewardOf(*rewards);
@@ -95,7 +93,7 @@ void StorefrontRegisterPanel::redeem()
 void StorefrontRegisterPanel::setUpForm()
 {
     const std::string name = ui::escaped(client.user.m_userName).toStdString();
-    root.set("bonusTitle", Text(fill(Shop::key_RegisterMessage1(), {name})));
+    root.set("bonusTitle", fill(Shop::key_RegisterMessage1(), {name}));
     Label(root, "txtMessage").setText(Shop::key_RegisterMessage2());
     Label(root, "txtBonus").setText(Shop::key_RegisterMessage3());
     const Button toForm(root, "btnRegister");
@@ -165,7 +163,7 @@ void StorefrontRegisterPanel::check()
         const std::string text = field.input.text().trimmed().toStdString();
         if (wrong.empty() && !text.empty() && text == field.refused) wrong = field.why;
         isGood &= wrong.empty() && !text.empty();
-        field.box.set("wrong", Text(text.empty() ? "" : wrong));  // who hasn't begun has made no mistake
+        field.box.set("wrong", text.empty() ? "" : wrong);  // who hasn't begun has made no mistake
         field.box.set("good", wrong.empty() && !text.empty());
     };
     const QString name = m_name.input.text().trimmed();

@@ -13,9 +13,6 @@ Fader {
 
     ShopNote {
         visible: register.page === "CodeRedemption"
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: register.shelf - height + 2
-        room: register.width - 40
         heading: register.title
         goods: ["cardPackAnglePurple", "vevovo_small_pile", "IcnCardPoints"]
         Row {
@@ -27,9 +24,6 @@ Fader {
     }
     ShopNote {
         visible: register.page === "RegisterBonusPack"
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: register.shelf - height + 2
-        room: register.width - 40
         heading: register.bonusTitle
         goods: ["vevovo_chest", "cardPackAnglePurple", "cardPackAngleBlue"]
         Label { objectName: "txtMessage"; width: parent.width; wrapMode: Text.Wrap }

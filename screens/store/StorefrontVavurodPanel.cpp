@@ -47,9 +47,9 @@ constexpr Banner banners[] = {{"Flash Sale", "Shop_Banner_blue", key_FlashSale},
 
 void StorefrontVavurodPanel::Init()
 {
-    root.set("title", ui::Text(key_VavurodSectionHeading()));
-    root.set("words", ui::Text(Loc::Error::key_IAPPurchasingUnavailable()));
-    root.set("best", ui::Text(key_BestValue()));
+    root.set("title", key_VavurodSectionHeading());
+    root.set("words", Loc::Error::key_IAPPurchasingUnavailable());
+    root.set("best", key_BestValue());
     root.on("picked(int)", [this](int) {
         canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::SelectVevovoBundle);
         if (ui::OpenLink(canvas, m_page)) client.session.openedPaymentPage();
@@ -62,13 +62,8 @@ void StorefrontVavurodPanel::Init()
 void StorefrontVavurodPanel::sellAt(const std::string& page)
 {
     m_page = page;
-    everySecond();
-}
-
-void StorefrontVavurodPanel::everySecond()
-{
     showPacks();
-    root.after(1, [this] { everySecond(); });
+    every(1, [this] { showPacks(); });
 }
 
 void StorefrontVavurodPanel::showPacks()

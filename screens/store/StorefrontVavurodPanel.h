@@ -15,7 +15,6 @@ public:
 private:
     void showPacks();
     void showSale(const AccountSession::Sale& sale) const;
-    void everySecond();
 
     std::string m_page;
 };

@@ -19,9 +19,6 @@ Fader {
 
     ShopNote {
         visible: !bay.packs.length
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: bay.shelf - height
-        room: bay.width - 40
         heading: bay.title
         goods: ["vevovo_chest", "vevovo_urn", "vevovo_small_pile"]
         Label { width: parent.width; wrapMode: Text.Wrap; markup: bay.words }

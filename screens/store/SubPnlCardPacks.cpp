@@ -1,7 +1,6 @@
 #include "screens/store/SubPnlCardPacks.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/CardTexts.h"
@@ -25,8 +24,7 @@ void SubPnlCardPacks::Init(Action openPacks)
     m_amount.setAt(1);
     m_amount.onMove([this](int) { UpdateCardPacksPanel(); });
     root.on("packTapped(int)", [this](int pack) { SwitchCardPack(pack); });
-    for (const Topic topic : {Topic::Cards, Topic::Account})
-        client.notices.listen(topic, lifetime, [this] { CreateSideCardPacks(); });
+    onNews({Topic::Cards, Topic::Account}, [this] { CreateSideCardPacks(); });
     CreateSideCardPacks();
 }
 

@@ -1,7 +1,6 @@
 #include "screens/store/SubPnlCardStrip.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/store/CardCollection.h"
 #include "loc/texts/General.h"
@@ -13,11 +12,11 @@
 void SubPnlCardStrip::Init(std::vector<Cards> offered)
 {
     m_offered = std::move(offered);
-    root.set("none", Text(Loc::General::key_NoCardsHere()));
+    root.set("none", Loc::General::key_NoCardsHere());
     root.on("picked(int)", [this](int at) {
         if (size_t(at) < m_held.size()) canvas.to<ui::ways::Store>().OpenCardInfoPanel(m_held[size_t(at)]);
     });
-    client.notices.listen(Topic::Cards, lifetime, [this] { refresh(); });
+    onNews({Topic::Cards}, [this] { refresh(); });
     refresh();
 }
 
@@ -28,8 +27,7 @@ void SubPnlCardStrip::refresh()
     for (const Cards card : m_offered) {
         const int count = client.cardCollection.GetCardCount(card);
         if (count < 1) continue;
-        const CardRow row = cardRow(*getCardDefinition(card), count, client.user.researches);
-        cards << ui::valuesOf(recordInfo<CardRow>, &row);
+        cards << ui::valuesOf(cardRow(*getCardDefinition(card), count, client.user.researches));
         m_held.push_back(card);
     }
     root.set("cards", cards);

@@ -1,15 +1,12 @@
 #include "screens/store/SubPnlCardsInPlay.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
-#include "loc/CardTexts.h"
 #include "loc/texts/General.h"
 #include "model/city/CityCards.h"
 #include "model/shard/PlayerSlots.h"
-#include "ui/CardLooks.h"
 #include "ui/RecordValues.h"
 
 using namespace Loc::General;
@@ -23,17 +20,9 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
 {
     const CardDefinitionData* card = getCardDefinition(type);
     if (!card) return {};
-    const ui::CardLook look = ui::lookOf(*card);
-    CardInPlayRow row;
-    row.id = toInt(type);
-    row.picture = look.picture.toStdString();
-    row.commodity = look.commodity.toStdString();
-    row.name = look.name.toStdString();
-    row.effect = look.effect.toStdString();
-    row.tier = look.tier;
-    row.hint = ui::describe(*card, researches);
-    if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft);
-    else row.time = GetCardTimeString(*card);  // from its first use on
+    CardInPlayRow row{cardRow(*card, -2, researches)};
+    // One that waits tells how long it works from its first use on.
+    if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft), row.time.clear();
     return row;
 }
 
@@ -54,9 +43,8 @@ void SubPnlCardsInPlay::Init()
         m_groups.setAt(toInt(m_group));
     }
     m_cards.setEmptyText(key_NoCardsHere());
-    root.set("startsIn", ui::Text(key_QueuedIn()));
-    for (const Topic topic : {Topic::Cards, Topic::City, Topic::CityShown})
-        client.notices.listen(topic, lifetime, [this] { UpdateCardGroup(); });
+    root.set("startsIn", key_QueuedIn());
+    onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }
 
@@ -112,7 +100,7 @@ QVariantList SubPnlCardsInPlay::cityLines() const
             row->waits = waits;
             if (waits) until += definition->durationSecs;
             else name = row->name;
-            cards << ui::valuesOf(recordInfo<CardInPlayRow>, &*row);
+            cards << ui::valuesOf(*row);
         }
         if (!cards.isEmpty()) lines << QVariantMap{{"name", ui::Text(name)}, {"cards", cards}};
     }

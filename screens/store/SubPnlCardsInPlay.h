@@ -1,7 +1,7 @@
 #pragma once
 
-#include "base/Record.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/CardRow.h"
 #include "ui/Rows.h"
 #include "ui/Segments.h"
 #include "ui/StorePanelEnums.h"
@@ -9,17 +9,9 @@
 // clang-format off
 
 /// A card that works, or waits for its turn.
-RECORD(CardInPlayRow, Record,
-    (int32_t, id),
-    (std::string, picture),
-    (std::string, commodity),
-    (std::string, name),
-    (std::string, effect),
-    (std::string, time),
-    (int32_t, tier),
+RECORD(CardInPlayRow, CardRow,
     (DateTime, until),      // its end or its turn; minimum: until it is used
-    (bool, waits),
-    (std::string, hint))    // what it does
+    (bool, waits))
 
 // clang-format on
 

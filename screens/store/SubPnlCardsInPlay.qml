@@ -56,7 +56,7 @@ Fader {
             id: face
             enabled: false
             opacity: running.card.waits ? 0.45 : 1
-            what: ({ tier: running.card.tier, picture: running.card.picture, commodity: running.card.commodity, name: running.card.name, effect: running.card.effect, time: running.card.time, count: -2 })
+            what: running.card
             note: running.card.until > 0 ? "" : running.card.hint
         }
         Hint { text: running.card.hint }

@@ -31,9 +31,9 @@ void pnlReward::Init(const ui::Reward& reward)
 {
     const bool hasWords = !reward.text.empty() || !reward.closing.empty();
     heading.setText(reward.heading.empty() ? Loc::General::key_Reward() : reward.heading);
-    root.set("adviser", Text(ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased)));
-    root.set("words", Text(reward.text));
-    root.set("closing", Text(hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection()));
+    root.set("adviser", ui::GetAdvisorSprite(reward.advisor, ui::Mood::pleased));
+    root.set("words", reward.text);
+    root.set("closing", hasWords ? reward.closing : Loc::General::key_CongratulateQuestPrizeCollection());
     root.set("prizes", prizesOf(reward, client.user.researches));
     m_claim.setText(reward.button.empty() ? Loc::General::key_Close() : reward.button);
     m_claim.onClick([this, deed = reward.deed] {
@@ -57,7 +57,7 @@ void pnlReward::welcome(const RegionWelcome& region)
     }
     root.set("lessons", lessons);
     root.set("closing", Text());  // he brings no prize
-    root.set("entering", Text(Loc::General::key_EnteringRegion()));
+    root.set("entering", Loc::General::key_EnteringRegion());
     root.set("opening", 0.0);
     SetCloseMaskButtonListener({});  // what awaits him there is read first
     root.tween(

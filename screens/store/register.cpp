@@ -27,14 +27,14 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         canvas.openIn<SubPnlCardStrip>(place, cards);
     };
     ways.ShowOpenedCardsWindow = [&canvas](const std::vector<int>& cards, int packID) {
-        if (auto* open = canvas.find<PnlOpenedCards>(); open && !open->isPanelClosing()) open->SetupGrid(cards, packID);
+        if (auto* open = canvas.findOpen<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
     canvas.client.cardCollection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {
-        if (auto* open = canvas.find<PnlStorefront>(); open && !open->isPanelClosing()) open->open(page);
+        if (auto* open = canvas.findOpen<PnlStorefront>()) open->open(page);
         else canvas.open<PnlStorefront>(page, std::move(back), std::move(exit));
     };
 }

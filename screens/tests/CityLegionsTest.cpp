@@ -63,7 +63,7 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
 {
     const IPoint home = tileOf(marker());
     map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
-    desk->tap(pixelOf(home));
+    desk->tap(pixelOf(home) - QPointF(0, 66));  // its banner, which no tree covers
     EXPECT_TRUE(desk->canvas.find<EntitySelectedCanvas>());
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 

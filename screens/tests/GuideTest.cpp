@@ -98,13 +98,15 @@ struct Pupil : testing::Test {
         if (const auto deed = advice.deed) return deed();
         if (client.scenes.IsInBattleScene()) return fight(advice);
         if (advice.control) return ui::Button(advice.control).press();
-        if (!advice.spot) return;
+        if (advice.spot) tapOn(*advice.spot, advice.isOnGoods);
+    }
+    void tapOn(IPoint tile, bool isOnGoods = false)
+    {
         CityMapView& map = CityMap::of(desk->canvas)->view();
-        const QPointF at = worldOf(advice.spot->x, advice.spot->y);
+        const QPointF at = worldOf(tile.x, tile.y);
         map.moveCamera().jumpTo({at, map.camera().nearest * .95});
         QTest::qWait(1);
-        desk->tap(map.mapToScene(advice.isOnGoods ? map.bubblePixel(*advice.spot)
-                                                  : map.camera().toScreen(at + QPointF(0, 16))));
+        desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(at + QPointF(0, 16))));
     }
     void fight(const Advice& advice)
     {
@@ -253,9 +255,7 @@ TEST_F(Pupil, SendsTheGuideAwayInTheMiddleOfABattle)
         EXPECT_FALSE(guide()->advice().holds());
         answer(battle == Fight_Battle ? 1 : 0);
         frame();
-        if (battle == Fight_Battle) {
-            EXPECT_TRUE(guide()->advice().leads()) << "he stays";
-        }
+        if (battle == Fight_Battle) { EXPECT_TRUE(guide()->advice().leads()) << "he stays"; }
     }
     ASSERT_TRUE(QTest::qWaitFor([&] { return !guide(); }));
     const battle::SBattles& battle = *client.battles.currentBattle();
@@ -348,6 +348,18 @@ TEST_F(Pupil, PutsDownWhatHeHasCarriedElsewhere)
     };
     EXPECT_TRUE(follow([&] { return state() == Build_Well; }, carryAway)) << words();
     EXPECT_GT(carried, 0);
+}
+
+TEST_F(Pupil, StrikesWhomHeTaps)
+{
+    start(TutorialSections::Fight);
+    ASSERT_TRUE(follow([&] { return guide()->advice().control && isTold("target"); })) << words();
+    const IPoint camp = *guide()->advice().spot;
+    tapOn(camp + IPoint(4, 4));
+    frame();
+    EXPECT_TRUE(isTold("target")) << "a tap beside him leads nowhere, " << words();
+    tapOn(camp);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), client.scenes.IsInBattleScene(); }));
 }
 
 /// His answers take their time: nothing is asked twice.

@@ -1,7 +1,6 @@
 #include "screens/trade/BehaviourPnlImportExport.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
@@ -35,13 +34,12 @@ void BehaviourPnlImportExport::Init(int64_t capitalShardID)
     m_berths.onTap([this](const BerthRow& berth) {
         OpenTradePanel(berth.id / ImportExport::kBerths, berth.id % ImportExport::kBerths);
     });
-    for (const Topic topic : {Topic::City, Topic::CityShown, Topic::Cards})
-        client.notices.listen(topic, lifetime, [this] { SetupDockButtons(); });
+    onNews({Topic::City, Topic::CityShown, Topic::Cards}, [this] { SetupDockButtons(); });
     // Whoever looks at another of his cities buys for that one: its docks have to be known.
     if (const int64_t city = client.game.FocusedShardID(); city != client.game.PlayingShardID)
         client.scenes.changeShard(city);
     OpenChoosePanel();
-    tick();
+    every(1, [this] { SetupDockButtons(); });  // ships come back while he looks
 }
 
 void BehaviourPnlImportExport::OpenChoosePanel()
@@ -50,13 +48,6 @@ void BehaviourPnlImportExport::OpenChoosePanel()
     root.set("loading", false);
     ShouldShowBackButton(false);
     SetupDockButtons();
-}
-
-/// Ships come back while he looks.
-void BehaviourPnlImportExport::tick()
-{
-    SetupDockButtons();
-    root.after(1, [this] { tick(); });
 }
 
 void BehaviourPnlImportExport::SetupDockButtons()
@@ -69,9 +60,9 @@ void BehaviourPnlImportExport::SetupDockButtons()
         for (int subDock = 0; subDock < ImportExport::kBerths; ++subDock)
             berths.push_back(UpdateDockInfo(*shard, dockTarget, subDock));
     const bool hasWharves = !getWharfCommodityScrollOrder(*shard, Commodities::nothing).empty();
-    root.set("none", Text(std::ranges::none_of(berths, &BerthRow::isOpen) ? key_NoUpgradedDocks()
-                          : hasWharves                                    ? std::string()
-                                                                          : key_NoWharvesWithCommoditesSet()));
+    root.set("none", std::ranges::none_of(berths, &BerthRow::isOpen) ? key_NoUpgradedDocks()
+                     : hasWharves                                    ? std::string()
+                                                                     : key_NoWharvesWithCommoditesSet());
     m_berths.show(std::move(berths));
 }
 

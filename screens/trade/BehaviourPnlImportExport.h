@@ -36,7 +36,6 @@ private:
     void OpenChoosePanel();
     void SetupDockButtons();
     BerthRow UpdateDockInfo(const Shard& shard, int dockTarget, int subDock) const;
-    void tick();
 
     const ui::Rows<BerthRow> m_berths{content, "subPnlChooseDock"};
     const Item m_trade{content, "subPnlTrade"};

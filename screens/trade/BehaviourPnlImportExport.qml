@@ -36,7 +36,7 @@ PanelFrame {
                 y: 44
                 width: parent.width - (place.index % 2 ? 26 : 12); height: parent.height - y - 20
                 transform: Touched { button: berth }
-                onClicked: about.isReady ? berths.tap(place.index) : refusal.say(about.words)
+                onClicked: about.isReady ? berths.tap(place.index) : Refusal.say(berth, about.words)
                 background: Rectangle {
                     radius: 4
                     color: !berth.about.isOpen ? "#d9cdb6" : berth.hovered ? Style.paperLit : Style.paper
@@ -66,7 +66,6 @@ PanelFrame {
                         }
                     }
                 }
-                Refusal { id: refusal }
             }
         }
     }

@@ -1,7 +1,6 @@
 #include "screens/trade/PnlSuburbMenu.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
@@ -35,8 +34,8 @@ void PnlSuburbMenu::Init(int page)
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     if (canMigrate) client.game.migrationSigns.toSuburbs = false;
     showTabs();
-    root.set("locateHint", Text(Loc::Tooltips::key_FortUILocateLegionTitle()));
-    root.set("lootHint", Text(Loc::Tooltips::key_FortUILootTableTitle()));
+    root.set("locateHint", Loc::Tooltips::key_FortUILocateLegionTitle());
+    root.set("lootHint", Loc::Tooltips::key_FortUILootTableTitle());
     m_fund.onClick(
         [this] { giveToFund(getNextHomeCost(client.user, client.deeds.moment().map), [this] { closeDonate(); }); });
     m_toItaly.setText(key_MigrateSuburb());
@@ -54,8 +53,7 @@ void PnlSuburbMenu::Init(int page)
             else canvas.to<ui::ways::Scenes>().ShowCity(city, -1, -1);
         });
     });
-    for (const Topic topic : {Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { DisplayUrbanLines(); });
+    onNews({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
     m_tabs.SetTabPressed(page);
     showPage(page);
 }
@@ -97,7 +95,7 @@ void PnlSuburbMenu::DisplayUrbanLines()
     const bool isNewcomer = client.game.isOnFeedInWorld();
     const bool mayLeave = isNewcomer && client.cityMoves.canMigrateOffWorld();
     root.set("hasFund", !isNewcomer);  // he has nothing to save for yet
-    root.set("newcomer", Text(mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : ""));
+    root.set("newcomer", mayLeave ? key_ItalyAwaitsYou() : isNewcomer ? key_Region0TutorialInfoBody() : "");
     root.set("mayLeave", mayLeave);
     m_fund.enable(!client.user.isWorldEnded);
     root.set("hasLoot", !client.user.isWorldEnded);

@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlBattleLootTable.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/LootCaps.h"
@@ -16,8 +15,7 @@ void SubPnlBattleLootTable::Init(int64_t targetShardID)
     m_tabs.setOptions({{.text = key_BarbarianHutsTabLabel(), .sprite = "IcnBarbBuildingsAttacked_64"},
                        {.text = key_BarbarianArmiesTabLabel(), .sprite = "IcnMilitary"}});
     m_tabs.onTap([this](int) { RefreshTab(); });
-    for (const Topic topic : {Topic::City, Topic::Research, Topic::Cities})
-        client.notices.listen(topic, lifetime, [this] { RefreshTab(); });
+    onNews({Topic::City, Topic::Research, Topic::Cities}, [this] { RefreshTab(); });
     RefreshTab();
 }
 

@@ -45,7 +45,7 @@ void SubPnlDock::UpdateDockExportSlots()
     const auto dock = shard ? getDockOfTarget(*shard, m_dockTarget) : std::nullopt;
     if (!dock) return;
     const int rank = dock->getEffectiveBuildingUpgradeRank(shard->gameTick());
-    root.set("notOpen", Text(rank < 1 ? key_DockNotUpgradedForExporting() : std::string()));
+    root.set("notOpen", rank < 1 ? key_DockNotUpgradedForExporting() : std::string());
     if (rank < 1) return;
     const int64_t next = getDockExportNextTime(*shard, m_dockTarget);
     const int64_t frequency = getDockFrequencyFromDockRankInMinutes(rank) * int64_t{60};
@@ -109,7 +109,7 @@ void SubPnlDock::RefreshStats()
         {.name = key_Capital(), .picture = "places/capital_4", .holds = market ? double(market->stockOf(good)) : 0},
         getCargoSizes(good));
     m_trade.tradeTrackBar.SetMaxBuyAndSell(0, DockExport::mostOf(*shard, m_dockTarget, good));
-    m_points.set("amount", Text(ShortenValString(client.user.ImperialPoints(), true)));
+    m_points.set("amount", ShortenValString(client.user.ImperialPoints(), true));
     showQuote();
 }
 

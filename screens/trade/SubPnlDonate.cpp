@@ -18,7 +18,7 @@ void SubPnlDonate::Init(const Purpose& purpose, Donate donate, Action leave)
     m_back.onClick(leave);
     m_back.show(bool(leave));
     root.set("chooses", !purpose.isAtOnce);
-    root.set("sprite", Text(ui::GetComIcon(purpose.gift)));
+    root.set("sprite", ui::GetComIcon(purpose.gift));
     const bool isPoints = purpose.gift == Commodities::fakeImperialPoints;
     root.set("own",
              QVariantMap{{"name", Text(isPoints ? key_ImperialPoints() : getCommodityNameLocalized(purpose.gift))},

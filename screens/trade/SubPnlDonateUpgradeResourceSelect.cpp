@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlDonateUpgradeResourceSelect.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/city/CityRecords.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/world/GameTick.h"
@@ -37,8 +36,7 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
         const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
         if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
     });
-    for (const Topic topic : {Topic::City, Topic::Cards, Topic::Cities})
-        client.notices.listen(topic, lifetime, [this] { RefreshData(); });
+    onNews({Topic::City, Topic::Cards, Topic::Cities}, [this] { RefreshData(); });
     RefreshData();
     const Shard* shard = client.shards.playingShard();
     const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;

@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlExplorersCamp.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -24,7 +23,7 @@ void SubPnlExplorersCamp::Init(subPanels page)
     m_page = page;
     root.set("tracks", page == subPanels::track);
     m_purpose.setText(key_TaxCollectorsInfo2());
-    root.set("way", Text(key_TaxCollectorsInfo3()));
+    root.set("way", key_TaxCollectorsInfo3());
     const std::string town = "places/town_" + std::to_string(toInt(Commodities::Fish));
     root.set("sources",
              QVariantList{QVariantMap{{"sprite", Text(town)}, {"text", Text(key_TaxCollectorsInfoTown())}},
@@ -41,8 +40,7 @@ void SubPnlExplorersCamp::Init(subPanels page)
         call.explorerID = row.party;
         client.act<CancelExplorers>(call, lifetime, [this](const auto&) { UpdatePanel(); });
     });
-    for (const Topic topic : {Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities})
-        client.notices.listen(topic, lifetime, [this] { UpdatePanel(); });
+    onNews({Topic::City, Topic::Balances, Topic::Explorers, Topic::Cities}, [this] { UpdatePanel(); });
     UpdatePanel();
 }
 
@@ -55,7 +53,7 @@ void SubPnlExplorersCamp::UpdatePanel()
     const int count = countExplorers(client.user, shard->ShardID), most = MakeExplorers::mostIn(*shard, client.user);
     root.set("count", count);
     root.set("most", std::max(most, count));
-    m_coins.set("amount", Text(ShortenValString(client.user.coinBase, true)));
+    m_coins.set("amount", ShortenValString(client.user.coinBase, true));
     MakeExplorersParams request;
     request.numToMake = 1;
     const double price = getMakeExplorerCoinCost(count);
@@ -111,8 +109,6 @@ void SubPnlExplorersCamp::BuyExplorer()
             UpdatePanel();
         }));
     };
-    ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                    .message = key_ConfirmBuyingCollector(),
-                                    .answers = {{key_Yes(), buy}, {key_No()}},
-                                    .advisor = AdvType::sntr});
+    ui::CreateQuestionPanel(
+        *this, {key_Confirmation(), key_ConfirmBuyingCollector(), {{key_Yes(), buy}, {key_No()}}, AdvType::sntr});
 }

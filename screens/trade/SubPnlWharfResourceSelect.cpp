@@ -1,7 +1,6 @@
 #include "screens/trade/SubPnlWharfResourceSelect.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "loc/BuildingTexts.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
@@ -37,7 +36,7 @@ void SubPnlWharfResourceSelect::Init(int x, int y)
     });
     m_cityForum.setText(Loc::Buildings::key_CityForum());
     m_cityForum.onClick([this] { goToCityForum(); });
-    client.notices.listen(Topic::City, lifetime, [this] { UpdateInfo(); });
+    onNews({Topic::City}, [this] { UpdateInfo(); });
     UpdateInfo();
 }
 
@@ -103,10 +102,10 @@ void SubPnlWharfResourceSelect::showLeaders(const Shard& shard)
         seal.ShowLeaderIconFromShardResources(&*slot);
     }
     const bool hasLeader = m_leader.count() > 0;
-    root.set("leader", Text(hasLeader ? key_YourCurrentPrefectusIs() : ""));
-    root.set("deputies", Text(hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : ""));
-    root.set("refused", Text(hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne()));
-    root.set("refusedSprite", Text(hasLeader ? "icnLock" : "Leader32"));
+    root.set("leader", hasLeader ? key_YourCurrentPrefectusIs() : "");
+    root.set("deputies", hasLeader && m_deputies.count() ? key_YourCurrentDeputatiAre() : "");
+    root.set("refused", hasLeader ? key_OnlyLeadersAndDeputiesCanChange() : key_NoPrefectusAssignedVoteForOne());
+    root.set("refusedSprite", hasLeader ? "icnLock" : "Leader32");
     m_cityForum.show(!hasLeader && canvas.to<ui::ways::Politics>().OpenCityLeaderVotingPanel);
 }
 
@@ -120,6 +119,6 @@ void SubPnlWharfResourceSelect::showRefusal(ErrorCodes refusal)
     if (refusal == ERROR_CODE_CHANGEWHARFTYPE__NOT_UPGRADED_TO_LEVEL_1) why = key_NeedsUpgrade();
     root.set("leader", Text()), root.set("deputies", Text());
     m_cityForum.hide();
-    root.set("refused", Text(why));
-    root.set("refusedSprite", Text("icnLock"));
+    root.set("refused", why);
+    root.set("refusedSprite", "icnLock");
 }

@@ -1,7 +1,6 @@
 #include "screens/trade/SuburbPanelPlanningPermissions.h"
 
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/world/CityMoves.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
@@ -37,7 +36,7 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     QStringList zones;
     for (int zone = 0; zone < kZones; ++zone) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(zone)));
     root.set("zones", zones);
-    root.set("rome", Text(key_RomeSuburbInfoBox()));
+    root.set("rome", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
         m_suburb = root.value("suburb").toInt(), m_zone = root.value("zone").toInt();
         if (m_zone == kItaly) client.game.migrationSigns.toItaly = false;
@@ -45,17 +44,11 @@ void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
     });
     root.on("asked(int)", [this](int zone) { explainZone(zone); });
     m_confirm.onPay([this] { confirm(); });
-    for (const Topic topic : {Topic::Balances, Topic::Cities, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { UpdateFields(); });
+    onNews({Topic::Balances, Topic::Cities, Topic::Empire}, [this] { UpdateFields(); });
     UpdateFields();
-    tick();
-}
-
-/// The time until the next move runs out while he looks.
-void SuburbPanelPlanningPermissions::tick()
-{
-    if (!m_buys) explainChosen();
-    root.after(1, [this] { tick(); });
+    every(1, [this] {  // the time until the next move runs out while he looks
+        if (!m_buys) explainChosen();
+    });
 }
 
 SuburbPanelPlanningPermissions::Field SuburbPanelPlanningPermissions::fieldOf(int suburb, int zone) const
@@ -180,10 +173,7 @@ void SuburbPanelPlanningPermissions::explainZone(int zone) const
         return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
                                                    what);
     };
-    ui::CreateQuestionPanel(canvas, {.heading = text("Title"),
-                                     .message = text("Body"),
-                                     .answers = {{Loc::General::key_Ok()}},
-                                     .advisor = AdvType::bldr});
+    ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }
 
 /// The empire map asks where the city shall stand. False: it stays where it is.

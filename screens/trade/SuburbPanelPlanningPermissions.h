@@ -24,7 +24,6 @@ private:
     };
     Field fieldOf(int suburb, int zone) const;
     void UpdateFields();
-    void tick();
     void explainChosen();
     void offerPermission();
     void explainZone(int zone) const;

@@ -62,8 +62,8 @@ std::optional<EPtr> Lessons::legion() const
 
 Item Lessons::control(std::string_view panel, const QString& name) const
 {
-    const ui::BehaviourPanel* open = canvas.find(panel);
-    return open && !open->isPanelClosing() && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
+    const ui::BehaviourPanel* open = canvas.findOpen(panel);
+    return open && open->fader().isVisible() ? seek(&open->fader(), name) : Item();
 }
 
 Item Lessons::onMap(const QString& name) const { return seek(canvas.behind(), name); }
@@ -221,7 +221,7 @@ Advice Lessons::comeHome()
 
 void Lessons::putAway(const char* panel) const
 {
-    if (auto* open = canvas.find(panel); open && !open->isPanelClosing()) open->OnCustomClose();
+    if (auto* open = canvas.findOpen(panel)) open->OnCustomClose();
 }
 
 void Lessons::putAwayPages() const

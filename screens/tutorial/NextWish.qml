@@ -16,19 +16,7 @@ Tappable {
         radius: 6
         color: wish.done ? "#f9dc95" : wish.hovered ? "#e03d2230" : "#c02b1722"
         border { width: wish.done ? 2 : 1; color: wish.done ? Style.gold : Style.bronze }
-        Rectangle {
-            id: glow
-            anchors { fill: parent; margins: 2 }
-            radius: 5
-            visible: wish.done && wish.visible
-            color: "#fff6da"
-            SequentialAnimation on opacity {
-                running: glow.visible && Style.awake; loops: Animation.Infinite
-                NumberAnimation { from: 0; to: 0.8; duration: 600; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 0; duration: 600; easing.type: Easing.InOutSine }
-                PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
-            }
-        }
+        Glow { anchors { fill: parent; margins: 2 } radius: 5; visible: wish.done && wish.visible }
         FocusRing { shown: wish.visualFocus }
     }
     contentItem: Item {

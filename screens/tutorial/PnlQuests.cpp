@@ -2,14 +2,12 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "client/Notices.h"
 #include "loc/QuestTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CollectDailyCP.h"
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
-#include "ui/Hints.h"
 #include "ui/IconNames.h"
 #include "ui/Losses.h"
 #include "ui/RecordValues.h"
@@ -27,7 +25,6 @@ using enum ui::AdvisorMenuButtonType;
 namespace {
 
 constexpr ui::AdvisorMenuButtonType advisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
-constexpr int millisecondsBetweenLooks = 2000;
 constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
@@ -48,9 +45,9 @@ bool needsHigherRank(const ClientUserData& user, const QuestItem& quest)
 
 void PnlQuests::Init()
 {
-    root.on("columnTapped()", [this] { ui::playClick(root), OpenCloseAdvisorsPanel(); });
-    root.on("advisorTapped(int)", [this](int which) { ui::playClick(root), PressAdvisorMenuButton(advisors[which]); });
-    root.on("wishTapped()", [this] { tapWish(); });
+    root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
+    root.onTapped("advisorTapped(int)", [this](int which) { PressAdvisorMenuButton(advisors[which]); });
+    root.onTapped("wishTapped()", [this] { tapWish(); });
     m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
@@ -60,20 +57,15 @@ void PnlQuests::Init()
         client.quests.setQuestHiddenState(quest, !row.folded);
         showLines();
     });
-    for (const Topic topic : {Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances,
-                              Topic::Tutorial, Topic::Empire})
-        client.notices.listen(topic, lifetime, [this] { refresh(); });
+    onNews({Topic::Quests, Topic::City, Topic::CityShown, Topic::Research, Topic::Balances, Topic::Tutorial,
+            Topic::Empire},
+           [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
-        const auto isOpen = [this](const char* name) {
-            const BehaviourPanel* panel = canvas.find(name);
-            return panel && !panel->isPanelClosing();
-        };
-        root.set("covered", isOpen("PnlBuild") || isOpen("PnlReports"));
+        root.set("covered", canvas.findOpen("PnlBuild") || canvas.findOpen("PnlReports"));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
-    connect(&m_timer, &QTimer::timeout, this, [this] { refresh(); });
-    m_timer.start(millisecondsBetweenLooks);
+    every(2, [this] { refresh(); });
     refresh();
 }
 
@@ -155,8 +147,7 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
 {
     if (std::exchange(m_chosen, type) == type) return;
     root.set("chosen", toInt(type));
-    root.set("title",
-             Text(type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type))));
+    root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
     if (type == priestessAdvisor) m_priestess.Update();
     else m_lines.showAnew(questLineRows(client.quests.getQuestDisplayData(branchOf(type))));
     refresh();
@@ -192,15 +183,13 @@ void PnlQuests::showNextWish()
     const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
                                                 [this](const char* its) { return canvas.find(its); });
     m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
-    const QVariant shown =
-        m_wish ? QVariant(ui::valuesOf(recordInfo<QuestLineRow>, &questLineRows({*next}).front())) : QVariant();
+    const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows({*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);
 }
 
 void PnlQuests::tapWish()
 {
     if (!m_wish) return;
-    ui::playClick(root);
     const QuestItem& quest = *m_wish;
     if (root.value("wish").toMap()["done"].toBool()) return claim(quest);
     OpenCloseAdvisorsPanel();
@@ -231,10 +220,7 @@ void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool 
 {
     ui::Reward reward = rewardOf(quest, justShowRewards);
     for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
-    if (!justShowRewards)
-        reward.then = [this, &quest, watch = lifetime.watch()] {
-            if (!watch.isOver()) letPrizesFly(quest);
-        };
+    if (!justShowRewards) reward.then = whileOpen([this, &quest] { letPrizesFly(quest); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 

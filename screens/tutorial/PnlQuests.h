@@ -6,8 +6,6 @@
 #include "ui/ProfilePanelEnums.h"
 #include "ui/Rows.h"
 
-#include <QTimer>
-
 /// The advisors at the left of the player's city. What they want him to do next, they tell in a list, each for a branch
 /// of his quests; the priestess thanks him for what others have collected.
 class PnlQuests : public ui::Panel<"tutorial/PnlQuests"> {
@@ -43,5 +41,4 @@ private:
 
     const QuestItem* m_wish = nullptr;  // beside the closed column
     ui::AdvisorMenuButtonType m_chosen = ui::AdvisorMenuButtonType::none;
-    QTimer m_timer;
 };

@@ -21,18 +21,7 @@ Tappable {
 
     background: Rectangle {
         color: line.quest.done ? line.hovered ? "#ffeebb" : "#f9dc95" : "#00fffaf0"
-        Rectangle {  // it glows
-            id: glow
-            anchors.fill: parent
-            visible: line.quest.done
-            color: "#fff6da"
-            SequentialAnimation on opacity {
-                running: glow.visible && Style.awake; loops: Animation.Infinite
-                NumberAnimation { from: 0; to: 0.8; duration: 600; easing.type: Easing.InOutSine }
-                NumberAnimation { to: 0; duration: 600; easing.type: Easing.InOutSine }
-                PauseAnimation { duration: 10000 }  // while it rests nothing is drawn
-            }
-        }
+        Glow { anchors.fill: parent; visible: line.quest.done }
         Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.4 }
         FocusRing { shown: line.visualFocus; gap: -2 }
     }

@@ -94,7 +94,7 @@ void pnlFTUE::Init()
     m_settings.setHint(Loc::Tooltips::key_MainUISettingsMenuButtonTitle());
     m_settings.onClick([&settings] { settings(); });
     m_advisor.ShouldShowAdvisor(false);
-    root.set("heading", Text(key_WelcomeToTheFrontier()));
+    root.set("heading", key_WelcomeToTheFrontier());
     if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
         connect(canvases, &ui::Canvases::refused, this, [this] { ui::ShowError(canvas, key_FirstTheAdvisor()); });
     root.on("picked(int)", [this](int path) {
@@ -110,8 +110,7 @@ void pnlFTUE::Init()
         if (client.battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport)
             client.battles.map.mayPause = false;  // it stood still while he spoke
     });
-    connect(&m_timer, &QTimer::timeout, this, [this] { look(); });
-    m_timer.start(100);
+    every(.1, [this] { look(); });
     look();
 }
 
@@ -227,9 +226,9 @@ void pnlFTUE::show(Advice next)
 /// The player may have opened the build menu while he was free, and what comes next can lie under it.
 void pnlFTUE::clearView()
 {
-    ui::BehaviourPanel* menu = canvas.find("PnlBuild");
+    ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
-    if (menu && !menu->isPanelClosing() && isOfTheCity) menu->OnCustomClose();
+    if (menu && isOfTheCity) menu->OnCustomClose();
 }
 
 void pnlFTUE::speak()
@@ -305,7 +304,7 @@ void pnlFTUE::ShowMainMenuButtons()
     root.set("paths",
              QVariantList{path(TutorialSections::Fight, Loc::General::key_Fight(), "IcnMilitary", "building/207/1"),
                           path(TutorialSections::Build, Loc::General::key_Build(), "IcnBuild", "building/1/0")});
-    root.set("choice", Text(key_ChooseAPath()));
+    root.set("choice", key_ChooseAPath());
     lock(true);
 }
 

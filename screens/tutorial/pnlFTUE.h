@@ -5,8 +5,6 @@
 #include "ui/FTUEAdvisor.h"
 #include "ui/TutorialFakeButton.h"
 
-#include <QTimer>
-
 /// The newcomers' guide: one who speaks, and an arrow at what he means. Meanwhile nothing else can be tapped, but
 /// nobody gets stuck: when there is nothing to point at, everything is free. He can be sent away at any time.
 class pnlFTUE : public ui::Panel<"tutorial/pnlFTUE"> {
@@ -42,7 +40,6 @@ private:
 
     Lessons m_lessons{canvas};
     const std::shared_ptr<Advice> m_advice = std::make_shared<Advice>();  // the client's Guide goes by it
-    QTimer m_timer;
     Dircs m_wishedCorner = Dircs::None;
     QElapsedTimer m_deadSince;  // what he points at can't be tapped
     QElapsedTimer m_sinceNews;  // he has said or shown something else

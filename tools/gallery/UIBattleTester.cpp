@@ -89,7 +89,7 @@ void UIBattleTester::addPresets()
 
 void UIBattleTester::addCohorts()
 {
-    std::vector<ui::NameStepper::Option> options;
+    std::vector<ui::Option> options;
     for (const Named& troop : kTroops) options.push_back({troop.name});
     for (int& troop : state().army.troops) {
         const ui::NameStepper row(m_cohorts.add());
@@ -162,7 +162,7 @@ void UIBattleTester::refreshMap()
 {
     TestArmy& army = state().army;
     const auto maps = mapsOf(army.map().race);
-    std::vector<ui::NameStepper::Option> names;
+    std::vector<ui::Option> names;
     for (const TestArmy::Map& map : maps) names.push_back({map.name});
     m_race.setAt(army.map().race == eRace::ItalianPirates);
     m_map.setOptions(names);

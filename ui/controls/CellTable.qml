@@ -134,8 +134,7 @@ Item {
                 checkState: place.mark.on ? Qt.Checked : Qt.Unchecked
                 nextCheckState: () => checkState  // the record decides: what is refused never looks done
                 hoverEnabled: true
-                onClicked: place.mark.reason ? refusal.say(place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
-                Refusal { id: refusal }
+                onClicked: place.mark.reason ? Refusal.say(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
                 Hint { text: place.mark.hint ?? "" }
                 indicator: Rectangle {
                     anchors.centerIn: parent

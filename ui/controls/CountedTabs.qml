@@ -36,10 +36,9 @@ Item {
                 width: implicitWidth * Math.min(1, (strip.width - strip.gaps) / Math.max(1, strip.natural))
                 on: strip.at === index
                 text: what.text ?? ""; sprite: what.sprite ?? ""; count: what.count ?? ""; bubble: what.bubble ?? ""; hint: what.hint ?? ""; reason: what.reason ?? ""; done: what.done ?? false
-                onClicked: reason ? refusal.say(reason) : strip.pick(index)
+                onClicked: reason ? Refusal.say(tab, reason) : strip.pick(index)
                 Keys.onLeftPressed: nextItemInFocusChain(false).forceActiveFocus(Qt.BacktabFocusReason)
                 Keys.onRightPressed: nextItemInFocusChain(true).forceActiveFocus(Qt.TabFocusReason)
-                Refusal { id: refusal }
             }
         }
     }

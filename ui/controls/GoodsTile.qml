@@ -23,7 +23,7 @@ Tappable {
     hoverEnabled: pressable
     focusPolicy: pressable ? Qt.StrongFocus : Qt.NoFocus
     transform: Touched { button: tile }
-    onClicked: refusal.say(reason)
+    onClicked: Refusal.say(tile, reason)
 
     background: Item {
         Rectangle {  // a ring around what is chosen
@@ -87,5 +87,4 @@ Tappable {
             }
         }
     }
-    Refusal { id: refusal }
 }

@@ -24,9 +24,8 @@ Tappable {
     implicitWidth: 600
     implicitHeight: 84
     focusPolicy: list ? Qt.ClickFocus : Qt.StrongFocus  // Tab goes to the list, arrows go on from there
-    onClicked: reason ? refusal.say(reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
+    onClicked: reason ? Refusal.say(row, reason) : list?.tap?.(list.indexAt(x + 1, y + 1))
 
-    Refusal { id: refusal }
     background: RowGround { id: ground; row: row; striped: row.striped; chosen: row.chosen; own: row.own }
     contentItem: Item {
         Item { id: before; x: 16; width: row.lead - 16; height: parent.height; opacity: row.reason ? 0.4 : 1 }

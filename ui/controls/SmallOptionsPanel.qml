@@ -88,14 +88,13 @@ Item {
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {
-                    if (what.reason) return refusal.say(what.reason)
+                    if (what.reason) return Refusal.say(option, what.reason)
                     if (!panel.stays) panel.fold()
                     panel.picked(index)
                 }
                 background: RowGround { row: option }
                 contentItem: Item {
                     Icon { x: 16; anchors.verticalCenter: parent.verticalCenter; sprite: option.what.sprite ?? ""; tint: option.writing; size: 34 }
-                    Refusal { id: refusal }
                     Strong { id: words; x: option.what.sprite ? 68 : 18; width: parent.width - x - 12; height: parent.height; elide: Text.ElideRight; markup: option.what.text ?? ""; color: option.writing; font.pixelSize: Style.body }
                 }
             }

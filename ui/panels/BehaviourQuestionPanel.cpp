@@ -5,7 +5,7 @@
 #include "loc/texts/General.h"
 #include "ui/Colours.h"
 #include "ui/DomainTexts.h"
-#include "ui/Emails.h"
+#include "ui/Forms.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 

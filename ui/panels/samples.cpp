@@ -26,9 +26,7 @@ void samples_ui(ui::Samples& samples)
         CreateQuestionPanel(canvas, advised);
     });
     samples.add("Question about cards", [](UICanvasManager& canvas) {
-        auto& panel = CreateQuestionPanel(
-            canvas,
-            {.heading = "Play card", .message = "Yours takes its place.", .answers = {{"Play card"}, {"Cancel"}}});
+        auto& panel = CreateQuestionPanel(canvas, {"Play card", "Yours takes its place.", {{"Play card"}, {"Cancel"}}});
         panel.ShowReplaceExtendCardContWithCards({"CardsSheet/Army_Speed_Boost", "Quick march", 3},
                                                  {"CardsSheet/Command_Point_Boost", "Command", 2},
                                                  CardPlayModes::replace, [] { return int64_t(7384); });

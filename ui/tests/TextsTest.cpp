@@ -3,7 +3,7 @@
 #include "loc/LocalizationManager.h"
 #include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
-#include "ui/Emails.h"
+#include "ui/Forms.h"
 #include "ui/IconNames.h"
 #include "ui/IconPictures.h"
 #include "ui/IconTags.h"

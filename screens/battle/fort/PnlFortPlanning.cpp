@@ -2,7 +2,6 @@
 
 #include "base/Settings.h"
 #include "client/Act.h"
-#include "client/Notices.h"
 #include "client/player/PlayerQuests.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
@@ -16,7 +15,6 @@
 #include "model/rules/Statistics.h"
 #include "screens/battle/fort/FortTexts.h"
 #include "ui/Dialogs.h"
-#include "ui/Hints.h"
 #include "ui/UICanvasManager.h"
 
 #include <QQuickWindow>
@@ -39,7 +37,7 @@ PnlFortPlanning::PnlFortPlanning(const Opening& opening)
 
 PnlFortPlanning::~PnlFortPlanning()
 {
-    if (m_map) m_map->deleteLater();
+    if (m_view) m_view->deleteLater();
 }
 
 void PnlFortPlanning::Init()
@@ -49,11 +47,11 @@ void PnlFortPlanning::Init()
     AddCohortCards();
     m_repairs.setupInitialRepairsPlan();
 
-    client.notices.listen(Topic::Legions, lifetime, [this] { refresh(); });
-    client.notices.listen(Topic::Cities, lifetime, [this] { refresh(); });  // what the legion's home has in its stores
-    client.notices.listen(Topic::City, lifetime, [this] { refresh(); });
-    client.notices.listen(Topic::Balances, lifetime, [this] { PopulateResources(); });
-    client.notices.listen(Topic::Research, lifetime, [this] { AddCohortCards(), UpdateInfo(); });
+    onNews({Topic::Legions}, [this] { refresh(); });
+    onNews({Topic::Cities}, [this] { refresh(); });  // what the legion's home has in its stores
+    onNews({Topic::City}, [this] { refresh(); });
+    onNews({Topic::Balances}, [this] { PopulateResources(); });
+    onNews({Topic::Research}, [this] { AddCohortCards(), UpdateInfo(); });
     if (m_plans.isLegion()) {
         if (client.user.legions.canRefreshLegions()) client.user.legions.forceLegionRefillRefresh();
     } else if (const Shard* city = client.shards.playingShard()) {
@@ -69,7 +67,6 @@ void PnlFortPlanning::setUpField()
 {
     QQuickItem* place = canvas.behind();
     m_view = new BattleMapView(m_field.objects(), FortField::everybodyWhoMayStandHere(), {}, place);
-    m_map = m_view;
     m_field.setView(*m_view);
     const QQuickItem* side = m_side.get();
     m_view->lookAtFort(side ? side->mapRectToScene(side->boundingRect()).width() : 0);
@@ -82,7 +79,7 @@ void PnlFortPlanning::setUpField()
     connect(m_view, &BattleMapView::dragged, this, &PnlFortPlanning::drag);
     connect(m_view, &BattleMapView::dropped, this, &PnlFortPlanning::drop);
     onClose([this] {
-        if (m_map) m_map->setVisible(false);
+        if (m_view) m_view->setVisible(false);
     });
 }
 
@@ -230,11 +227,11 @@ void PnlFortPlanning::UpdateTimeText()
             : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});
-    m_time.set("time", ui::Text(time.empty() ? "–" : time));
-    m_time.set("hint", ui::Text(state == State::repairing ? key_RemainingTime()
-                                : !time.empty() ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
-                                : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
-                                                              : Loc::Battles::key_FortSetupIsEmpty()));
+    m_time.set("time", time.empty() ? "–" : time);
+    m_time.set("hint", state == State::repairing ? key_RemainingTime()
+                       : !time.empty()           ? state == State::needsRepair ? key_RepairTime() : key_FullRepairTime()
+                       : state == State::needsRepair ? Loc::Battles::key_NothingSelectedForRepair()
+                                                     : Loc::Battles::key_FortSetupIsEmpty());
     if (state == State::needsRepair)
         m_noteTitle.setText(m_repairs.radius() < 0 ? Loc::Battles::key_NothingSelectedForRepair() : std::string());
 }
@@ -272,7 +269,7 @@ void PnlFortPlanning::AddCohortCards()
     m_cardList.clear();
     const auto add = [this](uint8_t type, bool isFirst) {
         const Item item = m_cards.add();
-        item.set("picture", ui::Text(pictureOfFortItem(type)));
+        item.set("picture", pictureOfFortItem(type));
         item.set("points", QString::number(battle::getFortPointCost(battle::makeFortItem(type, {}))));
         item.set("first", isFirst);
         item.set("hint", ui::hint(titleOfFortItem(type), bodyOfFortItem(type)));

@@ -67,8 +67,7 @@ private:
     FortRepairs m_repairs;
     BattleFormationPlacementManager m_placement;
     FortField m_field;
-    BattleMapView* m_view = nullptr;
-    QPointer<QQuickItem> m_map;  // the same; the window may end before the panel does
+    QPointer<BattleMapView> m_view;  // the window may end before the panel does
     QElapsedTimer m_clock;
     CameraKeys m_keys;
 

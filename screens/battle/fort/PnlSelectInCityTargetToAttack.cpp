@@ -1,7 +1,6 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 
 #include "client/Client.h"
-#include "client/Notices.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
@@ -18,7 +17,6 @@
 #include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/GoodsTile.h"
-#include "ui/Hints.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
@@ -87,9 +85,8 @@ void PnlSelectInCityTargetToAttack::Init(int32_t legionID, const PreAttackCity_R
     });
     SetupAttackTypeButtons();
     UpdateLaunchAttackButton();
-    client.notices.listen(Topic::Balances, lifetime, [this] { PopulateTargets(); });
-    connect(&m_second, &QTimer::timeout, this, [this] { PopulateTargets(); });
-    m_second.start(1000);
+    onNews({Topic::Balances}, [this] { PopulateTargets(); });
+    every(1, [this] { PopulateTargets(); });  // those who rest after an attack
 }
 
 bool PnlSelectInCityTargetToAttack::ClosePopup()
@@ -109,8 +106,8 @@ void PnlSelectInCityTargetToAttack::SetupAttackTypeButtons()
     for (const Kind& kind : kKinds) {
         const PrizeRefusal refusal = legion ? whyNotFor(client, *legion, kind.type) : PrizeRefusal{true};
         const Item item = m_types.add();
-        item.set("name", ui::Text(getCityAttackTypeLocalized(kind.type)));
-        item.set("cloth", ui::Text(ui::GetAttackTypeBannerImage(kind.type)));
+        item.set("name", getCityAttackTypeLocalized(kind.type));
+        item.set("cloth", ui::GetAttackTypeBannerImage(kind.type));
         item.set("locked", refusal.isRefused);
         if (!refusal.isRefused && first == Invalid) first = kind.type;
         Button(item).onClick([this, refusal, type = kind.type] {
@@ -263,10 +260,10 @@ void PnlSelectInCityTargetToAttack::UpdateLaunchAttackButton()
                        : !isComplete            ? ui::Text(m_choice.type == Pillage ? key_SelectACommodityToPillage()
                                                                                     : key_SelectABuildingToCapture())
                                                 : ui::Text());
-    m_victim.set("name", ui::Text(line.name));
-    m_victim.set("seal", ui::Text(line.seal));
+    m_victim.set("name", line.name);
+    m_victim.set("seal", line.seal);
     m_victim.set("rank", line.rank);
-    m_victim.set("what", ui::Text(needsChoice() ? isComplete ? line.choice : std::string() : line.prize));
+    m_victim.set("what", needsChoice() ? isComplete ? line.choice : std::string() : line.prize);
 }
 
 void PnlSelectInCityTargetToAttack::DoOnBtnLaunchAttackPressed()
@@ -308,15 +305,15 @@ void PnlSelectInCityTargetToAttack::fillGoods()
     for (int rank = 1; rank <= kPillageRanks; ++rank) {
         const Item group = m_goods.add();
         const bool isOpen = level >= rank;
-        group.set("heading",
-                  ui::Text(LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank))));
+        group.set("heading", LocalizationManager::GetTranslation("General/key_PillageRank" + std::to_string(rank)));
         group.set("open", isOpen);
         const Group tiles(group, "resourcesGrid");
         for (const Commodities commodity : getCityAttackPillageCommodities(rank, false)) {
             const ui::GoodsTile tile(tiles.add());
             const bool isThere = isOpen && target()->HasThisCommodity(commodity);
             tile.SetCommodity(commodity);
-            tile.SetHint(getCommodityNameLocalized(commodity));
+            tile.SetHint(getCommodityNameLocalized(commodity),
+                         isOpen && !isThere ? Loc::Battles::key_NoneToPillage() : std::string());
             tile.SetAlpha(isThere ? 1 : .3);
             tile.enable(isThere);
             tile.set("chosen", isThere && commodity == m_chosen.commodity);
@@ -344,14 +341,14 @@ void PnlSelectInCityTargetToAttack::fillHouses()
                              (*target()->houseBrackets)[size_t(band)];
         const HouseLevels levels = GetHouseCaptureBracketLevels(band);
         const Item house = m_houses.add();
-        house.set("name", ui::Text(GetHousingBracketName(band)));
-        house.set("levels", ui::Text(fill(key_BetweenLevelXAndX(),
-                                          {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)})));
-        house.set("sprite", ui::Text("building/" + std::to_string(levels.upperLevel) + "/1"));
+        house.set("name", GetHousingBracketName(band));
+        house.set("levels", fill(key_BetweenLevelXAndX(),
+                                 {std::to_string(levels.lowerLevel), std::to_string(levels.upperLevel)}));
+        house.set("sprite", "building/" + std::to_string(levels.upperLevel) + "/1");
         house.set("best", band == highest ? ui::Text(key_HighestAvailable()) : ui::Text());
         house.set("chosen", isThere && band == m_chosen.houseBand);
         if (!isThere) {
-            house.set("reason", ui::Text(key_NoBuildingsAtThisLevelAvailableFromTarget()));
+            house.set("reason", key_NoBuildingsAtThisLevelAvailableFromTarget());
             continue;
         }
         Button(house).onClick([this, band] {

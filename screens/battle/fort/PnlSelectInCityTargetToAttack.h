@@ -5,8 +5,6 @@
 #include "ui/PriceButton.h"
 #include "ui/Rows.h"
 
-#include <QTimer>
-
 // clang-format off
 RECORD(CityAttackPlayerLine, Record,
     (int64_t, id),
@@ -53,7 +51,6 @@ private:
     void fillHouses();
     void choose(Commodities commodity, int houseBand);
 
-    QTimer m_second;  // for those who rest after an attack
     int32_t m_legionID = -1;
     std::vector<PreAttackInfoClient> m_targets;
     CityAttackChoice m_choice;

@@ -205,7 +205,7 @@ PanelFrame {
                         property string reason
                         width: 340; height: 250
                         transform: Touched { button: house }
-                        onClicked: refusal.say(reason)
+                        onClicked: Refusal.say(house, reason)
                         background: Item {
                             Rectangle { visible: house.chosen; anchors { fill: parent; margins: -5 } radius: 9; color: Style.tyrian }
                             Rectangle {
@@ -227,7 +227,6 @@ PanelFrame {
                             x: 12; y: 12; z: 1; width: best.width + 28; height: 38; radius: 19; face: Style.laurel
                             Strong { id: best; anchors.centerIn: parent; markup: house.best; color: Style.ivory; font.pixelSize: 21 }
                         }
-                        Refusal { id: refusal }
                     }
                 }
             }

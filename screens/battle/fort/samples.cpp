@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "model/rules/ResearchQueue.h"
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "ui/Samples.h"
 #include "ui/UICanvasManager.h"
@@ -21,12 +22,8 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
          {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Fortification_Firepots, Researches::Fortification_Stake_Traps,
-          Researches::Fortification_Scorpio, Researches::Fortification_Onager}) {
-        std::erase_if(user.researches, [&](const ResearchItem& its) { return its.researchItem == research; });
-        ResearchItem& entry = user.researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = 14;
-    }
+          Researches::Fortification_Scorpio, Researches::Fortification_Onager})
+        teach(user, research, 14);
     user.coinBase = 4'100;
     std::vector<CityDefenseItem> items = battle::defaultCityPlans();
     const auto add = [&](uint8_t type, int x, int y) { items.push_back(battle::makeFortItem(type, {x, y})); };
@@ -57,11 +54,8 @@ void openAttack(ui::UICanvasManager& canvas)
     ClientUserData& user = canvas.client.user;
     for (const auto& [research, level] : {std::pair(Researches::CityAttack_GloryRaid, 1),
                                           {Researches::CityAttack_ImperialPointRaid, 3},
-                                          {Researches::CityAttack_Pillaging, 6}}) {
-        ResearchItem& entry = user.researches.emplace_back();
-        entry.researchItem = research;
-        entry.level = level;
-    }
+                                          {Researches::CityAttack_Pillaging, 6}})
+        teach(user, research, level);
     user.rank = 30;
     user.coinBase = 4'100;
     Legion legion;

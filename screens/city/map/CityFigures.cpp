@@ -12,6 +12,7 @@ namespace {
 
 constexpr double kPedestal = 5;  // its height: who stands on it is that much higher
 constexpr QPointF kBanner(0, 66);
+constexpr QRectF kTappedBanner(-37, 56, 59, 20);  // all that trees may leave to see of an army
 
 QColor colourOf(CharacterLook::Band band)
 {
@@ -207,8 +208,10 @@ int CityFigures::at(QPointF pixel) const
     for (const Shown& shown : m_shown) {
         if (!shown.army.character || (front && front->feet.y() < shown.feet.y())) continue;
         const QPointF away = (pixel - m_map.camera().toScreen(shown.feet)) / zoom;
+        const QPointF at(away.x(), -away.y());
         const QRectF box = shown.army.character.look().picture->box | QRectF(-20, -12, 40, 24);
-        if (box.adjusted(-slack, -slack, slack, slack + kPedestal).contains(away.x(), -away.y())) front = &shown;
+        if (box.adjusted(-slack, -slack, slack, slack + kPedestal).contains(at) || kTappedBanner.contains(at))
+            front = &shown;
     }
     return front ? front->id : 0;
 }

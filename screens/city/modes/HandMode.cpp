@@ -49,8 +49,8 @@ bool HandMode::putBack(const Then& then)
 void HandMode::stepBack()
 {
     if (m_isSent) return ui::ShowError(canvas, Loc::Error::key_OrderOnItsWay());
-    auto* ring = canvas.find<PnlBuildingRadialUI>();
-    ring && !ring->isPanelClosing() ? ring->TryToDestroy() : canvas.modes.end(this);
+    auto* ring = canvas.findOpen<PnlBuildingRadialUI>();
+    ring ? ring->TryToDestroy() : canvas.modes.end(this);
 }
 
 void HandMode::end()

@@ -1,0 +1,49 @@
+import QtQuick
+import Rome
+
+// A card at the foot of the battlefield: a picture, how many there are of it, and beneath it whatever else is to be known.
+Tappable {
+    id: card
+
+    property string picture
+    property string count          // empty: nobody counts
+    property color countFace: Style.laurel
+    property bool chosen
+    property bool fallen
+    property real clear: enabled ? 1 : 0.5  // how clearly the picture is seen
+    default property alias foot: foot.data
+
+    implicitWidth: 92 + leftPadding; implicitHeight: 124
+    z: chosen
+    property real grown: chosen ? 1.2 : 1   // `scale` belongs to whoever draws attention to the card
+    Behavior on grown { NumberAnimation { duration: 500; easing.type: Easing.InOutBack } }
+    transform: Scale { origin { x: card.width / 2; y: card.height } xScale: card.grown; yScale: card.grown }
+
+    background: Item {
+        Plate {
+            anchors { fill: parent; leftMargin: card.leftPadding }
+            face: card.chosen ? Style.laurel : card.enabled ? "#e7d9b8" : "#a89c86"
+            pressed: card.down
+            Rectangle {
+                anchors { fill: parent; margins: 7; bottomMargin: 34 }
+                gradient: Blend { from: "#d6dcc0"; to: "#98a372" }
+                border { width: Style.hair; color: Style.bronzeDark }
+                opacity: card.fallen ? 0.25 : 1
+            }
+            FocusRing { shown: card.visualFocus }
+        }
+    }
+    contentItem: Item {
+        id: foot
+        Icon { anchors.horizontalCenter: parent.horizontalCenter; y: 6; sprite: card.picture; size: 80; opacity: card.fallen ? 0.2 : card.clear }
+    }
+    Rectangle {
+        z: 1
+        anchors { right: parent.right; top: parent.top; rightMargin: -6; topMargin: -8 }
+        width: Math.max(32, pip.implicitWidth + 14); height: 32; radius: 16
+        visible: card.count && card.count !== "0"
+        color: card.countFace
+        border { width: 2; color: Style.gold }
+        Strong { id: pip; anchors.centerIn: parent; markup: card.count; color: Style.ivory; font.pixelSize: 21 }
+    }
+}

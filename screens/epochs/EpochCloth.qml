@@ -1,0 +1,12 @@
+import QtQuick
+import Rome
+
+// The epoch's number on its cloth, large.
+Icon {
+    property int epoch: 7
+    property color letters: Style.gold
+    sprite: "HouseGloryScreen/banner" + Math.max(1, Math.min(7, epoch))
+    size: 300
+    anchors.verticalCenter: parent.verticalCenter
+    Strong { anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 118 } visible: parent.epoch < 8; markup: Rich.roman(parent.epoch); color: parent.letters; font { family: Style.carved; pixelSize: 84; weight: Font.Normal } }
+}

@@ -1,0 +1,20 @@
+import QtQuick
+import Rome
+
+// An arch in the wall, in the colour of the god who stands there.
+Rectangle {
+    id: niche
+    property color dye
+    property real rim: 5
+    property color shade: "#60200810"  // beneath the arch
+    radius: width / 2
+    color: Style.bronze
+    Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: niche.color }
+    Rectangle {
+        anchors { fill: parent; margins: niche.rim }
+        radius: width / 2
+        color: niche.dye
+        Rectangle { width: parent.width; height: parent.height / 2; anchors.bottom: parent.bottom; color: niche.dye }
+        Rectangle { anchors.fill: parent; radius: width / 2; gradient: Blend { from: niche.shade; to: "#00200810"; end: 0.75 } }
+    }
+}

@@ -1,0 +1,37 @@
+#include "ui/Forms.h"
+
+#include "loc/texts/Extras.h"
+
+#include <QUrl>
+
+namespace ui {
+
+bool IsValidEmail(const QString& address)
+{
+    const auto at = address.indexOf('@');
+    if (at < 1 || address.contains('+') || address.indexOf('@', at + 1) >= 0 || address.size() > 254) return false;
+    if (std::ranges::any_of(address, [](QChar c) { return c.isSpace(); })) return false;
+    const auto domain = QUrl::toAce(address.mid(at + 1));  // empty for a domain that can't exist
+    const auto dot = domain.lastIndexOf('.');
+    return dot > 0 && dot + 1 < domain.size();
+}
+
+Text acceptTOSText()
+{
+    Text sentence = Loc::Extras::key_AcceptTOS();
+    for (const auto& [words, page] :
+         {std::pair(Text(Loc::Extras::key_TOS()), "terms"), {Text(Loc::Extras::key_PrivacyPolicy()), "privacy"}})
+        sentence.replace(words, Text("<link=\"/") + page + "\"><u>" + words + "</u></link>");
+    return sentence;
+}
+
+void leadOn(const std::vector<Input>& fields, const Button& send)
+{
+    for (size_t i = 0; i < fields.size(); ++i)
+        fields[i].onEnter([send, next = fields[std::min(i + 1, fields.size() - 1)]] {
+            if (send.get() && send.get()->isEnabled()) send.press();
+            else next.get()->forceActiveFocus(Qt::TabFocusReason);
+        });
+}
+
+}
