@@ -53,10 +53,11 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     const ui::Item root(&panel->fader());
     ASSERT_TRUE(lets([&] { return !panel->isPanelOpening(); }));
 
+    const engine::MapCamera& camera = panel->view().camera();
+    const engine::Pose onEnemy = camera.wanted();
     ui::Button(root, "MainUI/btnAttack").press();
     ASSERT_TRUE(lets([&] { return game.battles().map.mapState == BattleMapState::Setup; })) << game.told;
-    const engine::MapCamera& camera = panel->view().camera();
-    ASSERT_TRUE(lets([&] { return (camera.pose().target - camera.wanted().target).manhattanLength() < .01; }));
+    ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     // The next card is taken up by itself. A tap beyond the line, and one on men who stand there already, place nobody.
