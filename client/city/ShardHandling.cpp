@@ -7,7 +7,6 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/Error.h"
-#include "loc/texts/LoadingMessages.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/empire/MapDefinition.h"
@@ -103,6 +102,7 @@ void ShardHandling::askForShardInfo()
     const auto take = [this, visit = m_visit](const GetInitialShardInfo_ReturnData& reply) {
         if (visit != m_visit) return;
         if (!reply.Success || reply.updateID < 1) return tryAgainLater(reply.ErrorCode);
+        tellProgress(" Successful");
         takeShardInfo(reply);
         loadBase(reply.updateID - 1);  // the reply names the next update
     };
@@ -116,7 +116,7 @@ void ShardHandling::askForShardInfo()
 /// To who waits for his first city.
 void ShardHandling::tellProgress(const std::string& how)
 {
-    if (m_isLoading && !m_shard) m_context.setLoadingMessage(Loc::LoadingMessages::key_OpeningCityMap() + how);
+    if (m_isLoading && !m_shard) m_context.setLoadingMessage("Downloading Shard Data" + how);
 }
 
 void ShardHandling::takeShardInfo(const GetInitialShardInfo_ReturnData& reply)
@@ -245,7 +245,7 @@ void ShardHandling::fetch(const std::string& path, std::function<bool(std::span<
 
 void ShardHandling::tryAgainLater(int code)
 {
-    tellProgress(" (" + std::to_string(code) + ")");
+    tellProgress(" Error : " + std::to_string(code));
     m_isWaiting = false;
     m_hasFailed = true;
     m_nextRequest = m_context.clock.milliseconds() + m_retryDelay;
