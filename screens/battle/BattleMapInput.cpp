@@ -134,7 +134,8 @@ void PnlBattleMap::updatePreview()
     m_view->ghost.reset();
     // Over a card or a button the pointer means nothing on the field.
     const QPointF away = m_view->mapToScene(m_pointer) - canvas.pointer();
-    const auto at = away.manhattanLength() < 3 ? m_view->pointAt(m_pointer) : std::nullopt;
+    std::optional<QPointF> at;
+    if (away.manhattanLength() < 3) at = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(at.value_or(QPointF()));
         at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();

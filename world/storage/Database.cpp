@@ -17,12 +17,12 @@ Database::Database(const std::filesystem::path& file)
         return;
     }
     // One process alone owns a world. The log is on the disk's side of this process at every commit, so that a kill
-    // loses nothing; only a power cut may take the last moments. Each time that the log is
-    // copied into the file, 16 MB or so, everybody waits for the disk: seldom is better.
+    // loses nothing; only a power cut may take the last moments. Each time that the log is copied into the file, after
+    // a megabyte, everybody waits for the disk: often and briefly is better, as 4 MB take 10 ms and 16 MB up to 80.
     char* message = nullptr;
     sqlite3_exec(m_connection,
                  "PRAGMA locking_mode=EXCLUSIVE; PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;"
-                 " PRAGMA wal_autocheckpoint=1000; BEGIN IMMEDIATE; COMMIT;",
+                 " PRAGMA wal_autocheckpoint=250; BEGIN IMMEDIATE; COMMIT;",
                  nullptr, nullptr, &message);
     const int code = sqlite3_errcode(m_connection);
     sqlite3_free(message);
