@@ -58,7 +58,7 @@ PanelFrame {
                         GodBanner { visible: city.modelData.god < 7; bScale: 0; god: city.modelData.god; x: -2; y: 8; width: 28 }
                     ]
                     text: modelData.name
-                    note: modelData.level
+                    note: modelData.level; wraps: true
                     Medal { objectName: "btnLocate"; visible: city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnLocateLegion"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
                     Medal { objectName: "btnEye"; visible: !city.modelData.isHere; size: Style.touch; face: Style.dusk; sprite: "IcnEye"; hint: panel.visitHint; onClicked: cities.act(city.index, "visit") }
                     Figures { anchors.verticalCenter: parent.verticalCenter; items: [{ value: city.modelData.glory, name: panel.gloryName }, { value: city.modelData.citizens, name: panel.citizensName }] }

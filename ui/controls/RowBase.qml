@@ -7,6 +7,7 @@ Tappable {
     id: row
 
     property string note            // the second line
+    property bool wraps: reason !== ""  // the note may take two lines; why he can't be chosen is read without a tap
     property string figure          // what matters, at the right
     property color figureColour: Style.ink
     property bool striped
@@ -54,7 +55,7 @@ Tappable {
                 width: parent.width
                 elide: Text.ElideRight
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
-                wrapMode: row.reason ? Text.Wrap : Text.NoWrap  // he reads all of it without a tap
+                wrapMode: row.wraps ? Text.Wrap : Text.NoWrap
                 maximumLineCount: 2; lineHeight: 0.85
                 markup: row.reason || row.note
                 visible: markup
