@@ -28,7 +28,7 @@ PanelFrame {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
-        reach: Math.max(57, panel.ring)
+        reach: Math.max(57, Math.min(panel.width, panel.ring))  // beyond all bounds while the page still grows
         length: Math.max(0, 127 - reach)
         visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
     }
