@@ -98,8 +98,7 @@ void PnlBattleMap::Init()
     client.guide().happened(GuideEvent::BattleOpened);
     m_clock.start();
     frame();
-    connect(&m_beat, &QTimer::timeout, this, [this] { follow(); });
-    m_beat.start(500);
+    every(.5, [this] { follow(); });  // also while no frame is drawn
 }
 
 void PnlBattleMap::frame()

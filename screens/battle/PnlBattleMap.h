@@ -8,7 +8,6 @@
 #include "ui/BehaviourPanel.h"
 
 #include <QElapsedTimer>
-#include <QTimer>
 
 class ClientBattles;
 
@@ -58,7 +57,6 @@ private:
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may end before the panel does
     QElapsedTimer m_clock;
-    QTimer m_beat;  // while no frame is drawn
     CameraKeys m_keys;
     QPointF m_pointer;  // on the map, in pixels
 
