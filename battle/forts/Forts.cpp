@@ -1,5 +1,6 @@
 #include "battle/forts/Forts.h"
 
+#include "base/Find.h"
 #include "battle/forts/FortItems.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
@@ -29,10 +30,9 @@ bool hasFort(buildingTypes type) { return barsGround(type) || isForum(type); }
 
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID)
 {
-    const auto found = std::ranges::find_if(player.forts, [&](const CityDefenseSetups_Forts& fort) {
+    return findWhere(player.forts, [&](const CityDefenseSetups_Forts& fort) {
         return fort.shardID == shardID && fort.buildingID == buildingID;
     });
-    return found != player.forts.end() ? &*found : nullptr;
 }
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID)

@@ -1,5 +1,6 @@
 #include "client/battle/FortPlans.h"
 
+#include "base/Find.h"
 #include "client/Act.h"
 #include "client/Client.h"
 #include "client/world/ServerClock.h"
@@ -111,11 +112,10 @@ void FortPlans::itemsChanged()
 
 const CityDefenseItem* FortPlans::FindPlanItemFromCoord(Cell cell) const
 {
-    const auto found = std::ranges::find_if(m_items, [&](const CityDefenseItem& item) {
+    return findWhere(m_items, [&](const CityDefenseItem& item) {
         const int size = battle::getFortItemSize(item.type);
         return cell.x >= item.x && cell.x < item.x + size && cell.y >= item.y && cell.y < item.y + size;
     });
-    return found != m_items.end() ? &*found : nullptr;
 }
 
 int FortPlans::CountItemType(uint8_t type) const

@@ -1,5 +1,6 @@
 #include "model/actions/Cohorts.h"
 
+#include "base/Find.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -16,8 +17,7 @@ template <class SomeLegion> auto findCohort(SomeLegion* legion, int64_t setupID)
 {
     using Cohort = std::remove_reference_t<decltype((*legion->formations)[0])>;
     if (!legion || !legion->formations) return static_cast<Cohort*>(nullptr);
-    const auto found = std::ranges::find(*legion->formations, setupID, &Cohort_FormationSetup::setupID);
-    return found != legion->formations->end() ? &*found : nullptr;
+    return findIn(*legion->formations, setupID, &Cohort_FormationSetup::setupID);
 }
 
 bool hasTroops(const Cohort_FormationSetup& cohort) { return toInt(cohort.troopType) > 0; }

@@ -1,5 +1,6 @@
 #include "model/rules/Cards.h"
 
+#include "base/Find.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -230,10 +231,9 @@ const CardDefinitionData* getCommodityCardDefinition(CardEffectType effect, Comm
     using enum CardEffectType;
     if (effect != Production_Rate_Boost && effect != Warehouse_Capacity_Boost && effect != Instant_Commodities)
         return nullptr;
-    const auto found = std::ranges::find_if(getAllCards(), [&](const CardDefinitionData& card) {
+    return findWhere(getAllCards(), [&](const CardDefinitionData& card) {
         return card.effectType == effect && card.commodity == commodity && card.effectLevel == level;
     });
-    return found != getAllCards().end() ? &*found : nullptr;
 }
 
 std::vector<Cards> getCardsOfEffectTypeFromCardsList(AccountCardList cards, CardEffectType effect)

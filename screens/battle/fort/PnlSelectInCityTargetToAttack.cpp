@@ -1,5 +1,6 @@
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 
+#include "base/Find.h"
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
@@ -154,8 +155,7 @@ void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes 
 
 const PreAttackInfoClient* PnlSelectInCityTargetToAttack::target() const
 {
-    const auto found = std::ranges::find(m_targets, m_choice.targetUserID, &PreAttackInfoClient::userID);
-    return found != m_targets.end() ? &*found : nullptr;
+    return findIn(m_targets, m_choice.targetUserID, &PreAttackInfoClient::userID);
 }
 
 bool PnlSelectInCityTargetToAttack::needsChoice() const

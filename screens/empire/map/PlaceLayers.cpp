@@ -1,5 +1,6 @@
 #include "screens/empire/map/PlaceLayers.h"
 
+#include "base/Find.h"
 #include "screens/empire/map/EmpireZoom.h"
 
 #include <algorithm>
@@ -323,11 +324,7 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
     return nearest;
 }
 
-const TravellerLook* PlaceLayers::traveller(int64_t ID) const
-{
-    const auto found = std::ranges::find(m_travellers, ID, &TravellerLook::ID);
-    return found != m_travellers.end() ? &*found : nullptr;
-}
+const TravellerLook* PlaceLayers::traveller(int64_t ID) const { return findIn(m_travellers, ID, &TravellerLook::ID); }
 
 bool PlaceLayers::areTravellersShown(double height) const
 {
