@@ -81,6 +81,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         succession.follow(now);
     }
     std::printf("%zu people have settled.\n", guests.size());
+    std::fflush(stdout);
     std::ofstream file(folder / "guests.txt");
     for (const Guest& guest : guests) file << guest.worldID << ' ' << guest.id << '\n';
     return guests;
