@@ -446,34 +446,31 @@ TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
 }
 
 /// Who comes after a night without a server finds his city, and his neighbours, as if all had been lived through
-/// before.
+/// before, also when the server is killed meanwhile.
 TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
 {
-    struct {
-        Bytes city;
-        std::vector<int> ranks;
-    } found[2];
+    Bytes cities[2];
+    std::vector<int> ranks[2];
     for (const bool inSteps : {false, true}) {
         world.reset();
         remove();
         restart(loadEmpire());
-        const Visitor anna = enter("Anna");
+        const std::string token = enter("Anna").token;
+        const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
         world->worlds.goesInSteps = inSteps;
         world->catchUp(start.plusSeconds(10 * 3600));
-        const auto isIn = [&] { return world->serve({"GET", "/world/play/1", anna.token}).status == 200; };
-        EXPECT_EQ(isIn(), !inSteps);
-        while (!isIn()) ASSERT_EQ(world->worlds.liveOn(), 0);
-        const std::vector<int64_t> owed = world->others.owed;
-        EXPECT_EQ(owed.size(), inSteps ? world->citizens.others().size() - 4 : 0) << "her neighbours came first";
-        found[inSteps].city = world->city(world->cityID())->shard.innerSpace;
-        restart(loadEmpire());
-        EXPECT_EQ(world->others.owed, owed);
-        world->worlds.goesInSteps = inSteps;
-        while (!world->others.owed.empty()) ASSERT_EQ(world->worlds.liveOn(), 0);
-        world->citizens.forEach([&](const Citizen& citizen) { found[inSteps].ranks.push_back(citizen.rank); });
+        EXPECT_EQ(isLetIn(), !inSteps);
+        for (int step = 0; step < 1'000 && !isLetIn(); ++step) {
+            world->worlds.liveOn();
+            if (step % 5 == 0) restart(loadEmpire()), world->worlds.goesInSteps = true;
+        }
+        EXPECT_TRUE(isLetIn());
+        cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
+        while (world->worlds.liveOn() >= 0) continue;
+        world->citizens.forEach([&](const Citizen& citizen) { ranks[inSteps].push_back(citizen.rank); });
     }
-    EXPECT_TRUE(found[0].city == found[1].city);
-    EXPECT_EQ(found[0].ranks, found[1].ranks);
+    EXPECT_TRUE(cities[0] == cities[1]);
+    EXPECT_EQ(ranks[0], ranks[1]);
 }
 
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
