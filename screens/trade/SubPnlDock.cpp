@@ -23,8 +23,7 @@ using namespace Loc::General;
 
 void SubPnlDock::Init(int x, int y)
 {
-    if (const Shard* shard = client.shards.playingShard())
-        if (const auto dock = shard->getBuildingPtr(shard->tile(x, y).building())) m_dockTarget = getDockTarget(*dock);
+    if (const auto dock = client.shards.buildingAt(x, y)) m_dockTarget = getDockTarget(*dock);
     m_heading.setText(key_DockExportQueue());
     m_send.setText(key_SendNewShipment());
     m_send.onPay([this] { SendNewShipment(); });
