@@ -114,7 +114,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     case fakeCoin:
         info.title = General::key_Coin();
         row(General::key_Total(), whole(user.coinBase));
-        if (isAtHome) row(General::key_PerDay(), whole(std::floor(getTotalCoinPerHour(*shard, player)) * 24));
+        if (isAtHome) row(General::key_PerDay(), whole(getTotalCoinPerHour(*shard, player) * 24));
         row(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
         addResearch(info, user, Researches::Coin_Cap);
         break;
