@@ -42,11 +42,7 @@ bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches)
 
 FortCost& FortCost::operator+=(const FortCost& other)
 {
-    coin += other.coin;
-    wood += other.wood;
-    stone += other.stone;
-    clay += other.clay;
-    iron += other.iron;
+    for (const FortPrice& its : kFortPrices) this->*its.amount += other.*its.amount;
     seconds += other.seconds;
     fortPoints += other.fortPoints;
     return *this;
@@ -76,7 +72,7 @@ FortCost getFortItemConstructionSpeed(const CityDefenseItem& item, int damagePer
                   rules.fortPoints};
     if (rules.coin > 0) cost.coin = std::max(cost.coin, 1);
     if (damagePercent >= 100) return cost;
-    for (int* part : {&cost.coin, &cost.wood, &cost.stone, &cost.clay, &cost.iron}) *part = damagePercent * *part / 100;
+    for (const FortPrice& its : kFortPrices) cost.*its.amount = damagePercent * (cost.*its.amount) / 100;
     cost.seconds = cost.seconds * static_cast<float>(damagePercent) / 100;
     return cost;
 }

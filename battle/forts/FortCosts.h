@@ -2,6 +2,7 @@
 
 #include "model/records/Legions.h"
 #include "model/records/Research.h"
+#include "model/rules/EconomyEnums.h"
 
 #include <span>
 
@@ -19,6 +20,25 @@ struct FortCost {
 
     FortCost& operator+=(const FortCost& other);
 };
+
+/// What a fort is paid with, in the order in which players see it.
+struct FortPrice {
+    Commodities commodity;
+    int FortCost::*amount;
+    int32_t CityDefenseSetups_Forts::*kept;   // of repairs that were stopped
+    int32_t CityDefenseSetups_Forts::*spent;  // on the running repair
+};
+inline constexpr FortPrice kFortPrices[] = {
+    {Commodities::fakeCoin, &FortCost::coin, &CityDefenseSetups_Forts::banked_Coin,
+     &CityDefenseSetups_Forts::repair_Cost_Coin},
+    {Commodities::Wood, &FortCost::wood, &CityDefenseSetups_Forts::banked_Wood,
+     &CityDefenseSetups_Forts::repair_Cost_Wood},
+    {Commodities::Stone, &FortCost::stone, &CityDefenseSetups_Forts::banked_Stone,
+     &CityDefenseSetups_Forts::repair_Cost_Stone},
+    {Commodities::Clay, &FortCost::clay, &CityDefenseSetups_Forts::banked_Clay,
+     &CityDefenseSetups_Forts::repair_Cost_Clay},
+    {Commodities::Iron, &FortCost::iron, &CityDefenseSetups_Forts::banked_Iron,
+     &CityDefenseSetups_Forts::repair_Cost_Iron}};
 
 /// Does its owner know how to build it? The legate always comes along.
 bool isFortItemUsable(const CityDefenseItem& item, ResearchList researches);

@@ -74,15 +74,11 @@ void begin(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime
     player.coinBase -= bill.toPay.coin;
     (void)store.pay(goodsOf(bill.toPay));
 
-    const auto use = [](int32_t& kept, int32_t& cost, int full) {
-        cost = full;
+    const auto use = [](int32_t& kept, int32_t& spent, int full) {
+        spent = full;
         kept = std::max(0, kept - full);
     };
-    use(fort.banked_Coin, fort.repair_Cost_Coin, bill.full.coin);
-    use(fort.banked_Wood, fort.repair_Cost_Wood, bill.full.wood);
-    use(fort.banked_Stone, fort.repair_Cost_Stone, bill.full.stone);
-    use(fort.banked_Clay, fort.repair_Cost_Clay, bill.full.clay);
-    use(fort.banked_Iron, fort.repair_Cost_Iron, bill.full.iron);
+    for (const FortPrice& its : kFortPrices) use(fort.*its.kept, fort.*its.spent, bill.full.*its.amount);
     use(fort.banked_Time, fort.repair_Cost_Time, static_cast<int>(bill.full.seconds));
     fort.repairing = true;
     fort.repairPercent = request.repairPercent;
@@ -144,10 +140,8 @@ RepairOffer offerRepair(const Player& player, const CityDefenseSetups_Forts& for
 std::vector<double> goodsOf(const FortCost& cost)
 {
     std::vector<double> goods(size_t(toInt(Commodities::Clay)) + 1);
-    goods[size_t(toInt(Commodities::Wood))] = cost.wood;
-    goods[size_t(toInt(Commodities::Stone))] = cost.stone;
-    goods[size_t(toInt(Commodities::Iron))] = cost.iron;
-    goods[size_t(toInt(Commodities::Clay))] = cost.clay;
+    for (const FortPrice& its : kFortPrices)
+        if (its.commodity != Commodities::fakeCoin) goods[size_t(toInt(its.commodity))] = cost.*its.amount;
     return goods;
 }
 

@@ -56,11 +56,7 @@ RepairBill billFor(const CityDefenseSetups_Forts& setup, std::span<const CityDef
         return std::max<decltype(cost)>(cost - decltype(cost)(std::max(banked, 0)), 0);
     };
     bill.toPay = bill.full;
-    bill.toPay.coin = left(bill.full.coin, setup.banked_Coin);
-    bill.toPay.wood = left(bill.full.wood, setup.banked_Wood);
-    bill.toPay.stone = left(bill.full.stone, setup.banked_Stone);
-    bill.toPay.clay = left(bill.full.clay, setup.banked_Clay);
-    bill.toPay.iron = left(bill.full.iron, setup.banked_Iron);
+    for (const FortPrice& its : kFortPrices) bill.toPay.*its.amount = left(bill.full.*its.amount, setup.*its.kept);
     bill.toPay.seconds = left(bill.full.seconds, setup.banked_Time);
     bill.end = setup.currentTime;
     bill.end.ticks += static_cast<int64_t>(static_cast<double>(bill.toPay.seconds) * DateTime::ticksPerSecond);

@@ -11,14 +11,6 @@ namespace battle {
 
 namespace {
 
-/// Each price with what is kept for it and what the running repair has cost.
-constexpr std::pair<int32_t CityDefenseSetups_Forts::*, int32_t CityDefenseSetups_Forts::*> kPrices[] = {
-    {&CityDefenseSetups_Forts::banked_Coin, &CityDefenseSetups_Forts::repair_Cost_Coin},
-    {&CityDefenseSetups_Forts::banked_Wood, &CityDefenseSetups_Forts::repair_Cost_Wood},
-    {&CityDefenseSetups_Forts::banked_Stone, &CityDefenseSetups_Forts::repair_Cost_Stone},
-    {&CityDefenseSetups_Forts::banked_Clay, &CityDefenseSetups_Forts::repair_Cost_Clay},
-    {&CityDefenseSetups_Forts::banked_Iron, &CityDefenseSetups_Forts::repair_Cost_Iron}};
-
 int secondsBetween(DateTime from, DateTime to)
 {
     return static_cast<int>((to.ticks - from.ticks) / DateTime::ticksPerSecond);
@@ -92,7 +84,7 @@ bool finishRepair(CityDefenseSetups_Forts& fort, DateTime now)
     partialRepairFort(fort);
     fort.itemList.reset();
     if (!fort.damageData || fort.damageData->empty()) {
-        for (const auto& [kept, cost] : kPrices) fort.*kept = 0;
+        for (const FortPrice& its : kFortPrices) fort.*its.kept = 0;
         fort.banked_Time = 0;
     }
     return true;
@@ -115,7 +107,7 @@ void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)
 {
     if (finishRepair(fort, now) || !fort.repairing) return;
     fort.repairing = false;
-    for (const auto& [kept, cost] : kPrices) fort.*kept += fort.*cost;
+    for (const FortPrice& its : kFortPrices) fort.*its.kept += fort.*its.spent;
     fort.banked_Time += std::max(0, fort.repair_Cost_Time - secondsBetween(now, fort.repairEndTime));
 }
 

@@ -180,7 +180,7 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
 {
     const Shard* shown = m_client.shards.playingShard();
     if (!shown) return;
-    const auto beaten = reply.defeatedBuildingID > 0 ? shown->getBuildingPtr(reply.defeatedBuildingID) : std::nullopt;
+    const auto beaten = shown->getBuildingPtr(reply.defeatedBuildingID);
     if (beaten && IsStoneCircle(beaten->Type())) silenceStoneCircle(reply.updateID, beaten->X(), beaten->Y());
 
     const auto fought = asked.entityID == toInt(Target::Building)
@@ -191,17 +191,15 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
               defender = reply.clearLocks ? m_defendingEntityID : -1;
     predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
-        if (auto its = entity > 0 ? city.getEPtr(entity) : std::nullopt; its && its->exists()) {
+        if (auto its = city.getEPtr(entity); its && its->exists()) {
             removeFromCombatLayer(city, *its);
             its->Clear();
         }
-        if (auto its = building > 0 ? city.getBuildingPtr(building) : std::nullopt;
-            its && its->exists() && !IsStoneCircle(its->Type())) {
+        if (auto its = city.getBuildingPtr(building); its && its->exists() && !IsStoneCircle(its->Type())) {
             deleteBuildingLogic(city, its->X(), its->Y(), getBuildingSize(its->Type()), its->Type(), true, player);
             its->Clear();
         }
-        if (auto its = freed > 0 ? city.getBuildingPtr(freed) : std::nullopt; its && its->exists())
-            its->set_B1_BattleLockedClock(0);
+        if (auto its = city.getBuildingPtr(freed); its && its->exists()) its->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})
             if (auto its = city.getEPtr(fighter); its && its->exists()) its->set_E1_BattleLockedClock(0);

@@ -118,10 +118,8 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
 
 void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
 {
-    const Shard* shard = m_client.shards.playingShard();
     if (!reply.Success) {
-        const auto building =
-            shard && m_target.mapX >= 1 ? getMapBuildingPtrXY(*shard, m_target.mapX, m_target.mapY) : std::nullopt;
+        const auto building = m_client.shards.buildingAt(m_target.mapX, m_target.mapY);
         const int hint = building ? hintOf(*building) : 0;
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
             m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)

@@ -68,7 +68,7 @@ bool FortPlans::isLocked() const
         return legion && !canDoAnything(*legion, m_client.serverClock.getCurrentSystemTime());
     }
     const Shard* city = m_client.shards.playingShard();
-    const auto building = city ? city->getBuildingPtr(m_id) : std::nullopt;
+    const auto building = m_client.shards.building(m_id);
     if (!building) return false;
     // While an enemy is in the suburb forts may be mended there, but not changed. A plan that he has begun may wait.
     return battle::isLocked(*building) || (state() == FortPlanningState::editing && !m_isAltered &&

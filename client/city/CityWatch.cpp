@@ -60,8 +60,7 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
         if (hasCity &&
             std::ranges::find(knownLosses, city.lostShardID, &PlayerCityData::lostShardID) != knownLosses.end())
             continue;
-        const VillageMapData* place = m_empire.GetVillageMapDataFromShardID(city.lostShardID);
-        lines += "\n<b>" + (place ? place->cityName : std::string()) + "</b> " + Loc::General::key_LostDueTo() +
+        lines += "\n<b>" + m_empire.nameOf(city.lostShardID) + "</b> " + Loc::General::key_LostDueTo() +
                  " <b><color=#A00>" + GetLocalizedCityLostReason(city.lostReason) + "</color></b>";
     }
     if (lines.empty()) return;

@@ -4,6 +4,7 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "model/shard/Tiles.h"
 
 #include <vector>
 
@@ -45,7 +46,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     IPoint chosen = IPoint::minusOne(), hut = IPoint::minusOne();
     bool isOwnBuilding = false;
     for (IPoint tile : hits) {
-        const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+        const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
         if (building && building->exists() && isMine(building->Player())) {
             chosen = tile, isOwnBuilding = true;
             break;
@@ -58,7 +59,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     if (isHut) chosen = hut;
     const bool isOwnGround = chosen != IPoint::minusOne() && !isOwnBuilding && !isHut;
     if (chosen == IPoint::minusOne()) chosen = hits.front();
-    if (const auto building = shard.getBuildingPtr(shard.tile(chosen.x, chosen.y).building());
+    if (const auto building = getMapBuildingPtrXY(shard, chosen.x, chosen.y);
         !isOwnGround && building && building->exists() && isClickable(shard, *building))
         return {MapTap::Building, chosen, building->buildingID};
     if (canBeCleared(shard, viewer, chosen)) return {MapTap::RoadScrubRuin, chosen};
@@ -68,7 +69,7 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
 MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canBuild)
 {
     const IPoint tile = hits.front();
-    const auto building = shard.getBuildingPtr(shard.tile(tile.x, tile.y).building());
+    const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
     if (building && building->exists() && (canBuild || IsStoneCircle(building->Type())))
         return {MapTap::Building, tile, building->buildingID};
     if (canBuild && shard.tile(tile.x, tile.y).type() == logicType::Scrub) return {MapTap::RoadScrubRuin, tile};

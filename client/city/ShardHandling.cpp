@@ -13,6 +13,7 @@
 #include "model/records/SessionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Tiles.h"
 #include "net/Networking.h"
 
 namespace {
@@ -83,6 +84,26 @@ void ShardHandling::watchTheLine()
     m_lastSuccess = now;
     if (m_context.needsNoLine()) return;
     m_context.endSession([this] { m_context.announce(Loc::Error::key_LostInternetConnection()); });
+}
+
+std::optional<const Building> ShardHandling::building(int buildingID) const
+{
+    return m_shard ? m_shard->getBuildingPtr(buildingID) : std::nullopt;
+}
+
+std::optional<const Building> ShardHandling::buildingAt(int x, int y) const
+{
+    return m_shard ? getMapBuildingPtrXY(*m_shard, x, y) : std::nullopt;
+}
+
+std::optional<const EPtr> ShardHandling::entity(int entityID) const
+{
+    return m_shard ? m_shard->getEPtr(entityID) : std::nullopt;
+}
+
+std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
+{
+    return m_shard ? m_shard->getUserShardResources(userID) : std::nullopt;
 }
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)

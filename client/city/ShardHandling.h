@@ -52,6 +52,12 @@ public:
     Shard* playingShard() { return m_shard.get(); }
     const Shard* playingShard() const { return m_shard.get(); }
 
+    // What stands in it, and who has a place there; nothing while no city is shown.
+    std::optional<const Building> building(int buildingID) const;
+    std::optional<const Building> buildingAt(int x, int y) const;
+    std::optional<const EPtr> entity(int entityID) const;
+    std::optional<const ShardResources> citizen(int64_t userID) const;
+
     /// Writes a change that the server has granted and keeps it until the server has published it. A city that isn't
     /// here gets it when it comes. `lastWithout` is the reply's updateID.
     void predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change);

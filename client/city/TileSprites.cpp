@@ -100,7 +100,7 @@ std::string bridge(const Shard& shard, int x, int y)
 
 SpriteCollectionStringData building(const Shard& shard, int x, int y, const CityViewer& viewer)
 {
-    const auto found = shard.getBuildingPtr(shard.tile(x, y).building());
+    const auto found = getMapBuildingPtrXY(shard, x, y);
     if (!found || !found->exists()) return {};
     const buildingTypes type = found->Type();
     const auto plot = [&] { return GetPlotSpriteStringCollection(type); };

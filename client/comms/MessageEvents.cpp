@@ -15,9 +15,8 @@ std::string line(const std::string& label, const std::string& value) { return "\
 std::string messageEventText(const MessageEvent& event, const EmpireVillages& empire)
 {
     const bool isCityLost = event.eventType == MessageEventTypes::CityLost;
-    const VillageMapData* city = empire.GetVillageMapDataFromShardID(event.shardID);
     std::string message = "<i><size=130%>" + GetLocalizedMessageEventReason(event.eventType) + "</size></i>";
-    message += line(Loc::General::key_CityName(), city ? city->cityName : std::string());
+    message += line(Loc::General::key_CityName(), empire.nameOf(event.shardID));
     message += line(Loc::General::key_Date(), FormatTimeAndDate(event.messageDate));
     if (event.data1 > 0 && isCityLost)
         message += line(Loc::General::key_Reason(),

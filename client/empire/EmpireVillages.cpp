@@ -81,6 +81,13 @@ const SettlementMapData* EmpireVillages::GetSettlementMapDataFromShardID(int64_t
     return place != m_settlementsAt.end() ? &m_settlements[place->second] : nullptr;
 }
 
+std::string EmpireVillages::nameOf(int64_t shardID) const
+{
+    if (const VillageMapData* place = GetVillageMapDataFromShardID(shardID)) return place->cityName;
+    const SettlementMapData* village = GetSettlementMapDataFromShardID(shardID);
+    return village ? village->cityName : std::string();
+}
+
 bool EmpireVillages::isActiveProvince(int32_t provinceID) const
 {
     if (m_user.game.FakeRazuzivShardID > 0) return m_map && provinceID == m_map->feedInProvinceID;

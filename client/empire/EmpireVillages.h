@@ -36,6 +36,8 @@ public:
     }
     const VillageMapData* GetVillageMapDataFromXYID(int32_t xyID) const;
     const SettlementMapData* GetSettlementMapDataFromShardID(int64_t shardID) const;
+    /// Of a city, town or village; empty for what isn't on the map.
+    std::string nameOf(int64_t shardID) const;
     const std::vector<VillageMapData>& villages() const { return m_villages; }
     const std::vector<SettlementMapData>& settlements() const { return m_settlements; }
     const std::vector<ClientInvasionMarkerInfo>& invasionMarkersInfo() const { return m_invasionMarkers; }

@@ -128,7 +128,7 @@ std::optional<EPtr> attackerOf(const Shard& shard, const Building& building)
     const bool canBeAttacked =
         canAiDestroyOrLegionPillageBuilding(type) || type == buildingTypes::Barracks || isFort(type) || isForum(type);
     const int id = canBeAttacked ? building.B4_UnderAttackFromEntityID() : 0;
-    const auto attacker = id > 0 ? shard.getEPtr(id) : std::nullopt;
+    const auto attacker = shard.getEPtr(id);
     return attacker && attacker->exists() ? attacker : std::nullopt;
 }
 

@@ -8,6 +8,7 @@
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/Services.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 
 namespace {
@@ -22,28 +23,9 @@ RULE_ROW(PanelRow, (Researches, research), (Shown, shows), (Limit, nextLimit), (
          (ResearchModes, mode))
 const RuleTable<PanelRow> rows("research-panel");
 
-RULE_ROW(PowerLevel, (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds),
-         (double, arrowDamage), (double, catapultSeconds), (double, catapultDamage), (double, rallySeconds),
-         (double, rallyFactor), (double, healSeconds), (double, healPoints), (double, sabotageSeconds))
-const RuleTable<PowerLevel> powerLevels("tactical-power-levels");
-
 const RuleList cityFortPoints("fortificationPointsResearchValues");
 const RuleList legionFortPoints("legionFortificationPointsResearchValues");
 const RuleList imperialPointCap("imperialPointCap");
-
-/// Time and effect.
-std::vector<double> powerValues(Researches research, int level)
-{
-    const PowerLevel& row = powerLevels[level];
-    switch (research) {
-    case Researches::TacticalPower_Deploy: return {row.deploySeconds, row.deployHeal};
-    case Researches::TacticalPower_ArrowVolley: return {row.arrowSeconds, row.arrowDamage};
-    case Researches::TacticalPower_CatapultVolley: return {row.catapultSeconds, row.catapultDamage};
-    case Researches::TacticalPower_Rally: return {row.rallySeconds, row.rallyFactor};
-    case Researches::TacticalPower_Heal: return {row.healSeconds, row.healPoints};
-    default: return {row.sabotageSeconds, row.sabotageSeconds};
-    }
-}
 
 std::vector<double> pillagedGoods(int level)
 {
@@ -76,7 +58,10 @@ std::vector<double> valuesAt(Researches research, Shown shows, int at)
     case raid_points: return std::vector<double>(2, getCityAttackImperialPoints(at));
     case capture: return {getCaptureBuildingCaptureLevel(at) + 1.0, double(GetNumCapturedBuildingsCanSaveInVault(at))};
     case troop_damage: return {double(getTroopLevelPercentUplift(at))};
-    case power: return powerValues(research, std::min(at, last));
+    case power: {
+        const auto [seconds, value] = getTacticalPowerLevel(research, std::min(at, last));
+        return {seconds, value};
+    }
     case legion_fort_points: return {legionFortPoints[at]};
     case city_fort_points: return {cityFortPoints[at]};
     case fortification: return {double(getDisplayResearchValue(research, std::min(at, last)))};

@@ -6,8 +6,8 @@ namespace {
 
 // clang-format off
 RULE_ROW(PowerRules,
-    (eTacticalPowers, power), (TacticalPowerCategories, category), (int, tacticalPoints), (double, extraSeconds),
-    (eFlyType, effect), (eFlyType, shownEffect))
+    (eTacticalPowers, power), (TacticalPowerCategories, category), (Researches, research), (int, tacticalPoints),
+    (double, extraSeconds), (eFlyType, effect), (eFlyType, shownEffect))
 
 RULE_ROW(PowerLevel,
     (int, level), (double, deploySeconds), (double, deployHeal), (double, arrowSeconds), (double, arrowDamage),
@@ -36,19 +36,23 @@ bool isDeployPower(eTacticalPowers power) { return rulesOf(power).category == Ta
 
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level)
 {
-    const PowerLevel& row = levels[level];
+    const PowerRules& rules = rulesOf(power);
+    const auto [seconds, value] = getTacticalPowerLevel(rules.research, level);
     // In double and cut off: a rally of 8.2 seconds lasts 491 ticks, not 492.
-    const auto effect = [&](double seconds, double value) {
-        return TacticalPowerEffect{static_cast<int>((seconds + rulesOf(power).extraSeconds) * 60.0),
-                                   static_cast<float>(value)};
-    };
-    switch (power) {
-    case eTacticalPowers::arrowVolley: return effect(row.arrowSeconds, row.arrowDamage);
-    case eTacticalPowers::artillaryVolley: return effect(row.catapultSeconds, row.catapultDamage);
-    case eTacticalPowers::sabotage: return effect(row.sabotageSeconds, 0);
-    case eTacticalPowers::rally: return effect(row.rallySeconds, row.rallyFactor);
-    case eTacticalPowers::heal: return effect(row.healSeconds, row.healPoints);
-    default: return isDeployPower(power) ? effect(row.deploySeconds, row.deployHeal) : TacticalPowerEffect{};
+    return {static_cast<int>((seconds + rules.extraSeconds) * 60.0), static_cast<float>(value)};
+}
+
+std::pair<double, double> getTacticalPowerLevel(Researches research, int level)
+{
+    const PowerLevel& row = levels[level];
+    switch (research) {
+    case Researches::TacticalPower_Deploy: return {row.deploySeconds, row.deployHeal};
+    case Researches::TacticalPower_ArrowVolley: return {row.arrowSeconds, row.arrowDamage};
+    case Researches::TacticalPower_CatapultVolley: return {row.catapultSeconds, row.catapultDamage};
+    case Researches::TacticalPower_Rally: return {row.rallySeconds, row.rallyFactor};
+    case Researches::TacticalPower_Heal: return {row.healSeconds, row.healPoints};
+    case Researches::TacticalPower_Sabotage: return {row.sabotageSeconds, 0};
+    default: return {};
     }
 }
 

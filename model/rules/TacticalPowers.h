@@ -1,8 +1,10 @@
 #pragma once
 
 #include "model/rules/BattleEnums.h"
+#include "model/rules/ResearchEnums.h"
 
 #include <span>
+#include <utility>
 
 /// The ten powers that the attacker pays with tactical points; the other values of eTacticalPowers are placements.
 
@@ -14,6 +16,8 @@ struct TacticalPowerEffect {
     float value = 0;  // damage, factor or hit points, as the power has it
 };
 TacticalPowerEffect getTacticalPowerEffect(eTacticalPowers power, int level);
+/// Seconds and value as a level of the research gives them.
+std::pair<double, double> getTacticalPowerLevel(Researches research, int level);
 
 /// Levels of an attacker's research: 1 to 13 by basic troop, from 14 on by power.
 constexpr size_t kAttackerResearches = 20;

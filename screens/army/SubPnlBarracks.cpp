@@ -62,9 +62,7 @@ const Legion* SubPnlBarracks::legion() const { return client.user.legions.getLeg
 
 void SubPnlBarracks::UpdateInfo()
 {
-    const Shard* shard = client.shards.playingShard();
-    if (const auto barracks = shard && m_buildingID > 0 ? shard->getBuildingPtr(m_buildingID) : std::nullopt)
-        m_legionID = barracks->B4_LegionID();
+    if (const auto barracks = client.shards.building(m_buildingID)) m_legionID = barracks->B4_LegionID();
     m_levels = getAttackerResearchesFromResearchList(client.user.researches);
     const Legion* legion = this->legion();
     m_title.setText(legion ? GetLegionName(legion->legionNameID) : "");

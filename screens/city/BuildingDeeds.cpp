@@ -36,8 +36,7 @@ namespace {
 
 std::optional<const Building> find(ui::UICanvasManager& canvas, int buildingID)
 {
-    const Shard* shard = canvas.client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(buildingID) : std::nullopt;
+    const auto building = canvas.client.shards.building(buildingID);
     return building && building->exists() ? building : std::nullopt;
 }
 

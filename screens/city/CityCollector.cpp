@@ -10,6 +10,7 @@
 #include "model/actions/PlaceBuilding.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Houses.h"
+#include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/map/CityMapView.h"
 #include "ui/UICanvasManager.h"
@@ -36,7 +37,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
 void CityCollector::collect(IPoint tile, Commodities fromHome)
 {
     const Shard* shard = this->shard();
-    const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
+    const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
 
@@ -78,7 +79,7 @@ void CityCollector::tellPrice(QPointF pixel)
     if (std::exchange(m_pointedAt, tile) == tile) return;
     int price = 0;
     if (tile != IPoint::minusOne())
-        if (const auto building = shard->getBuildingPtr(shard->tile(tile.x, tile.y).building());
+        if (const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
             building && building->exists() && building->Player() != m_viewer.player)
             price = foreseeCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing))
                         .commandPoints;

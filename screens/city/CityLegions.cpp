@@ -47,7 +47,7 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
       m_layers(std::make_unique<LayerData>())
 {
     m_figures.lookOf = [this](int entityID) {
-        const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
+        const auto entity = m_client.shards.entity(entityID);
         if (!entity) return CharacterLook();
         const bool isAfrican = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(
                                    entity->E4_LegionOrArmyID()) == EmpireEnemyTypes::enemyType4;
@@ -84,7 +84,7 @@ void CityLegions::forgetArmies()
 
 const Legion* CityLegions::myLegion(int entityID) const
 {
-    const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
+    const auto entity = m_client.shards.entity(entityID);
     if (!entity || entity->E1_Type() != entityType::LegionMarker) return nullptr;
     const Legion* legion = m_client.user.legions.getLegion(entity->E4_LegionOrArmyID());
     return legion && m_client.user.legions.isPlayerLegion(*legion) ? legion : nullptr;
@@ -120,7 +120,7 @@ QPointF CityLegions::placeOnScreen(int entityID) const { return m_map.camera().t
 
 void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 {
-    const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
+    const auto entity = m_client.shards.entity(entityID);
     if (!entity || !entity->exists() || entity->E1_State() == eStates::movingToTarget) return;
     RemoveCharacterControls();
     if (ui::BehaviourPanel* ring = m_canvas.find("PnlBuildingRadialUI")) ring->OnCustomClose();
@@ -164,7 +164,7 @@ std::vector<BlockingCircle> CityLegions::circlesAround(const EPtr& legion, IPoin
 
 AttackableItems CityLegions::targetsOf(int entityID) const
 {
-    const auto entity = shard() ? shard()->getEPtr(entityID) : std::nullopt;
+    const auto entity = m_client.shards.entity(entityID);
     const Legion* legion = myLegion(entityID);
     return legion ? getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0) : AttackableItems();
 }
@@ -274,7 +274,7 @@ void CityLegions::updateBadges()
     if (isNextSecond) {
         std::map<int, std::pair<std::string, double>> texts;  // and how much is over
         for (const EntityFigure& figure : m_entities.figures()) {
-            const auto entity = figure.id > 0 ? shard.getEPtr(figure.id) : std::nullopt;
+            const auto entity = shard.getEPtr(figure.id);
             if (!entity) continue;
             const int64_t sinceUpdate = std::clamp<int64_t>((tick - shard.gameTick()) / 1000, 0, 10);
             const int64_t locked = entity->E1_BattleLockedClock() * 10 - sinceUpdate;

@@ -100,8 +100,7 @@ void EntitySelectedCanvas::follow()
 
 void EntitySelectedCanvas::SetupBanner()
 {
-    const Shard* shard = client.shards.playingShard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     if (const Legion* mine = m_legions->selectedLegion()) {
         m_banner.ShouldShowLegionIcon(mine->legionNameID);
@@ -118,7 +117,7 @@ void EntitySelectedCanvas::SetupBanner()
 void EntitySelectedCanvas::SetLegionUserName(int triesLeft)
 {
     const Shard* shard = client.shards.playingShard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
     const Legion* mine = m_legions->selectedLegion();
     const std::string name = mine ? client.user.m_userName
@@ -201,7 +200,7 @@ void EntitySelectedCanvas::chooseTarget()
 void EntitySelectedCanvas::SetupOtherEntity()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = client.shards.entity(m_entityID);
     const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
     const bool isEnemy = entity && (entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity());
     if (!isEnemy || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
@@ -226,7 +225,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
 void EntitySelectedCanvas::SetupMove()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = client.shards.entity(m_entityID);
     const Legion* own = m_legions->selectedLegion();
     if (!entity || !own) return;
     const bool isAway = own->homeShard != own->currentShard;  // then he is asked first

@@ -177,7 +177,7 @@ void PnlBuildingRadialUI::add(const RingAction& action, const ui::Text& title, c
 
 void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
 {
-    const auto building = shard() ? shard()->getBuildingPtr(buildingID) : std::nullopt;
+    const auto building = client.shards.building(buildingID);
     if (!building || !building->exists()) return TryToDestroy();
     if (m_for == For::building && std::exchange(m_buildingID, buildingID) == buildingID && !m_shown.empty()) return;
     m_buildingID = buildingID;
@@ -199,7 +199,7 @@ void PnlBuildingRadialUI::update()
 {
     if (m_for == For::placement) return updatePlacement();
     if (m_for != For::building || isPanelClosing()) return;
-    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     if (!building || !building->exists()) return TryToDestroy();
 
     const bool isTutorialIsland = client.game.isOnFeedInWorld() && shard()->ShardID == client.game.FeedInHomeShardID;

@@ -59,7 +59,7 @@ void PnlCoverage::Init(int buildingID)
     exit.setText(Loc::General::key_Back());
 
     const Shard* shard = client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(buildingID) : std::nullopt;
+    const auto building = client.shards.building(buildingID);
     CityMap* city = CityMap::of(canvas);
     if (!building || !building->exists() || !city) return;
     CityMapView& map = city->view();
@@ -119,8 +119,7 @@ void PnlCoverage::Init(int buildingID)
 
 void PnlCoverage::OnCustomClose()
 {
-    const Shard* shard = client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     DestroyPanel();
     if (building && building->exists()) canvas.to<ui::ways::City>().OpenPanelForBuilding(building->X(), building->Y());
 }

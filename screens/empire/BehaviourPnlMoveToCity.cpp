@@ -11,11 +11,8 @@ using namespace Loc::General;
 
 void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool asFriend)> go)
 {
-    const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(march.targetShardID);
-    const SettlementMapData* village = client.empire.GetSettlementMapDataFromShardID(march.targetShardID);
-    heading.setText(fill(key_GoToCityTitle(), {withoutMarkup(place     ? place->cityName
-                                                             : village ? village->cityName
-                                                                       : key_City())}));
+    const std::string place = client.empire.nameOf(march.targetShardID);
+    heading.setText(fill(key_GoToCityTitle(), {place.empty() ? key_City() : withoutMarkup(place)}));
     root.set("words", QVariantMap{{"friend", Text(key_Defender())},
                                   {"enemy", Text(key_Attacker())},
                                   {"friendText", Text(key_GoToCityInfoDefender())},

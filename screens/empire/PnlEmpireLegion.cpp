@@ -146,9 +146,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const std::string owner =
         one.userID == client.user.userID ? client.user.m_userName : client.user.names.getUserName(one.userID);
-    const VillageMapData* end = client.empire.GetVillageMapDataFromShardID(one.endShardID);
-    const auto* settlement = client.empire.GetSettlementMapDataFromShardID(one.endShardID);
-    const std::string place = end ? end->cityName : settlement ? settlement->cityName : std::string();
+    const std::string place = client.empire.nameOf(one.endShardID);
     const bool isMoving = one.isMoving(now);
     const bool isReturning = one.cancelled || (one.objectType == MMVO::EXPLORER && one.objectSubType != kOutwards);
     root.set("travels", isMoving);

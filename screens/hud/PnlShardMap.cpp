@@ -277,9 +277,8 @@ void PnlShardMap::setCityName() const
     const int64_t place = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
-    const VillageMapData* record = client.empire.GetVillageMapDataFromShardID(place);
     const bool isHis = client.user.cities.isUserShard(shard->ShardID);
-    m_cityName.setText(record ? ui::escaped(record->cityName) : Text());
+    m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
     m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
     m_cityName.set("visiting", !isHis);
     // On his island he has points enough for a place in the world.

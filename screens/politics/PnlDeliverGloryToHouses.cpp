@@ -94,8 +94,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 
 std::string PnlDeliverGloryToHouses::whyNot(const DonateGloryInfo& info) const
 {
-    const Shard* city = client.shards.playingShard();
-    const auto own = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto own = client.shards.citizen(client.user.userID);
     if (!own || !own->SR1_Status_IsLeader()) return key_OnlyAPraefectusMayDeliverGlory();
     if (info.houses.empty()) return key_NoCitizensInAHouse();
     if (m_houses.selected().empty()) return key_DeliverGloryBlocked_NoHousesSelected();

@@ -74,8 +74,7 @@ void OtherPlayerInfoPanel::SetPlayerInfo()
     const PlayerNames& names = client.user.names;
     m_seal.UpdateSealToUserID(lastUserID, false);
     m_seal.SetTxtAndSurroundRank(std::max(0, m_info ? m_info->rank : names.getUserRank(lastUserID)));
-    const Shard* city = client.shards.playingShard();
-    const auto his = city ? city->getUserShardResources(lastUserID) : std::nullopt;
+    const auto his = client.shards.citizen(lastUserID);
     m_seal.ShowLeaderIconFromShardResources(his ? &*his : nullptr);
     txtName.setText(ui::FormatUsernameString(names.getUserName(lastUserID), client.user.m_userName));
 

@@ -67,8 +67,7 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
-    const Shard* city = client.shards.playingShard();
-    const auto own = city ? city->getUserShardResources(user.userID) : std::nullopt;
+    const auto own = client.shards.citizen(user.userID);
     const bool hasTopper = own && own->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
     btnEditForumTopper.show(own && !user.isWorldEnded);
     btnEditForumTopper.setSprite(

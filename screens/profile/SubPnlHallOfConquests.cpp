@@ -84,8 +84,7 @@ bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
 
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
-    const Shard* city = client.shards.playingShard();
-    const auto own = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto own = client.shards.citizen(client.user.userID);
     return own ? own->SR2_ForumTopper() : ForumTopperIDs(-1);
 }
 

@@ -31,7 +31,7 @@ void register_profile(ui::UICanvasManager& canvas)
     ways.OpenShieldEditorPanel = [&canvas](bool) { canvas.openOnce<PnlShieldEditor>(); };
     ways.OpenPnlPlayerInfoFromBuilding = [&canvas, &ways](int x, int y) {
         const Shard* shard = canvas.client.shards.playingShard();
-        const auto forum = shard ? shard->getBuildingPtr(shard->tile(x, y).building()) : std::nullopt;
+        const auto forum = canvas.client.shards.buildingAt(x, y);
         if (!forum) return;
         for (const ShardResources& citizen : shard->getAllActiveShardResources())
             if (shard->findPlayer(citizen.SR8_UserID()) == forum->Player())

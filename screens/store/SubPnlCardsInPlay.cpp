@@ -72,7 +72,7 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
 {
     std::vector<CardInPlayRow> rows;
     const Shard* city = client.shards.playingShard();
-    const auto slot = city ? city->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto slot = client.shards.citizen(client.user.userID);
     if (!slot) return rows;
     for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
         const int64_t left = (card.startTick + card.duration - city->gameTick()) / 1000;

@@ -3,7 +3,6 @@
 #include "client/Act.h"
 #include "client/empire/Imports.h"
 #include "engine/AudioManager.h"
-#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
@@ -12,7 +11,6 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
-#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
@@ -84,10 +82,7 @@ void BehaviourSubPnlImportExportTrade::showQuote()
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));
-    const int share = DockExport::commissionOf(client.user, trade.commodity, m_trade.tradeTrackBar.TradeValue());
-    if (share > 0)
-        m_trade.setNote(fill(Loc::Trade::key_YourCommission(),
-                             {std::to_string(share) + " " + ui::GetRichTextCommodityString(trade.commodity)}));
+    m_trade.showCommission(DockExport::commissionOf(client.user, trade.commodity, m_trade.tradeTrackBar.TradeValue()));
 }
 
 void BehaviourSubPnlImportExportTrade::DoTrade()

@@ -3,12 +3,15 @@
 #include "client/Client.h"
 #include "client/Notices.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 
 #include <algorithm>
 
@@ -53,4 +56,10 @@ GoodsTrade::Store GoodsTrade::wharves(const Shard& shard, Commodities commodity)
 void GoodsTrade::showNoTrade() const
 {
     btnDoTrade.setText(key_NoTrade()), btnDoTrade.setPrice({}), btnDoTrade.setReason(key_NoTrade());
+}
+
+void GoodsTrade::showCommission(int amount) const
+{
+    const std::string goods = std::to_string(amount) + " " + ui::GetRichTextCommodityString(m_commodity);
+    setNote(amount > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }

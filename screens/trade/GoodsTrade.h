@@ -34,6 +34,8 @@ public:
     static Store wharves(const Shard& shard, Commodities commodity);
     /// Nothing is to be traded yet, or nobody has told the prices.
     void showNoTrade() const;
+    /// What he keeps for himself of goods that a ship carries.
+    void showCommission(int amount) const;
 
 private:
     std::vector<Commodities> m_goods;

@@ -150,11 +150,7 @@ std::string PnlSuburbMenu::placeOf(const Legion& legion) const
     if (!isInCity && legion.startShard != legion.destShard &&
         legion.arrivalTime > client.serverClock.getCurrentSystemTime())
         return key_Marching();
-    const int64_t shardID = isInCity ? legion.currentShard : legion.destShard;
-    if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID))
-        return withoutMarkup(place->cityName);
-    const SettlementMapData* village = client.empire.GetSettlementMapDataFromShardID(shardID);
-    return village ? withoutMarkup(village->cityName) : std::string();
+    return withoutMarkup(client.empire.nameOf(isInCity ? legion.currentShard : legion.destShard));
 }
 
 void PnlSuburbMenu::showLoot(int64_t cityShardID)

@@ -16,15 +16,13 @@
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/IconNames.h"
-#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
 using namespace Loc::General;
 
 void SubPnlDock::Init(int x, int y)
 {
-    if (const Shard* shard = client.shards.playingShard())
-        if (const auto dock = shard->getBuildingPtr(shard->tile(x, y).building())) m_dockTarget = getDockTarget(*dock);
+    if (const auto dock = client.shards.buildingAt(x, y)) m_dockTarget = getDockTarget(*dock);
     m_heading.setText(key_DockExportQueue());
     m_send.setText(key_SendNewShipment());
     m_send.onPay([this] { SendNewShipment(); });
@@ -133,10 +131,7 @@ void SubPnlDock::showQuote()
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(trade));
-    const int share = DockExport::commissionOf(client.user, trade.commodity, trade.amount);
-    if (share > 0)
-        m_trade.setNote(fill(Loc::Trade::key_YourCommission(),
-                             {std::to_string(share) + " " + ui::GetRichTextCommodityString(trade.commodity)}));
+    m_trade.showCommission(DockExport::commissionOf(client.user, trade.commodity, trade.amount));
 }
 
 void SubPnlDock::DoTrade()

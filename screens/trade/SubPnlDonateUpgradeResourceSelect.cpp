@@ -33,20 +33,20 @@ void SubPnlDonateUpgradeResourceSelect::Init(int x, int y)
     m_gifts.setEmptyText(key_NoDonations());
     m_grid.on("tapped(int)", [this](int index) {
         const Shard* shard = client.shards.playingShard();
-        const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+        const auto building = client.shards.building(m_buildingID);
         if (building) openDonate(BuildingDonations::needsOf(*shard, *building).at(size_t(index)).commodity);
     });
     onNews({Topic::City, Topic::Cards, Topic::Cities}, [this] { RefreshData(); });
     RefreshData();
     const Shard* shard = client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     if (building && BuildingDonations::isLocked(*shard, *building)) openDonate(Commodities::fakeImperialPoints);
 }
 
 void SubPnlDonateUpgradeResourceSelect::RefreshData()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     if (!building) return;
     if (m_gift != Commodities::nothing && !isAskedFor(m_gift, *building, *shard)) closeDonate();
     const bool isAtTop =
@@ -127,7 +127,7 @@ bool SubPnlDonateUpgradeResourceSelect::isAskedFor(Commodities gift, const Build
 void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
 {
     const Shard* shard = client.shards.playingShard();
-    const auto building = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     if (!building) return;
 
     SubPnlDonate::Purpose purpose;

@@ -76,8 +76,6 @@ void SubPnlExplorersCamp::UpdateRows()
     };
     for (const Explorer& party : client.user.explorers.ShardExplorersForShardID(cityID)) {
         if (party.EndDate <= now) continue;
-        const SettlementMapData* settlement = client.empire.GetSettlementMapDataFromShardID(party.SettlementID);
-        const VillageMapData* village = client.empire.GetVillageMapDataFromShardID(party.SettlementID);
         for (int i = 0; i < party.NumExplorers; ++i) {
             CollectorRow& row = *add();
             const bool returns = party.State == ExplorerStates::Return;
@@ -85,7 +83,7 @@ void SubPnlExplorersCamp::UpdateRows()
             row.sprite = ui::GetComIcon(party.CommodityType);
             row.words = fill(returns ? key_ForagerReturningWithStatus() : key_ForagerTravellingToStatus(),
                              {getCommodityNameLocalized(party.CommodityType)});
-            row.place = settlement ? settlement->cityName : village ? village->cityName : std::string();
+            row.place = client.empire.nameOf(party.SettlementID);
             row.isAway = true, row.canCall = !returns;
             row.canLook = bool(canvas.to<ui::ways::Scenes>().ShowOnEmpireMap);
         }

@@ -50,8 +50,7 @@ ChangeWharfTypeParams SubPnlWharfResourceSelect::request(Commodities commodity) 
 
 void SubPnlWharfResourceSelect::UpdateInfo()
 {
-    const Shard* shard = client.shards.playingShard();
-    const auto wharf = shard ? shard->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto wharf = client.shards.building(m_buildingID);
     if (!wharf) return;
     const Commodities now = getCommodityTypeFromBuildingType(wharf->Type());
     std::vector<WharfGoods> goods;

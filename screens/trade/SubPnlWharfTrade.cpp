@@ -17,9 +17,8 @@ using namespace Loc::General;
 
 void SubPnlWharfTrade::Init(int x, int y)
 {
-    if (const Shard* shard = client.shards.playingShard())
-        if (const auto wharf = shard->getBuildingPtr(shard->tile(x, y).building()))
-            m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
+    if (const auto wharf = client.shards.buildingAt(x, y))
+        m_trade.pick(getCommodityTypeFromBuildingType(wharf->Type()));
     m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
@@ -43,7 +42,7 @@ void SubPnlWharfTrade::UpdateInfo()
 void SubPnlWharfTrade::RefreshStats()
 {
     const Shard* shard = client.shards.playingShard();
-    const auto own = shard ? shard->getUserShardResources(client.user.userID) : std::nullopt;
+    const auto own = client.shards.citizen(client.user.userID);
     if (!own) return;
     const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(client.user.userID)));
     const Commodities good = m_trade.commodity();

@@ -49,8 +49,7 @@ bool Lessons::isAtHome() const
 
 std::optional<Building> Lessons::forum() const
 {
-    const int id = city()->findForum(city()->findPlayer(client.user.userID));
-    return id > 0 ? city()->getBuildingPtr(id) : std::nullopt;
+    return city()->getBuildingPtr(city()->findForum(city()->findPlayer(client.user.userID)));
 }
 
 std::optional<EPtr> Lessons::legion() const

@@ -51,9 +51,8 @@ void WomanAdvisorPanel::Update()
         if (goods.size() < qsizetype(mostKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount, true))}};
-    const Shard* city = client.shards.playingShard();
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
-        const auto slot = city ? city->getUserShardResources(userID) : std::nullopt;
+        const auto slot = client.shards.citizen(userID);
         if (slot && collectors.size() < qsizetype(mostSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::escaped(slot->SR80_Username())},

@@ -51,7 +51,7 @@ void layGuidesGround(Shard& shard, int place, int legionEntityID)
 {
     const auto forum = shard.getBuildingPtr(place);
     if (!forum || !forum->exists()) return;
-    if (auto legion = legionEntityID > 0 ? shard.getEPtr(legionEntityID) : std::nullopt; legion && legion->exists())
+    if (auto legion = shard.getEPtr(legionEntityID); legion && legion->exists())
         moveTo(shard, *legion, tileOf(shard, place, legionsPlace));
     if (const IPoint camp = tileOf(shard, place, bandsCamp); !findGuidesBand(shard, place, camp))
         if (const int id = placeMarker(shard, camp, PlayerID::Nobody)) {

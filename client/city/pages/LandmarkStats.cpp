@@ -160,7 +160,7 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
 
 bool hasWarriorsOutside(const Building& hut, const Shard& shard)
 {
-    const auto warriors = hut.Citizen() > 0 ? shard.getEPtr(hut.Citizen()) : std::nullopt;
+    const auto warriors = shard.getEPtr(hut.Citizen());
     return hut.B4_BarbActivationCount() > 0 && warriors && warriors->exists();
 }
 

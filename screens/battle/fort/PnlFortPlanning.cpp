@@ -198,21 +198,15 @@ void PnlFortPlanning::PopulateResources()
     const bool isRepair = m_plans.state() == State::needsRepair;
     const battle::FortCost cost = isRepair ? m_repairs.cost() : m_plans.fullCost();
     const auto store = m_repairs.store();
-    const struct {
-        const char* tile;
-        Commodities commodity;
-        int needed;
-    } tiles[] = {{"CostItem1", Commodities::fakeCoin, cost.coin},
-                 {"CostItem2", Commodities::Wood, cost.wood},
-                 {"CostItem3", Commodities::Stone, cost.stone},
-                 {"CostItem4", Commodities::Clay, cost.clay},
-                 {"CostItem5", Commodities::Iron, cost.iron}};
-    for (const auto& [tile, commodity, needed] : tiles) {
+    int tile = 0;
+    for (const auto& [commodity, amount, kept, spent] : battle::kFortPrices) {
+        const int needed = cost.*amount;
         const double owned = m_plans.state() == State::repairing  ? needed  // it is paid
                              : commodity == Commodities::fakeCoin ? client.user.Coins()
                              : store                              ? store->amountOf(commodity)
                                                                   : 0;
-        ui::GoodsTile(m_costs, tile).SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
+        ui::GoodsTile(m_costs, ("CostItem" + std::to_string(++tile)).c_str())
+            .SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
 

@@ -2,7 +2,6 @@
 #include "client/battle/CityAttackChoice.h"
 #include "client/city/ShardHandling.h"
 #include "client/scenes/SceneUpdater.h"
-#include "model/shard/Tiles.h"
 #include "screens/battle/fort/PnlSelectInCityTargetToAttack.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -13,9 +12,8 @@ void register_fort(ui::UICanvasManager& canvas)
     using enum BattleOpening::Purpose;
     Client& client = canvas.client;
     canvas.to<ui::ways::Fort>().OpenFortPlanning = [&client](int x, int y) {
-        const Shard* city = client.shards.playingShard();
-        const auto building = city ? getMapBuildingPtrXY(*city, x, y) : std::nullopt;
-        if (building) client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, true});
+        if (const auto building = client.shards.buildingAt(x, y))
+            client.scenes.OpenBattleMap({PlanBuilding, building->buildingID, true});
     };
     canvas.to<ui::ways::City>().BuildingPages[BuildingPanelFunctions::fort] =
         canvas.to<ui::ways::Fort>().OpenFortPlanning;

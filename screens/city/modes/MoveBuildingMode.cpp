@@ -13,7 +13,7 @@ MoveBuildingMode::MoveBuildingMode(CityMap& map, int buildingID, Why why)
 
 std::optional<Building> MoveBuildingMode::building() const
 {
-    const auto building = shard() ? shard()->getBuildingPtr(m_buildingID) : std::nullopt;
+    const auto building = client.shards.building(m_buildingID);
     return building && building->exists() ? building : std::nullopt;
 }
 

@@ -24,7 +24,7 @@ using namespace Loc::General;
 bool SendLegionMode::begin()
 {
     const Shard* shard = m_legions.shard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = m_legions.client().shards.entity(m_entityID);
     const bool canMarch = entity && m_legions.myLegion(m_entityID) && entity->E1_State() > eStates::Walking &&
                           canLegionMove(*shard, *entity, m_legions.areaOf(*entity));
     if (!canMarch) return false;
@@ -106,7 +106,7 @@ void SendLegionMode::stepBack()
 PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 {
     const Shard* shard = m_legions.shard();
-    const auto entity = shard ? shard->getEPtr(m_entityID) : std::nullopt;
+    const auto entity = m_legions.client().shards.entity(m_entityID);
     if (!entity || !Shard::isOnMap(tile.x, tile.y)) return {};
     SetEntityUnitTargetParams request;
     request.thisEntityID = m_entityID;
