@@ -101,6 +101,8 @@ void CityLegions::refresh()
     const auto entity = shard->getEPtr(m_selected);
     if (!entity || !entity->exists() || tileOf(*entity) != m_selectedAt) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
+    if (m_showsReach) showReach(*entity);
+    m_ghost.replan();
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
 

@@ -70,7 +70,7 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     int emptied = 0;
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
     search.onPick([&](int hit) { picked << QString::number(hit); });
-    search.get()->forceActiveFocus();
+    search.focus();
     const auto answers = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
 
     desk.type("li");
@@ -95,7 +95,7 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     EXPECT_FALSE(desk.canvas.stepBack());  // … and nothing is left
 
     search.set("onReturn", true);
-    search.get()->forceActiveFocus();
+    search.focus();
     asked.clear();
     desk.type("s");
     QTest::qWait(20);

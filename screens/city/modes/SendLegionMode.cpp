@@ -29,7 +29,7 @@ bool SendLegionMode::begin()
                           canLegionMove(*shard, *entity, m_legions.areaOf(*entity));
     if (!canMarch) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
-    ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity), entity->BlockingRadius(),
+    ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity),
                                   [this](IPoint tile) { return plan(tile); });
     CityMapView& map = m_legions.map();
     map.takesDrag = [this](QPointF pixel) { return takesDrag(pixel); };
@@ -115,7 +115,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
-    return {std::move(walk.tiles), walk.refusal == kAccepted, m_legions.circlesAround(*entity, tile)};
+    return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),
+            m_legions.circlesAround(*entity, tile)};
 }
 
 /// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march
