@@ -202,12 +202,11 @@ void pnlFTUE::lookAt(IPoint spot)
 
 void pnlFTUE::show(Advice next)
 {
-    if (next.control.get() != m_advice->control.get() || next.corner != m_wishedCorner) {
-        m_wishedCorner = next.corner;
-        next.corner = clearCorner(next);
-    } else {
-        next.corner = m_advice->corner;
-    }
+    // He stays where he is unless what he points at slides beneath him, as in a panel that still opens.
+    const Dircs wished = next.corner;
+    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner) next.corner = m_advice->corner;
+    m_wishedCorner = wished;
+    next.corner = clearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
     const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
@@ -256,6 +255,7 @@ void pnlFTUE::pointAtIt()
     m_pointer.uncover();
     m_hand.stop();
     clearPins();
+    root.set("marksMap", now.spot && !now.control);
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
