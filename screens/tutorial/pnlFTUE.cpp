@@ -62,8 +62,8 @@ public:
     }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
-        if (!m_advice->holds()) return at;
-        return m_advice->spot && isNear(at, 1) ? m_advice->spot : std::nullopt;
+        if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
+        return m_advice->holds() ? std::nullopt : std::optional(at);
     }
     void happened(GuideEvent event, IPoint at, int) override
     {
