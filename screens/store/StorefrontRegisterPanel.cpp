@@ -38,9 +38,14 @@ std::string tooShort(const QString& text)
 
 void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
-    ui::CreateInformationPanel(canvas, key_Information(), key_RegisteredAndGoesOn(), [&canvas, account] {
+    const ui::Action login = [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
-    });
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_Information(),
+                                     .message = key_RegisteredAndGoesOn(),
+                                     .answers = {{key_Ok()}},
+                                     .hasExit = false,
+                                     .exitAction = login});
 }
 
 }

@@ -235,10 +235,14 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
     const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
     EXPECT_FALSE(wanted.value("dead").toBool());
     EXPECT_TRUE(cards.value("dead").toBool());
-    desk->tap(cards);
+    const auto isScolded = [&] {
+        desk->tap(cards);
+        auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
+        return note && ui::Item(&note->fader(), "words").isShown();
+    };
+    EXPECT_FALSE(isScolded()) << "he has only just said it";
+    EXPECT_TRUE(QTest::qWaitFor(isScolded));
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
-    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    EXPECT_TRUE(note && ui::Item(&note->fader(), "words").isShown());
     client.user.tutorial.quitTutorial();
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
 }

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -193,7 +192,7 @@ void SendLegionMode::send()
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (ghost.IsAtOriginalPos()) return;
     if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition()))
-        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor());
+        return m_legions.client().guide().refuse();
     if (!ghost.preview().isValid) return refuse();
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
