@@ -391,6 +391,7 @@ int64_t World::openSession(int64_t userID)
     const int64_t sessionID = Secrets::randomNumber();
     Citizen& citizen = *citizens.find(userID);
     citizen.session = Secrets::hashToken(std::to_string(sessionID));
+    citizen.hasNewReports |= citizen.newReportSections != 0;  // listed, but never looked at
     noteSeen(citizen);
     return sessionID;
 }

@@ -53,7 +53,7 @@ void PnlBattleMap::tap(QPointF pixel)
 void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
 {
     if (battle::SBattles::IsPointInDeploymentArea(int(at.x()), int(at.y())))
-        return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone(), false, 2);
+        return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
     const QPoint cell = cellOf(at);
     const auto meant = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
@@ -71,7 +71,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     if (!meant) return client.guide().refuse();
     const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
-        return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
+        return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     if (isTaken(*m_troops.TroopCardSelected(), cell)) return;
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
     if (!m_battles.AddPlacementOrTacticIfValid(

@@ -102,6 +102,9 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     EXPECT_EQ(asked, QStringList());
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
+    desk.type("x");
+    desk.tap(QPointF(240, search.get()->height() + 60));  // what Return would do
+    EXPECT_EQ(asked.last(), "liviusx");
     EXPECT_EQ(desk.said, "");
 }
 
