@@ -83,7 +83,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     });
     onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
-    QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");
+    m_search.focus();
 }
 
 void SearchPanel::show(List list)

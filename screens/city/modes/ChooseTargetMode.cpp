@@ -13,7 +13,6 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
-#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -138,7 +137,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
     if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     if (m_legions.client().guide().isRunning())  // he has just led here
-        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor()), true;
+        return m_legions.client().guide().refuse(), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 
