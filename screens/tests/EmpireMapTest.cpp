@@ -5,6 +5,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/ArmyList.h"
@@ -197,11 +198,11 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
     standAt(village);
     MoveableSpriteData ally;
     ally.objectType = MMVO::LEGION, ally.endShardID = village;
-    EXPECT_EQ(whyNoAttackers(*player, ally), "Your legion fights on the same side here.");
+    EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
-    EXPECT_EQ(whyNoAttackers(*player, ally), "None of your legions stands here to attack them.");
+    EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
 
-    const std::string deserted = "Nobody lives in this city, so there is nobody to attack.";
+    const std::string deserted = Loc::EmpireMap::key_NobodyToAttack();
     EXPECT_NE(whyMarchInVain(*player, city, 0), deserted);
     player->things.places.at(city).residents.clear();
     EXPECT_EQ(whyMarchInVain(*player, city, 0), deserted);
