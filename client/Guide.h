@@ -64,4 +64,6 @@ public:
     virtual std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const { return at; }
 
     virtual void happened(GuideEvent, IPoint = {}, int = 0) {}
+    /// The player has tapped what he doesn't allow.
+    virtual void refuse() {}
 };

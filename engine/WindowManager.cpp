@@ -42,6 +42,13 @@ QSize WindowManager::ScreenSize() const
     return screen ? screen->size() : m_window.size();
 }
 
+/// He may also have used the window's own frame.
+WindowManager::Mode WindowManager::currentFullScreenMode() const
+{
+    if (m_mode < MaximizedWindow) return m_mode;
+    return m_window.windowStates().testFlag(Qt::WindowMaximized) ? MaximizedWindow : Windowed;
+}
+
 void WindowManager::SetResolution(int index) { m_resolution = std::clamp(index, 0, int(m_resolutions.size()) - 1); }
 
 void WindowManager::ApplyChanges()

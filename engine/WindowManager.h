@@ -26,7 +26,7 @@ public:
     QSize ScreenSize() const;
 
     int CurrentResolutionIndex() const { return m_resolution; }
-    Mode currentFullScreenMode() const { return m_mode; }
+    Mode currentFullScreenMode() const;
     void SetResolution(int index);
     void SetFullscreenMode(Mode mode) { m_mode = mode; }
 

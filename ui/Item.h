@@ -35,6 +35,10 @@ public:
         if (m_item) m_item->setEnabled(isEnabled);
     }
     bool isShown() const { return m_item && m_item->isVisible(); }
+    void focus(Qt::FocusReason reason = Qt::OtherFocusReason) const
+    {
+        if (m_item) m_item->forceActiveFocus(reason);
+    }
 
     QVariant value(const char* property) const;
     /// Ends a binding of the template on that property.

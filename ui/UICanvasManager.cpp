@@ -399,12 +399,12 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             if (!stepBack() && maySettingsOpen()) to<ways::Login>().OpenSettingsPanel();
             return true;
         case Qt::Key_Tab:
-        case Qt::Key_Backtab:
-            if (auto* room = roomOfKeyboard()) {
-                m_keyboard.step(room, static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
-                return true;
-            }
-            break;
+        case Qt::Key_Backtab: {
+            auto* room = roomOfKeyboard();
+            // Without one it goes everywhere but to what takes no taps now, as while the guide speaks.
+            m_keyboard.step(room ? room : m_stage.get(), static_cast<QKeyEvent*>(event)->key() == Qt::Key_Tab);
+            return true;
+        }
         case Qt::Key_Up:
         case Qt::Key_Down:
         case Qt::Key_PageDown:

@@ -276,6 +276,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
         if (since == Since::Absence) clock.rest(ticks * secondsOfTick);
+        if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // those that were awake, too
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
@@ -289,7 +290,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
         });
         if (since == Since::Absence) holdFightersAgain(*this);
         if (!worlds.goesInSteps) {
-            while (cities.liveOn(false) != Cities::Behind::None) continue;
+            while (cities.liveOn(false) != Cities::Behind::None || makeUpForTurns(*this, *m_calls)) continue;
             publishEmpire(*this);
         }
         saveClock();
@@ -312,6 +313,24 @@ bool World::tellEmpire()
         return true;
     });
     return true;
+}
+
+Cities::Behind World::liveOn()
+{
+    if (const auto behind = cities.liveOn(false); behind != Cities::Behind::None) return behind;
+    return makeUpForTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.liveOn(!hasEnded());
+}
+
+bool World::isReadyFor(int64_t accountID)
+{
+    const Citizen* citizen = worlds.goesInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
+    if (!citizen) return true;
+    const auto late = std::ranges::find_if(citizen->cityData, [this](const PlayerCityData& home) {
+        return home.thisShardID > 0 && (cities.isBehind(home.thisShardID) || isTurnOwedIn(*this, home.thisShardID));
+    });
+    if (late == citizen->cityData.end()) return true;
+    cities.awaited = late->thisShardID;
+    return false;
 }
 
 void World::keepUp(DateTime machineNow, int speed)
@@ -372,6 +391,7 @@ int64_t World::openSession(int64_t userID)
     const int64_t sessionID = Secrets::randomNumber();
     Citizen& citizen = *citizens.find(userID);
     citizen.session = Secrets::hashToken(std::to_string(sessionID));
+    citizen.hasNewReports |= citizen.newReportSections != 0;  // listed, but never looked at
     noteSeen(citizen);
     return sessionID;
 }

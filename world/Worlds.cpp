@@ -101,8 +101,8 @@ int Worlds::liveOn()
     const bool isWritten = write([&] {
         for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {
             behind = Cities::Behind::None;
-            for (World* world : m_worlds)
-                if (behind == Cities::Behind::None) behind = world->cities.liveOn(!world->hasEnded());
+            for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i)
+                behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn());
             if (behind != Cities::Behind::Awake) break;
         }
         return true;

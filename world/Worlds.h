@@ -24,6 +24,7 @@ struct WebRequest {
     std::string language{};     // that its sender reads: "de"
 };
 struct WebAnswer {
+    static constexpr int tooEarly = 425;  // the server asks again, and tells nobody
     int status = 200;
     std::string body;
     std::string type = "application/json";
@@ -105,6 +106,7 @@ private:
 
     std::vector<World*> m_worlds;
     std::deque<std::function<void()>> m_steps;  // to the present
+    size_t m_lastToLiveOn = 0;                  // of the worlds: they do so in turn
     Bytes m_file;                               // the last one that was asked for
     std::unique_ptr<AccountServer> m_accountServer;
 };

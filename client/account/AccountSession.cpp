@@ -13,6 +13,7 @@
 #include "loc/texts/LoadingMessages.h"
 #include "loc/texts/Refusals.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/TextFilter.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 #include "net/Networking.h"
@@ -126,6 +127,17 @@ void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& d
     const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };
     if (m_context.credentials.isKept(guestKey)) return begin();
     m_context.showMessage(Loc::General::key_PlayAsGuest(), Loc::General::key_GuestWontBeKept(), begin);
+}
+
+void AccountSession::CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken)
+{
+    if (!isGoodName(name)) return;
+    m_context.accounts.profileCall(
+        ProfileCommands::CheckUserName, owner,
+        [isTaken = std::move(isTaken)](const AccountAnswer& answer) {
+            if (answer.success && answer.nameexists) isTaken();
+        },
+        {}, toJson(UserNameCheck{.username = name}));
 }
 
 void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done)

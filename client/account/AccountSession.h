@@ -31,6 +31,10 @@ public:
     /// The key of the guest who has played on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
 
+    /// Whether somebody has this name already, asked while the player types on. The server has the last word when the
+    /// account is made.
+    void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken);
+
     /// A new account with a name. With a guest's key in `device_id` it is his, and he is a guest no longer.
     void LinkGuestAccount(const LinkGuestData& account, const Lifetime& owner, Handler done);
 

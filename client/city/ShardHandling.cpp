@@ -239,6 +239,7 @@ void ShardHandling::placeNewForum()
     setBuildingLogic(*m_shard, forum->X(), forum->Y(), getBuildingSize(forum->Type()), forum->Type(),
                      m_newForum.forumID);
     if (auto resources = m_shard->getShardResourcePtr(m_newForum.forumID)) {
+        if (resources->SR8_UserID() != m_user.userID) resources->setFromByteArray(m_newForum.slot);
         resources->set_SR80_Username(m_user.m_userName);
         resources->set_SR8_UserID(m_user.userID);
         resources->set_SR2_ForumTopper(ForumTopperIDs(m_newForum.forumTopper));

@@ -19,13 +19,19 @@ struct NewForum {
     PlayerID player{};
     int32_t forumID = -1;
     Bytes buildingData;
+    Bytes slot;  // what he owns there
     int32_t forumTopper = -1;
 
     /// As replies tell it; without a player they tell nothing.
     template <class Reply> static NewForum of(const Reply& reply, int64_t shardID)
     {
-        return {shardID,          reply.ownershipMappingZone,        PlayerID(reply.ownershipMappingPlayer),
-                reply.newForumID, reply.forumData.value_or(Bytes()), toInt(reply.forumTopper)};
+        return {shardID,
+                reply.ownershipMappingZone,
+                PlayerID(reply.ownershipMappingPlayer),
+                reply.newForumID,
+                reply.forumData.value_or(Bytes()),
+                reply.forumSlot.value_or(Bytes()),
+                toInt(reply.forumTopper)};
     }
 };
 

@@ -82,9 +82,17 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
         return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()
                                                                : Loc::Tooltips::key_ViewingReportGoToTitle();
     if (!attacked || attacked->SR5_Under_Attack_Timeout() < 1) return {};
-    return attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick
-               ? fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())})
-               : Loc::Battles::key_YouHesitatedTooLong();
+    return hasHesitated(user, shard, gameTick)
+               ? Loc::Battles::key_YouHesitatedTooLong()
+               : fill(Loc::Battles::key_YouAttackASuburb(), {withoutMarkup(attacked->SR80_Username())});
+}
+
+bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick)
+{
+    if (GetMyUserShardResources(user, shard)) return false;
+    const auto attacked = attackedIn(shard, user);
+    return attacked && attacked->SR5_Under_Attack_Timeout() > 0 &&
+           attacked->SR5_Under_Attack_Attackable_Timeout() <= gameTick;
 }
 
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)

@@ -15,6 +15,8 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 
 /// What the attack is about, for whoever meets his first one. Empty when there is none.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
+/// His legion attacks somebody here and has let its time pass: the city's forts and legions are beyond its reach.
+bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat. Empty: none.

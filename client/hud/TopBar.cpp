@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
+#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
@@ -113,7 +114,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     case fakeCoin:
         info.title = General::key_Coin();
         row(General::key_Total(), whole(user.coinBase));
-        if (isAtHome) row(General::key_PerDay(), whole(std::floor(getTotalCoinPerHour(*shard, player)) * 24));
+        if (isAtHome) row(General::key_PerDay(), whole(getTotalCoinPerHour(*shard, player) * 24));
         row(General::key_PlayerDenariiLimit(), ShortenValString(getPurseCap(user), true));
         addResearch(info, user, Researches::Coin_Cap);
         break;
@@ -132,7 +133,9 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
         row(General::key_PerHour(), whole(std::round(user.tacticalPointRate * kHour)));
         row(General::key_MaximumCapacity(), whole(user.tacticalPointCap));
         addCards(info, user, {Tactical_Points_Capacity_Boost, Tactical_Points_Faster_Refresh},
-                 General::key_PlayACardToBoostCapacityOrRefreshRate());
+                 user.tacticalPointCap < GameSettings::TacticalPointsDefaultCap
+                     ? Loc::FTUE::key_EnoughForFirstBattle()
+                     : General::key_PlayACardToBoostCapacityOrRefreshRate());
         break;
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();

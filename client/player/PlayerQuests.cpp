@@ -117,9 +117,16 @@ void PlayerQuests::setQuestHiddenState(const QuestItem& quest, bool isHidden)
 void PlayerQuests::Quest_FlagScreenViewed(Statistics screen)
 {
     const auto flag = screenFlag(screen);
-    if (!flag || m_user.stats.*flag || !city()) return;
-    send(FlagScreenViewed, Quest_Stage_Name(0), toInt(screen), m_lifetime,
-         [this, flag](const auto&) { m_user.stats.*flag = true; });
+    if (!flag || m_user.stats.*flag || !city() || m_user.isWorldEnded) return;
+    m_user.stats.*flag = true;
+    QuestActionParams news;  // no order of his: he hears nothing of it
+    news.questAction = FlagScreenViewed;
+    news.thisShardID = city()->ShardID;
+    news.data = toInt(screen);
+    m_deeds.ask(news, m_lifetime, [this, flag](const QuestAction_ReturnData& reply) {
+        m_user.stats.*flag = reply.Success;
+        m_user.context.notices.changed(Topic::Quests);
+    });
 }
 
 void PlayerQuests::refreshCounts(int64_t milliseconds)

@@ -6,6 +6,7 @@
 #include "client/world/Game.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TutorialStages.h"
 #include "model/shard/Shard.h"
@@ -89,6 +90,8 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::QuitTutorial: begin(TutorialSections::Fight), begin(TutorialSections::Build); break;
     default: break;
     }
+    m_user.tutorialSectionsActivated = tutorialSectionsActivated;
+    m_user.tacticalPointCap = getTacticalPointCap(m_user);
     m_user.context.notices.changed(Topic::Tutorial);
 }
 

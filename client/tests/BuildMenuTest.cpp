@@ -117,12 +117,17 @@ TEST_F(BuildMenuTest, theVaultIsSortedIntoGroups)
         return types;
     };
     EXPECT_THAT(typesIn(Categories::vault), IsEmpty());
-    for (const auto& [type, level] :
-         {std::pair(Hospital, 1), {Hospital, 3}, {Park, 2}, {House_Hovel_5, 0}, {Gardens_Small_2, 1}})
+    for (const auto& [type, level] : {std::pair(Hospital, 1),
+                                      {Hospital, 3},
+                                      {Park, 2},
+                                      {House_Hovel_5, 0},
+                                      {Gardens_Small_2, 1},
+                                      {Gardens_Small_2, 1}})
         keep(type, level);
     EXPECT_THAT(typesIn(Categories::vault), ElementsAre(Pair(Park, 2), Pair(Hospital, 3), Pair(Hospital, 1),
                                                         Pair(vaultHousingGroup, -1), Pair(vaultServicesGroup, -1)));
     EXPECT_THAT(typesIn(Categories::vault_services), ElementsAre(Pair(VaultGardenGroup, -1)));
+    EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault).back().count, 2) << "each garden counts";
     EXPECT_EQ(BuildMenu(user, shard).entries(Categories::vault_gardens_large, 5).at(2).transientID, 5);
 
     CapturedBuildingVaultItem captured;

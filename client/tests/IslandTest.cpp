@@ -213,8 +213,10 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
             // He may have built first, and fought on his own since: the barbarians have grown.
             Building hut = *his.city().getBuildingPtr(getBarbHutForTutorialSpawn(his.city(), his.forum())->buildingID);
             hut.set_Type(buildingTypes::BarbHall3), hut.set_B4_ArmyID(412);
+            const double before = his.client.user.TacticalPoints();
             EXPECT_TRUE(his.client.user.tutorial.startTutorial(TutorialSections::Fight, Lifetime::forever(), [] {}));
             his.player.update();
+            EXPECT_EQ(his.client.user.TacticalPoints(), before) << "nobody takes any from him";
         },
         [](Newcomer& his) {
             const IPoint camp =
@@ -222,6 +224,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
             his.fight(camp, ClientBattles::Target::Entity);
             EXPECT_EQ(his.state(), Fight_Battle_Prize);
             his.goOn();
+            EXPECT_EQ(his.client.user.TacticalPoints(), 20);
         },
         [](Newcomer& his) {
             if (his.state() != Fight_Refresh_Troops) return;

@@ -3,6 +3,7 @@
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/rules/ScreensSeen.h"
 
 namespace {
 
@@ -147,6 +148,17 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
     client.quests.advanceQuest(quest, Lifetime::forever(), {});
     anna.update();
     EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
+}
+
+TEST_F(QuestsTest, whoOnlyLooksHasGivenNoOrder)
+{
+    int notes = 0;
+    client.showError = [&](ErrorCodes, const std::string&) { ++notes; };
+    for (int i = 0; i < 2; ++i, clock.now += 5'000)  // again before the answer is there
+        client.quests.Quest_FlagScreenViewed(Statistics::STAT_ScreenViewed_Senate);
+    anna.update();
+    EXPECT_EQ(notes, 0);
+    EXPECT_TRUE(citizen().stats.*screenFlag(Statistics::STAT_ScreenViewed_Senate));
 }
 
 TEST_F(QuestsTest, whoHasNoCityIsAskedNothing)

@@ -54,9 +54,8 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
     EXPECT_EQ(RankUp::findLosses(full), std::vector<Loss>());
     full.coinBase = 1e9, full.tacticalPointBase = full.tacticalPointCap - 1;
     const std::vector<Loss> losses = RankUp::findLosses(full);
-    ASSERT_EQ(losses.size(), 2u);
+    ASSERT_EQ(losses.size(), 1u) << "points come back by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
-    EXPECT_EQ(losses[1], (Loss{Commodities::fakeTacticalPoints, 3}));
 }
 
 /// No other reply tells his rank, but his city does.

@@ -78,17 +78,10 @@ void RankUp::grant(Player& player, ReturnData& reply)
 
 std::vector<Loss> RankUp::findLosses(Player player)
 {
-    using namespace GameSettings;
-    const double commandPoints = player.commandPoints(), tacticalPoints = player.tacticalPoints();
     ReturnData reply;
     grant(player, reply);
-    std::vector<Loss> losses{
-        {Commodities::fakeCoin, GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded},
-        {Commodities::fakeCommandPoints, int(CommandPointsIncreasePerRank - player.commandPoints() + commandPoints)},
-        {Commodities::fakeTacticalPoints,
-         int(TacticalPointsIncreasePerRank - player.tacticalPoints() + tacticalPoints)}};
-    std::erase_if(losses, [](const Loss& its) { return its.amount < 1; });
-    return losses;
+    const int lost = GetDenariiUnlockedForRankUp(player.rank) - reply.coinsAdded;
+    return lost > 0 ? std::vector<Loss>{{Commodities::fakeCoin, lost}} : std::vector<Loss>();
 }
 
 Undo RankUp::foretell(Player& player, const Params&)

@@ -12,7 +12,7 @@ struct RankUp : DeedOf<RankUpParams, Topic::Balances> {
     static void apply(Player& player, const ReturnData& reply);
     static Undo foretell(Player& player, const Params& request);
 
-    /// What his purse can't hold of the gifts.
+    /// The denarii that his treasury can't hold. Points come back by themselves: who is full of them misses none.
     static std::vector<Loss> findLosses(Player player);
 };
 

@@ -25,6 +25,12 @@ double getCommandPointCap(const Player& player)
 
 double getTacticalPointCap(const Player& player)
 {
+    // The guide's first battle is fought with little; its prize fills them up.
+    constexpr double forFirstBattle = 8;
+    const bool hasBegunToFight = player.tutorialSectionsActivated & toInt(TutorialSections::Fight);
+    if (!hasBegunToFight || player.tutorialState == TutorialStates::Fight_Battle ||
+        player.tutorialState == TutorialStates::Fight_Battle_Prize)
+        return forFirstBattle;
     const CardDefinitionData* card =
         findCardInPlay(player.accountCards, CardEffectType::Tactical_Points_Capacity_Boost);
     return GameSettings::TacticalPointsDefaultCap + (card ? card->iEffectValue : 0);

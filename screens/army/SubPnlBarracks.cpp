@@ -94,8 +94,9 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
         card.setHint(Loc::Battles::key_ClosedCohortTitle(), Loc::Battles::key_ClosedCohortBody());
     else card.setHint(key_CohortUISelectCohortTitle(), key_CohortUISelectCohortBody());
     card.on("asked()", [this, troop = cohort.troop] { ShowTroopInfoPanel(troop, false); });
-    card.onClick([this, id = cohort.formationID] {
-        if (id >= 0) OpenBuyPanelScroller(id);
+    card.onClick([this, id = cohort.formationID, isLocked = cohort.state == Locked] {
+        if (isLocked) ui::ShowError(canvas, Loc::Battles::key_ClosedCohortBody());
+        else if (id >= 0) OpenBuyPanelScroller(id);
     });
     card.on("swapped()", [this, card, id = cohort.formationID] { SwapCohorts(id, card.value("target").toInt() - 1); });
 }

@@ -5,7 +5,6 @@
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
-#include "loc/texts/FTUE.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
@@ -54,11 +53,11 @@ void PnlBattleMap::tap(QPointF pixel)
 void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
 {
     if (battle::SBattles::IsPointInDeploymentArea(int(at.x()), int(at.y())))
-        return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone(), false, 2);
+        return ui::ShowError(canvas, Loc::Battles::key_CannotUsePowerInDeploymentZone());
     const eTacticalPowers power = m_powers.tacPowerSelected();
     const QPoint cell = cellOf(at);
     const auto meant = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
-    if (!meant) return ui::ShowError(canvas, Loc::FTUE::key_FirstTheAdvisor());
+    if (!meant) return client.guide().refuse();
     if (*meant != IPoint(cell.x(), cell.y())) at = QPointF(meant->x, meant->y);
     if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) return;
     client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
@@ -69,10 +68,10 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
 void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 {
     const auto meant = client.guide().placeInBattle(GuideEvent::TroopPlaced, {cellOf(at).x(), cellOf(at).y()});
-    if (!meant) return ui::ShowError(canvas, Loc::FTUE::key_FirstTheAdvisor());
+    if (!meant) return client.guide().refuse();
     const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
-        return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone(), false, 2);
+        return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     if (isTaken(*m_troops.TroopCardSelected(), cell)) return;
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
     if (!m_battles.AddPlacementOrTacticIfValid(

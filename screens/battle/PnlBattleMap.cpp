@@ -252,7 +252,9 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     const BattlePrice price = m_battles.price();
     const int points = m_battles.attackIPCost();
     const bool hasCoins = client.user.Coins() >= price.most, hasPoints = client.user.ImperialPoints() >= points;
-    m_attack.set("title", hasCoins ? key_Attack() : Loc::General::key_NotEnoughCoin());
+    m_attack.set("title", !hasCoins    ? Loc::General::key_NotEnoughCoin()
+                          : !hasPoints ? key_NotEnoughImperialPoints()
+                                       : key_Attack());
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =

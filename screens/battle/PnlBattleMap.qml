@@ -149,7 +149,9 @@ Fader {
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
                 Strong {
-                    anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 10 }
+                    anchors { left: parent.left; right: parent.right; top: parent.top; margins: 10 }
+                    horizontalAlignment: Text.AlignHCenter
+                    fontSizeMode: Text.HorizontalFit; minimumPixelSize: 20
                     markup: attack.title
                     color: attack.writing
                     font { pixelSize: 36 }

@@ -101,6 +101,8 @@ void CityLegions::refresh()
     const auto entity = shard->getEPtr(m_selected);
     if (!entity || !entity->exists() || tileOf(*entity) != m_selectedAt) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
+    if (m_showsReach) showReach(*entity);
+    m_ghost.replan();
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
 
@@ -164,7 +166,13 @@ AttackableItems CityLegions::targetsOf(int entityID) const
 {
     const auto entity = m_client.shards.entity(entityID);
     const Legion* legion = myLegion(entityID);
-    return legion ? getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0) : AttackableItems();
+    if (!legion) return {};
+    AttackableItems targets = getAttackableItems(*shard(), *entity, true, legion->cityPlayerTarget > 0);
+    const int forum = legion->cityPlayerTarget > 0 ? shard()->findForum(PlayerID(legion->cityPlayerTarget)) : 0;
+    const auto victim = forum ? shard()->getShardResourcePtr(forum) : std::nullopt;
+    const int64_t now = m_client.gameTick.getCurrentGameTick();
+    if (victim && victim->SR5_Under_Attack_Attackable_Timeout() <= now) targets.attackableBuildings.clear();
+    return targets;  // once its minutes are over, the city's legions may strike, and its walls are safe
 }
 
 std::optional<Building> CityLegions::targetAt(QPointF pixel) const

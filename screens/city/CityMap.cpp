@@ -13,7 +13,6 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
-#include "loc/texts/FTUE.h"
 #include "model/city/CityCards.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
@@ -238,7 +237,7 @@ void CityMap::tap(QPointF pixel)
         return menu->OnCustomClose();  // a tap beside it
 
     const IPoint tile = tileOf(view().camera().toGround(pixel));
-    if (!m_canvas.client.guide().allowsTap(tile)) return ui::ShowError(m_canvas, Loc::FTUE::key_FirstTheAdvisor());
+    if (!m_canvas.client.guide().allowsTap(tile)) return m_canvas.client.guide().refuse();
     const bool isFar = view().areSignsHidden();  // so far away that a tap on anything would be a guess
     const bool isGuess = isFar && !m_canvas.modes.as<HandMode>();
     if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);

@@ -41,7 +41,7 @@ void PnlComposeMail::Init(BehaviourPnlCommunications& frame)
     m_send.setText(key_Send());
     m_send.onPay([this] { SendMail(); });
     validateComposeSendButton();
-    if (draft.body.empty()) QMetaObject::invokeMethod(m_subject.get(), "forceActiveFocus");
+    if (draft.body.empty()) m_subject.focus();
     else QMetaObject::invokeMethod(m_message.get(), "focusOn");
 }
 

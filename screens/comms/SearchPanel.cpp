@@ -83,7 +83,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     });
     onNews({Topic::Mail}, [this] { populateSearchList(); });
     show(List::Recent);
-    QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");
+    m_search.focus();
 }
 
 void SearchPanel::show(List list)
@@ -114,7 +114,12 @@ std::vector<std::string> SearchPanel::names() const
     } else if (m_list == List::Alliance) {
         if (const Alliance* alliance = client.things.alliances.allianceOf(client.user.userID);
             alliance && alliance->members)
-            for (const AllianceMember& member : *alliance->members) names.push_back(member.UserName);
+            for (const AllianceMember& member : *alliance->members) {
+                // The world's files tell everybody's name once, not in each alliance.
+                std::string name =
+                    member.UserName.empty() ? client.user.names.getUserName(member.UserID) : member.UserName;
+                if (!name.empty()) names.push_back(std::move(name));
+            }
     }
     return names;
 }

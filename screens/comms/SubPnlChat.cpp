@@ -59,7 +59,7 @@ void SubPnlChat::SendChatMessage()
         if (wasHeard) m_input.setText("");  // otherwise he may try again
         m_send.setSent(false);
         m_input.enable();
-        QMetaObject::invokeMethod(m_input.get(), "forceActiveFocus");
+        m_input.focus();
     });
     if (!isOnItsWay) return;
     m_send.setSent();

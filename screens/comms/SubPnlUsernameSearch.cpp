@@ -24,7 +24,7 @@ void SubPnlUsernameSearch::Init(int64_t reportID, Action close)
     root.set("title", Loc::General::key_Forward());
     m_close.onClick([this] { m_finished(); });
     m_search.setHint(Loc::General::key_SearchUsernames());
-    QMetaObject::invokeMethod(m_search.get(), "forceActiveFocus");
+    m_search.focus();
     m_search.setNobody(Loc::Comms::key_NoPlayerOfThatName());
     m_search.onAsk([this](const QString& text) { ShowSearchResults(text); },
                    [this] { m_search.set("hits", QVariantList()); });

@@ -78,6 +78,15 @@ std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpr
     return attackers;
 }
 
+std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target)
+{
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool isHere = std::ranges::any_of(client.user.Player::legions, [&](const Legion& legion) {
+        return Places::standsAt(legion, target.endShardID, now);
+    });
+    return isHere ? Loc::EmpireMap::key_OnTheSameSide() : Loc::EmpireMap::key_NoLegionToAttackWith();
+}
+
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target)
 {
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -111,8 +120,9 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
 
 std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
-    if (ShardIdentifier::isPlayerShard(targetShardID)) return whyNoPrizeAtAll(client);
     const Place* place = client.things.places.find(targetShardID);
+    if (ShardIdentifier::isPlayerShard(targetShardID))
+        return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
                               DateTime::ticksPerSecond;

@@ -32,6 +32,8 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
 
 /// The player's legions there that could attack somebody: those of the other side, and all of them against barbarians.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
+/// There are none: does his legion stand on the same side, or elsewhere?
+std::string whyNoAttackers(const Client& client, const MoveableSpriteData& target);
 /// Why this one can't; empty: it can.
 std::string whyNoAttack(const Client& client, const Legion& attacker, const MoveableSpriteData& target);
 void goIntoBattle(Client& client, const Legion& attacker, const MoveableSpriteData& target);

@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -17,8 +18,10 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
                                   {"enemy", Text(key_Attacker())},
                                   {"friendText", Text(key_GoToCityInfoDefender())},
                                   {"time", Text(key_TimeToReachLocation())}});
-    root.set("enemyWords", ShardIdentifier::isPlayerShard(march.targetShardID) ? key_GoToCityInfoAttackerCity()
-                                                                               : key_GoToCityInfoAttacker());
+    using namespace ShardIdentifier;
+    root.set("enemyWords", isPlayerShard(march.targetShardID)        ? key_GoToCityInfoAttackerCity()
+                           : isSacredSpaceShard(march.targetShardID) ? Loc::EmpireMap::key_SacredSpacesDescription()
+                                                                     : key_GoToCityInfoAttacker());
     if (!march.enemyNote.empty()) root.set("enemyWords", march.enemyNote);
     root.set("friendReason", march.friendReason);
     root.set("enemyReason", march.enemyReason);

@@ -93,7 +93,7 @@ void PnlEmpireDockingUI::updateAttack()
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.own) return;
     const auto attackers = findAttackers(client, *target);
-    m_attack.setReason(attackers.empty()       ? Loc::EmpireMap::key_NoLegionToAttackWith()
+    m_attack.setReason(attackers.empty()       ? whyNoAttackers(client, *target)
                        : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
                                                : std::string());
 }

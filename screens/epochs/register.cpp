@@ -18,7 +18,7 @@ void register_epochs(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
     ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
-    ways.OpenEpochRewardsPanel = [&canvas] { canvas.openOnce<PnlEpochRewards>(); };
+    ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };  // reports open by themselves
     ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
         if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
         canvas.open<PreEndOfWorldPanel>(std::move(afterwards));

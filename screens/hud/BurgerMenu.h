@@ -21,8 +21,9 @@ public:
     void OpenMenu(bool isOpen) const { m_menu.set("open", isOpen); }
     void setEpochReward(bool isWaiting) const { m_epochs.setBubble(isWaiting ? "!" : ""); }
 
-private:
     void leave() const;
+
+private:
     void setEntry(const ui::Button& button, const char* texts, const ui::Way<>& way) const;
 
     ui::UICanvasManager& m_canvas;

@@ -86,6 +86,9 @@ void PnlShardMap::setUpButtons()
         button.setHint(tooltip(texts, "Title"), tooltip(texts, "Body"));
         button.onClick(std::move(action));
     };
+    const auto setUpWay = [this, setUp](const Button& button, const char* texts, Action way) {
+        setUp(button, texts, [this, way = std::move(way)] { m_menu.leave(), way(); });
+    };
     setUp(m_btnBuild, "MainUIBuildMenuButton", [this] {
         if (BehaviourPanel* menu = canvas.findOpen("PnlBuild")) menu->OnCustomClose();
         else canvas.to<ways::City>().OpenBuildMenu();
@@ -94,13 +97,13 @@ void PnlShardMap::setUpButtons()
         const std::vector<int64_t> cities = client.user.cities.getUserShardIDs();
         if (!cities.empty()) client.scenes.OpenShardScene(cities.front(), false);
     });
-    setUp(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
-    setUp(m_btnCards, "MainUICardsButton",
-          [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories(-1), {}, {}); });
-    setUp(m_btnShop, "MainUIStorefrontButton", [this] {
+    setUpWay(m_btnResearch, "MainUIResearchButton", [this] { canvas.to<ways::Profile>().OpenResearchPanel(); });
+    setUpWay(m_btnCards, "MainUICardsButton",
+             [this] { canvas.to<ways::Store>().OpenCardsPanel(CardCategories(-1), {}, {}); });
+    setUpWay(m_btnShop, "MainUIStorefrontButton", [this] {
         canvas.to<ways::Store>().OpenShopPanel(ui::ShopPanelSubPanels::storefront_DailyCardPacks, {}, {});
     });
-    setUp(m_btnComms, "MainUIMessagingButton", [this] {
+    setUpWay(m_btnComms, "MainUIMessagingButton", [this] {
         const bool isHome = shard() && client.user.cities.isUserShard(shard()->ShardID);
         canvas.to<ways::Comms>().OpenCommunicationsPanel(isHome ? ui::Panels::chat : ui::Panels::mail, {}, {});
     });

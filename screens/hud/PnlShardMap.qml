@@ -132,7 +132,7 @@ Fader {
     // ---- Right edge: how he looks at the map
     MapTools {
         id: tools
-        visible: !hud.storeOpen && !(hud.low && (hud.building || hud.taken))
+        visible: !hud.storeOpen && !(hud.height < 1000 && (hud.building || hud.taken))  // there panels reach as far as this
         anchors { right: parent.right; rightMargin: hud.edge; top: parent.top; topMargin: 104 }
         slides: !hud.low
     }

@@ -1,16 +1,14 @@
 #include "screens/login/CreateAccountCont.h"
 
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "loc/Markup.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Refusals.h"
-#include "model/records/AccountRequests.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/TextFilter.h"
-#include "net/AccountAnswer.h"
-#include "net/AccountLine.h"
 #include "screens/login/PnlLogin.h"
 #include "ui/Forms.h"
 
@@ -50,21 +48,14 @@ void CreateAccountCont::Init()
     update();
 }
 
-/// The server is asked while the player types on; it has the last word when the account is made.
 void CreateAccountCont::CheckUserName()
 {
-    UserNameCheck request;
-    request.username = m_name.text().trimmed().toStdString();
     update();
-    if (!isGoodName(request.username)) return;
-    m_panel.client.accounts.profileCall(
-        ProfileCommands::CheckUserName, m_panel.lifetime,
-        [this, name = request.username, check = ++m_nameChecks](const AccountAnswer& answer) {
-            if (check != m_nameChecks) return;
-            if (answer.success && answer.nameexists) m_takenName = name;
-            update();
-        },
-        {}, toJson(request));
+    const std::string name = m_name.text().trimmed().toStdString();
+    m_panel.client.session.CheckUserName(name, m_panel.lifetime, [this, name] {
+        m_takenName = name;
+        update();
+    });
 }
 
 std::string CreateAccountCont::complaint() const

@@ -14,7 +14,7 @@ class CreateAccountCont {
 public:
     explicit CreateAccountCont(PnlLogin& panel);
     void Init();
-    void focus() const { m_name.get()->forceActiveFocus(); }
+    void focus() const { m_name.focus(); }
 
 private:
     /// What is wrong with the first field that isn't right; empty when all are.
@@ -39,5 +39,4 @@ private:
     ui::Button m_create{m_form, "btnCreate"};
 
     std::string m_takenName;  // the last one that the server said no to
-    int m_nameChecks = 0;     // only the newest answer counts
 };

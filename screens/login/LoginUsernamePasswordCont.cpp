@@ -49,7 +49,7 @@ void LoginUsernamePasswordCont::Init()
 
 void LoginUsernamePasswordCont::focus() const
 {
-    (m_name.text().isEmpty() ? m_name : m_password).get()->forceActiveFocus();
+    (m_name.text().isEmpty() ? m_name : m_password).focus();
 }
 
 /// The account that came with the world has a password that he never chose.

@@ -13,6 +13,13 @@ Fader {
     property bool isFirstTime      // the way in is the guest's
     readonly property bool wide: width > 1500
 
+    component Link: Label {  // the keyboard reaches it, too
+        id: way
+        activeFocusOnTab: visible
+        Keys.onReturnPressed: linkTapped()
+        FocusRing { shown: way.activeFocus }
+    }
+
     anchors.fill: parent
     layer.enabled: opacity < 1 && GraphicsInfo.api !== GraphicsInfo.Software  // see PanelFrame
 
@@ -120,7 +127,7 @@ Fader {
                     Button { objectName: "btnCreate"; width: (form.width - 18) / 2; face: Style.stone }
                     Button { objectName: "btnGuest"; width: (form.width - 18) / 2; face: panel.isFirstTime ? Style.tyrian : Style.stone }
                 }
-                Label { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
+                Link { objectName: "txtForgotPassword"; anchors.horizontalCenter: parent.horizontalCenter; font.pixelSize: Style.small }
             }
             Column {
                 id: create
@@ -207,9 +214,9 @@ Fader {
         anchors { left: parent.left; bottom: parent.bottom; leftMargin: 76; bottomMargin: 34 }
         spacing: 40
         Label { objectName: "txtVersion"; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
-        Label { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
+        Link { objectName: "txtPatchNotes"; visible: markup; color: Style.ivory; font.pixelSize: Style.small }
+        Link { objectName: "txtFAQs"; color: Style.ivory; font.pixelSize: Style.small }
+        Link { objectName: "txtFeedback"; color: Style.ivory; font.pixelSize: Style.small }
     }
     Medal {
         objectName: "btnSettings"

@@ -106,6 +106,7 @@ void PnlSettings::setUpWindow()
     resolution.set("name", key_Resolution());
     showResolutions();
     m_resolution.onChoose([&screen](int at) {
+        screen.SetFullscreenMode(engine::WindowManager::Windowed);  // he may have freed it by its own frame
         screen.SetResolution(at);
         screen.ApplyChanges();
     });

@@ -252,7 +252,7 @@ void PnlAlliance::draw(const View& view)
     }
     if (isAnew && view.type == createAlliance) {
         if (!m_name) setUpForm();
-        m_name.get()->forceActiveFocus();  // he can write at once
+        m_name.focus();  // he can write at once
     }
     const std::string title = view.type == showAllAlliances           ? key_AllAlliancesHeading()
                               : view.type == yourAlliance             ? key_YourAllianceHeading()

@@ -9,6 +9,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Rewards.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/RankUp.h"
@@ -104,14 +105,13 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     btnRankUp.setReason(client.explain<RankUp>({}));
 }
 
-/// What finds no room is lost.
 void PnlPlayerInfoAndRankUp::askAndRankUp()
 {
     client.user.settlePoints();
     const auto losses = client.check<RankUp>({}) == kAccepted ? RankUp::findLosses(client.user) : std::vector<Loss>();
     if (losses.empty() || client.guide().isPresent()) return DoRankUp();
-    ui::CreateQuestionPanel(
-        *this, ui::questionAboutLosses(key_WarningAboutLossOfQuestRewards(), losses, [this] { DoRankUp(); }));
+    ui::CreateQuestionPanel(*this, ui::questionAboutLosses(Loc::Rewards::key_WarningAboutLossOfRankUpCoins(), losses,
+                                                           [this] { DoRankUp(); }));
 }
 
 void PnlPlayerInfoAndRankUp::DoRankUp()

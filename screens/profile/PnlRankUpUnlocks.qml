@@ -9,7 +9,7 @@ PanelFrame {
     property var goods: []          // [{ sprite, name, count }]
     property int numResearches      // that it opens
 
-    readonly property bool low: height < 900  // a phone
+    readonly property bool low: height < 1020  // the slab would end below the window
 
     w: 1120; h: !numResearches ? 250 : low ? 460 : 560
     shade: 0.72

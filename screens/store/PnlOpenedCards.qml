@@ -11,7 +11,7 @@ PanelFrame {
     property bool sent              // more packs are being opened
 
     readonly property bool few: cards.length <= 5
-    readonly property real cardSize: few ? 250 : 206
+    readonly property real cardSize: Math.min(few ? 250 : 206, (w - 310) / 5)  // all five of a row are seen whole
 
     w: Math.min(1560, width - 48); h: few ? 720 : Math.min(970, height - 84)
 

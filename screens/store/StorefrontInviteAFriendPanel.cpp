@@ -10,6 +10,8 @@
 
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QHostAddress>
+#include <QUrl>
 
 using namespace Loc::ShopPanel;
 
@@ -25,6 +27,8 @@ void StorefrontInviteAFriendPanel::Init()
     askInviteLink(client, lifetime, [this](const std::string& url) {
         m_link.setText(url);
         m_copy.enable(!url.empty());
+        if (QHostAddress(QUrl(m_link.text()).host()).isLoopback())
+            Label(root, "txtMsg").setText(key_InviteOnThisMachine());
     });
 }
 

@@ -38,9 +38,14 @@ std::string tooShort(const QString& text)
 
 void enterAs(ui::UICanvasManager& canvas, const LinkGuestData& account)
 {
-    ui::CreateInformationPanel(canvas, key_Information(), key_RegisteredAndGoesOn(), [&canvas, account] {
+    const ui::Action login = [&canvas, account] {
         canvas.to<ui::ways::Login>().LoginAgain(account.username, account.password);
-    });
+    };
+    ui::CreateQuestionPanel(canvas, {.heading = key_Information(),
+                                     .message = key_RegisteredAndGoesOn(),
+                                     .answers = {{key_Ok()}},
+                                     .hasExit = false,
+                                     .exitAction = login});
 }
 
 }
@@ -100,7 +105,7 @@ void StorefrontRegisterPanel::setUpForm()
     toForm.setText(key_Register());
     const auto openForm = [this] {
         root.set("page", "SetUsernameAndEmail");
-        m_name.input.get()->forceActiveFocus();  // he can write at once
+        m_name.input.focus();  // he can write at once
     };
     toForm.onClick(openForm);
     if (canvas.find("PnlRegister")) openForm();  // it has asked him already
@@ -122,21 +127,14 @@ void StorefrontRegisterPanel::setUpForm()
     check();
 }
 
-/// The server is asked while he types on; it has the last word when the account is made.
 void StorefrontRegisterPanel::askForName()
 {
     check();
-    UserNameCheck request;
-    request.username = m_name.input.text().trimmed().toStdString();
-    if (!isGoodName(request.username)) return;
-    client.accounts.profileCall(
-        ProfileCommands::CheckUserName, lifetime,
-        [this, name = request.username, question = ++m_name.question](const AccountAnswer& answer) {
-            if (question != m_name.question) return;
-            if (answer.success && answer.nameexists) m_name.refused = name, m_name.why = key_UsernameAlreadyTaken();
-            check();
-        },
-        {}, toJson(request));
+    const std::string name = m_name.input.text().trimmed().toStdString();
+    client.session.CheckUserName(name, lifetime, [this, name] {
+        m_name.refused = name, m_name.why = key_UsernameAlreadyTaken();
+        check();
+    });
 }
 
 void StorefrontRegisterPanel::askForEmail()

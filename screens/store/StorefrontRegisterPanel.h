@@ -8,7 +8,7 @@ public:
     using Panel::Panel;
     void Init();
     /// He can write his code at once.
-    void focusOnCode() const { m_code.input.get()->forceActiveFocus(); }
+    void focusOnCode() const { m_code.input.focus(); }
 
 private:
     /// A field, what is wrong with it by itself, and whether the server is content.

@@ -44,7 +44,7 @@ void pnlReward::Init(const ui::Reward& reward)
     if (reward.deed && !reward.hasExit) SetCloseMaskButtonListener({});
     if (reward.then) onClose(reward.then);
     if (reward.region) welcome(*reward.region);
-    if (m_claim) m_claim.get()->forceActiveFocus();
+    m_claim.focus();
 }
 
 void pnlReward::welcome(const RegionWelcome& region)

@@ -30,7 +30,9 @@ void register_cards(ui::UICanvasManager& canvas, ui::ways::Store& ways)
         if (auto* open = canvas.findOpen<PnlOpenedCards>()) open->SetupGrid(cards, packID);
         else canvas.open<PnlOpenedCards>(cards, packID);
     };
-    canvas.client.cardCollection.opened = [&ways](const std::vector<int32_t>& cards, int32_t packID) {
+    canvas.client.cardCollection.opened = [&](const std::vector<int32_t>& cards, int32_t packID) {
+        auto& session = canvas.client.session;
+        session.isNewlyRegistered = session.hasUnlockedGuestReward = false;  // he has found that gift
         ways.ShowOpenedCardsWindow(cards, packID);
     };
     ways.OpenShopPanel = [&canvas](ui::ShopPanelSubPanels page, ui::Action back, ui::Action exit) {

@@ -104,6 +104,15 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
 }
 
+TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
+{
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    EPtr shown = *player.client.shards.playingShard()->getEPtr(marker().entityID());
+    shown.set_E1_level(7);
+    map().legions().refresh();
+    EXPECT_EQ(map().legions().ghost().preview().reach, 7);
+}
+
 TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
 {
     Shard& city = *player.client.shards.playingShard();

@@ -7,6 +7,7 @@
 #include "client/world/Game.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
@@ -189,6 +190,21 @@ TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
     player->update();
     EXPECT_LT(ownerOf(other), 1);
     EXPECT_EQ(readSettlement(*player, village).defence, 11);
+}
+
+TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
+{
+    standAt(village);
+    MoveableSpriteData ally;
+    ally.objectType = MMVO::LEGION, ally.endShardID = village;
+    EXPECT_EQ(whyNoAttackers(*player, ally), "Your legion fights on the same side here.");
+    ally.endShardID = city;
+    EXPECT_EQ(whyNoAttackers(*player, ally), "None of your legions stands here to attack them.");
+
+    const std::string deserted = "Nobody lives in this city, so there is nobody to attack.";
+    EXPECT_NE(whyMarchInVain(*player, city, 0), deserted);
+    player->things.places.at(city).residents.clear();
+    EXPECT_EQ(whyMarchInVain(*player, city, 0), deserted);
 }
 
 TEST_F(EmpireMapTest, GroundHasItsOwnersColour)

@@ -2,6 +2,7 @@
 #include "client/battle/ClientBattles.h"
 #include "client/tests/Novice.h"
 #include "client/world/Game.h"
+#include "loc/texts/FTUE.h"
 #include "model/city/BuildingPlacement.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
@@ -234,12 +235,41 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
     const ui::Item wanted(&hud, "btnBuild"), cards(&hud, "menu/btnCardsScreen");
     EXPECT_FALSE(wanted.value("dead").toBool());
     EXPECT_TRUE(cards.value("dead").toBool());
-    desk->tap(cards);
+    const auto isScolded = [&] {
+        desk->tap(cards);
+        auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
+        return note && ui::Item(&note->fader(), "words").isShown();
+    };
+    EXPECT_FALSE(isScolded()) << "he has only just said it";
+    EXPECT_TRUE(QTest::qWaitFor(isScolded));
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
-    auto* note = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    EXPECT_TRUE(note && ui::Item(&note->fader(), "words").isShown());
     client.user.tutorial.quitTutorial();
     EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
+}
+
+TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
+{
+    const auto* first = &guide()->fader();
+    for (int i = 0; i < 5; ++i) {
+        QTest::keyClick(&desk->view, Qt::Key_Tab);
+        EXPECT_TRUE(first->isAncestorOf(desk->view.activeFocusItem()));
+    }
+}
+
+/// The menu still slides in when the guide begins to speak of one of its tabs.
+TEST_F(Pupil, SeesWhatIsMeantInASmallWindowToo)
+{
+    desk->view.resize(1280, 781);
+    desk->canvas.SetUIScale(1.3);
+    start(TutorialSections::Build);
+    const auto isTab = [&] { return guide()->advice().words == Loc::FTUE::key_NowSelectTheProductionSubMenu(); };
+    ASSERT_TRUE(follow(isTab)) << words();
+    const auto areaOf = [](const ui::Item& item) { return item.get()->mapRectToScene(item.get()->boundingRect()); };
+    const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        frame();
+        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, -80, 0, 0));  // with the arrow
+    }));
 }
 
 /// Wherever he is, he is asked, his answer counts, and time goes on without the guide.

@@ -41,7 +41,7 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     const bool sellsHim = m_trade.offer(std::move(goods), cargoesOf);
     m_trade.SetResourceNotSetText(sellsHim ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
     if (!sellsHim) return;
-    m_points.set("amount", ShortenValString(client.user.ImperialPoints(), true));
+    m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));
     RefreshStats();
 }
 

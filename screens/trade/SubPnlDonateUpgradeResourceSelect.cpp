@@ -140,7 +140,7 @@ void SubPnlDonateUpgradeResourceSelect::openDonate(Commodities commodity)
     purpose.title = purpose.isAtOnce ? key_Unlock() : key_Donate() + " " + getCommodityNameLocalized(commodity);
     if (purpose.isAtOnce) {
         purpose.needed = getBuildingUnlockCost(building->Type());
-        purpose.owned = client.user.ImperialPoints();
+        purpose.owned = int(client.user.ImperialPoints());
     } else {
         const int64_t paidFrom = payingCityOf(*shard);
         const auto* store = client.user.stocks.getUserShardForumCommoditiesFromAnywhere(paidFrom, shard);

@@ -56,6 +56,8 @@ public:
 
     Advice next();
     void happened(GuideEvent event, IPoint at);
+    /// A control by its name, wherever it lies in an open panel. None while it can't be seen.
+    ui::Item control(std::string_view panel, const QString& name) const;
 
 private:
     // ---- What the player sees
@@ -63,8 +65,6 @@ private:
     bool isAtHome() const;
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
-    /// A control by its name, wherever it lies in an open panel. None while it can't be seen.
-    ui::Item control(std::string_view panel, const QString& name) const;
     ui::Item onMap(const QString& name) const;
     /// The highest panel that keeps taps from the map.
     ui::Item cover() const;

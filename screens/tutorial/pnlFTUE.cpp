@@ -23,9 +23,11 @@ namespace {
 /// How the maps and panels ask him.
 class Leading : public Guide {
 public:
-    Leading(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> hear, Lifetime::Watch watch)
+    Leading(std::shared_ptr<const Advice> advice, std::function<void(GuideEvent, IPoint)> hear, ui::Action refuse,
+            Lifetime::Watch watch)
         : m_advice(std::move(advice)),
           m_hear(std::move(hear)),
+          m_refuse(std::move(refuse)),
           m_watch(watch)
     {
     }
@@ -62,12 +64,16 @@ public:
     }
     std::optional<IPoint> placeInBattle(GuideEvent, IPoint at) const override
     {
-        if (!m_advice->holds()) return at;
-        return m_advice->spot && isNear(at, 1) ? m_advice->spot : std::nullopt;
+        if (m_advice->spot && isNear(at, 1)) return m_advice->spot;
+        return m_advice->holds() ? std::nullopt : std::optional(at);
     }
     void happened(GuideEvent event, IPoint at, int) override
     {
         if (!m_watch.isOver()) m_hear(event, at);
+    }
+    void refuse() override
+    {
+        if (!m_watch.isOver()) m_refuse();
     }
 
 private:
@@ -79,6 +85,7 @@ private:
 
     std::shared_ptr<const Advice> m_advice;
     std::function<void(GuideEvent, IPoint)> m_hear;
+    ui::Action m_refuse;
     Lifetime::Watch m_watch;
 };
 
@@ -87,7 +94,8 @@ private:
 void pnlFTUE::Init()
 {
     client.setGuide(std::make_unique<Leading>(
-        m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, lifetime.watch()));
+        m_advice, [this](GuideEvent event, IPoint at) { m_lessons.happened(event, at); }, [this] { refuse(); },
+        lifetime.watch()));
     m_skip.onClick([this] { askToSkip(); });
     const auto& settings = canvas.to<ui::ways::Login>().OpenSettingsPanel;
     m_settings.show(bool(settings));
@@ -96,7 +104,7 @@ void pnlFTUE::Init()
     m_advisor.ShouldShowAdvisor(false);
     root.set("heading", key_WelcomeToTheFrontier());
     if (const auto* canvases = qobject_cast<ui::Canvases*>(root.get()->parentItem()->parentItem()))
-        connect(canvases, &ui::Canvases::refused, this, [this] { ui::ShowError(canvas, key_FirstTheAdvisor()); });
+        connect(canvases, &ui::Canvases::refused, this, [this] { refuse(); });
     root.on("picked(int)", [this](int path) {
         const TutorialSections section = path == 0 ? TutorialSections::Fight : TutorialSections::Build;
         client.user.tutorial.startTutorial(section, lifetime, [] {});
@@ -121,8 +129,8 @@ void pnlFTUE::look()
     const auto* cover = canvas.find<ui::BehaviourLoadingScreen>();
     m_skip.setText(key_SkipTutorial());  // the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
-    root.set("covered",
-             canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || canvas.find("PnlPlayerInfoAndRankUp"));
+    root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
+                            canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo"));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
     constexpr int mostMinutes = 10;  // without a choice
     if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
@@ -137,6 +145,13 @@ void pnlFTUE::look()
     }
     hideMenu();
     show(m_lessons.next());
+}
+
+/// A tap that falls just as he goes on was meant for what he has shown before.
+void pnlFTUE::refuse()
+{
+    constexpr int aMoment = 1'000;
+    if (m_sinceNews.elapsed() > aMoment) ui::ShowError(canvas, key_FirstTheAdvisor());
 }
 
 // ---- What he says
@@ -202,12 +217,11 @@ void pnlFTUE::lookAt(IPoint spot)
 
 void pnlFTUE::show(Advice next)
 {
-    if (next.control.get() != m_advice->control.get() || next.corner != m_wishedCorner) {
-        m_wishedCorner = next.corner;
-        next.corner = clearCorner(next);
-    } else {
-        next.corner = m_advice->corner;
-    }
+    // He stays where he is unless what he points at slides beneath him, as in a panel that still opens.
+    const Dircs wished = next.corner;
+    if (next.control.get() == m_advice->control.get() && wished == m_wishedCorner) next.corner = m_advice->corner;
+    m_wishedCorner = wished;
+    next.corner = clearCorner(next);
     const Advice before = std::exchange(*m_advice, std::move(next));
     const Advice& now = *m_advice;
     const bool saysSame = now.words == before.words && now.button == before.button && now.corner == before.corner;
@@ -256,6 +270,7 @@ void pnlFTUE::pointAtIt()
     m_pointer.uncover();
     m_hand.stop();
     clearPins();
+    root.set("marksMap", now.spot && !now.control);
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();

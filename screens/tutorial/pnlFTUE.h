@@ -31,6 +31,7 @@ private:
     bool holdsTooLong(bool isNews);
     void clearPins();
     void lock(bool isLocked);
+    void refuse();
 
     void ShowMainMenuButtons();
     void hideMenu();

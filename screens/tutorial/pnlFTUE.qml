@@ -10,6 +10,7 @@ Fader {
     property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
     property bool inBattle
     property bool covered           // the player reads something else
+    property bool marksMap          // something in the map's middle
     property bool asks              // for the path that he has chosen
     property int chosen: -1
     signal picked(int path)
@@ -62,7 +63,7 @@ Fader {
 
     UIHand { objectName: "hand" }
     TutorialFakeButton { objectName: "pointer" }
-    FTUEAdvisor { objectName: "FTUEAdvisor" }
+    FTUEAdvisor { objectName: "FTUEAdvisor"; beside: panel.marksMap }
     Row {  // what he can always do
         objectName: "aside"
         visible: !panel.covered

@@ -9,6 +9,8 @@
 #include "world/homes/Newcomers.h"
 #include "world/politics/Membership.h"
 
+#include <unistd.h>
+
 #include <cstdio>
 #include <fstream>
 
@@ -58,6 +60,7 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         return guests;
     }
     std::filesystem::create_directories(folder);
+    const bool isTerminal = isatty(STDOUT_FILENO);
     const DateTime now = DateTime::fromUnixSeconds(std::time(nullptr));
     const Resources resources(Resources::defaultFolder());
     loadRules();
@@ -71,14 +74,14 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
             if (ShardIdentifier::isPlayerShard(shardID)) settle(world, shardID, size_t(people), guests);
-            std::printf("\r%zu people have settled.", guests.size());
-            std::fflush(stdout);
+            if (isTerminal) std::printf("%zu people have settled.\r", guests.size()), std::fflush(stdout);
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
         for (int tick = 0; tick < 6; ++tick) world.tick();  // each is welcomed
         succession.follow(now);
     }
-    std::printf("\n");
+    std::printf("%zu people have settled.\n", guests.size());
+    std::fflush(stdout);
     std::ofstream file(folder / "guests.txt");
     for (const Guest& guest : guests) file << guest.worldID << ' ' << guest.id << '\n';
     return guests;

@@ -10,6 +10,7 @@ Item {
     property string deed            // the button
     property bool atRight: corner === 4 || corner === 5  // he stands at the right of his words
     property int corner: 6          // of what holds him, as Dircs: 2 south, 4 north-east, 5 south-east, 6 south-west, 7 north-west
+    property bool beside            // at the top he leaves the middle free, where the map shows what he means
     signal deedTapped
     signal told
 
@@ -17,8 +18,9 @@ Item {
 
     readonly property size room: parent ? Qt.size(parent.width, parent.height) : Qt.size(840, 400)
     x: corner === 2 ? (room.width - width) / 2 : atRight ? room.width - width - 24 : 24
-    y: corner === 4 || corner === 7 ? 125 : room.height - height - 32
-    width: Math.min(implicitWidth, room.width - 48)
+    readonly property bool atTop: corner === 4 || corner === 7
+    y: atTop ? 125 : room.height - height - 32
+    width: Math.min(implicitWidth, beside && atTop ? room.width / 2 - 114 : room.width - 48)
     implicitWidth: corner === 6 ? 780 : 840; implicitHeight: slab.height + 74 + (deed ? 30 : 0)
 
     Frame {

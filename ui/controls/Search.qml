@@ -23,6 +23,7 @@ FocusScope {
 
     function ask() {
         later.stop()
+        lookedFor = text
         folded = false
         answered = false
         if (found.item) found.item.first = 0
@@ -32,9 +33,10 @@ FocusScope {
     function fold() { folded = true; field.forceActiveFocus() }  // by Escape
     function enter(hit) { hit?.forceActiveFocus(Qt.TabFocusReason) }
     property bool folded
+    property string lookedFor
 
     implicitWidth: 480; implicitHeight: Style.touch
-    z: found.visible ? 10 : 0       // above what stands beneath it
+    z: found.visible || offer.visible ? 10 : 0  // above what stands beneath it
 
     Input {
         id: field
@@ -71,6 +73,24 @@ FocusScope {
     }
     Spinner { visible: search.waiting; anchors { right: parent.right; rightMargin: 14; verticalCenter: parent.verticalCenter } size: 42 }
 
+    Late {
+        id: offer                   // that it waits for Return isn't seen
+        visible: search.onReturn && field.activeFocus && search.text !== search.lookedFor && search.text.length >= search.least
+        y: search.height + 4; width: search.width
+        Frame {
+            implicitHeight: 76 + 36
+            ornate: false; ground: "parchment"
+            RowBase {
+                objectName: "btnOffer"
+                x: 18; y: 18; width: parent.width - 36; implicitHeight: 76
+                lead: 74
+                text: search.placeholder
+                before: Icon { anchors.centerIn: parent; sprite: "magnifier"; tint: Style.tyrian; size: 36 }
+                focusPolicy: Qt.NoFocus
+                onClicked: field.accepted()
+            }
+        }
+    }
     Late {
         id: found
         visible: search.unfolds && !search.folded && search.answered && !search.waiting && field.text

@@ -10,6 +10,7 @@ Item {
     property alias hints: hints.on
     QtObject { id: hints; property bool on: true; onOnChanged: Style.hints = on }
     property bool blurred: false  // the map, while a panel asks for all attention
+    property bool rehearses       // the renderer learns to blur while nobody waits for a panel
     function touched() { Style.awake = true; alone.restart() }
     Timer { id: alone; running: true; interval: 60000; onTriggered: Style.awake = false }
     // Canvases are 1920 wide, or 1080 high on very wide screens. On a phone they hold less, so that fingers hit.
@@ -25,12 +26,13 @@ Item {
         objectName: "behind"
         property bool covered: stage.blurred  // a map takes no keys beneath a panel
         anchors.fill: parent
-        visible: !blur.active || !blur.item.ready
+        visible: !stage.blurred || !blur.active || !blur.item.ready
+        onChildrenChanged: stage.rehearses = children.length > 0 && !stage.blurred
     }
     Loader {  // one still picture, a sixteenth as large: the map rests, and panels move freely above it
         id: blur
         anchors.fill: parent
-        active: stage.blurred && GraphicsInfo.api !== GraphicsInfo.Software
+        active: (stage.blurred || stage.rehearses) && GraphicsInfo.api !== GraphicsInfo.Software
         sourceComponent: Item {
             readonly property bool ready: still.taken
             ShaderEffectSource {
@@ -41,9 +43,9 @@ Item {
                 textureSize: Qt.size(stage.width / 4, stage.height / 4)
                 mipmap: true
                 visible: false
-                onScheduledUpdateCompleted: taken = true
+                onScheduledUpdateCompleted: { taken = true; stage.rehearses = false }
             }
-            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: still.taken ? 1 : 0.01 }  // unseen, it would never be taken
+            FastBlur { anchors.fill: parent; source: still; radius: 24; opacity: stage.blurred && still.taken ? 1 : 0.01 }  // unseen, it would never be taken
             Connections {
                 target: stage
                 function onWidthChanged() { still.scheduleUpdate() }

@@ -38,7 +38,8 @@ T.Button {
 
     PointingArrow {
         visible: fake.shown && fake.pointing
-        angle: fake.angle
+        // Right of what reaches the window's edge it would not be seen.
+        angle: fake.angle === 180 && fake.parent && fake.x + fake.width + size + 34 > fake.parent.width ? 0 : fake.angle
         x: fake.width / 2 * (1 - Math.cos(angle * Math.PI / 180)); y: fake.height / 2 * (1 - Math.sin(angle * Math.PI / 180)) + inside
         // Over a tall card it would lie on what stands above: there it lies on the card itself.
         readonly property real inside: fake.angle === 90 && fake.height > 2 * size ? size + 34 : 0

@@ -45,7 +45,7 @@ BehaviourPanel::Button BehaviourQuestionPanel::AddButton(const Answer& answer)
     button.set("face", QColor(answer.isDangerous ? kClay : isFirst ? kTyrian : kStone));
     if (!answer.isDangerous && !m_hasDefault) {  // Enter gives it
         m_hasDefault = true;
-        if (button) button.get()->forceActiveFocus();
+        button.focus();
     }
     button.onClick([this, action = answer.action, stays = answer.staysOpen && answer.action] {
         if (action) action();

@@ -70,7 +70,7 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     int emptied = 0;
     search.onAsk([&](const QString& text) { asked << text; }, [&] { ++emptied; });
     search.onPick([&](int hit) { picked << QString::number(hit); });
-    search.get()->forceActiveFocus();
+    search.focus();
     const auto answers = [&](const char* text) { return QTest::qWaitFor([&] { return asked.contains(text); }); };
 
     desk.type("li");
@@ -95,13 +95,16 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     EXPECT_FALSE(desk.canvas.stepBack());  // … and nothing is left
 
     search.set("onReturn", true);
-    search.get()->forceActiveFocus();
+    search.focus();
     asked.clear();
     desk.type("s");
     QTest::qWait(20);
     EXPECT_EQ(asked, QStringList());
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(asked, QStringList("livius"));
+    desk.type("x");
+    desk.tap(QPointF(240, search.get()->height() + 60));  // what Return would do
+    EXPECT_EQ(asked.last(), "liviusx");
     EXPECT_EQ(desk.said, "");
 }
 

@@ -48,7 +48,7 @@ TEST(Keyboard, PressesNothingInAPanelThatFadesAway)
     Tried shop(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" })");
     const ui::Button buy(shop.child("btnBuy"));
     buy.onClick([&] { shop.panel->FadeAwayAndDestroyPanel(); });
-    buy.get()->forceActiveFocus();
+    buy.focus();
     QTest::keyClick(&desk.view, Qt::Key_Return);
     QTest::keyClick(&desk.view, Qt::Key_Return);
     EXPECT_EQ(shop.heard(), "bought");
@@ -60,7 +60,7 @@ TEST(Keyboard, StartsAtAFieldAndGoesBackToWhereItWas)
     const ui::Item behind(desk.canvas.make("Button", desk.canvas.behind()));
     int pressed = 0;
     behind.on("clicked()", [&] { ++pressed; });
-    behind.get()->forceActiveFocus();
+    behind.focus();
 
     Tried mail(desk, R"(Button { objectName: "btnBuy"; onClicked: panel.heard += "bought" }
                         Input { objectName: "name"; y: 100 })");
@@ -88,7 +88,7 @@ TEST(Keyboard, GoesBackToAFieldThatWasOffMeanwhile)
 {
     Desk desk;
     const ui::Item form(desk.canvas.make("Input", desk.canvas.behind()));
-    form.get()->forceActiveFocus();
+    form.focus();
     form.get()->setEnabled(false);
     ui::CreateInformationPanel(desk.canvas, "Error", "This password is wrong.");
     form.get()->setEnabled(true);
@@ -108,7 +108,7 @@ TEST(WorldsEnd, LeavesReadingAndClosing)
                                    delegate: ThingRow { width: 300; text: "Livia" } })");
     desk.tap(alliance.child("btnEvict"));
     desk.tap(alliance.child("tab"));
-    alliance.child("btnEvict").get()->forceActiveFocus();
+    alliance.child("btnEvict").focus();
     QTest::keyClick(&desk.view, Qt::Key_Return);
 
     const ui::Item list = alliance.child("list");

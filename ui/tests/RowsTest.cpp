@@ -131,7 +131,7 @@ TEST(Rows, AtTheTopNewOnesAreSeenUntilThePlayerReads)
     list.show(rowsOf({10, 11, 12, 13, 14, 15, 16, 17}));
     list.show(rowsOf({9, 10, 11, 12, 13, 14, 15, 16, 17}));
     EXPECT_EQ(placeOf(list, 9), 0);
-    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    list.focus(Qt::TabFocusReason);
     const double before = placeOf(list, 10);
     list.show(rowsOf({7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17}));
     EXPECT_NEAR(placeOf(list, 10), before, 1);
@@ -164,7 +164,7 @@ TEST(Rows, AreWalkedByKeyAndTapped)
     QTest::mouseMove(&desk.view, Desk::middleOf(rowWithId(list, 1)).toPoint());
     EXPECT_TRUE(QTest::qWaitFor([&] { return ui::Item(rowWithId(list, 1)).value("hovered").toBool(); }, 1000));
     desk.tap(rowWithId(list, 2));
-    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    list.focus(Qt::TabFocusReason);
     for (const auto key : {Qt::Key_Down, Qt::Key_Return, Qt::Key_End, Qt::Key_Return, Qt::Key_Up, Qt::Key_Return,
                            Qt::Key_Home, Qt::Key_Return})
         QTest::keyClick(&desk.view, key);
@@ -205,7 +205,7 @@ TEST(Rows, AreNeverHiddenByTheHeadOfTheirTable)
     const ui::Rows<TestRow> list(table, "rows");
     list.show(rowsOf(upTo(60)));
     QTest::qWait(50);
-    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    list.focus(Qt::TabFocusReason);
     QTest::keyClick(&desk.view, Qt::Key_End);
     for (int i = 0; i < 20; ++i) QTest::keyClick(&desk.view, Qt::Key_Up);
     const auto* row = list.value("currentItem").value<QQuickItem*>();
@@ -221,7 +221,7 @@ TEST(Rows, AreOneStopForTab)
     list.get()->setParentItem(ui::Item(&question.fader(), "mainPanel/Content").get());
     list.show(rowsOf(upTo(20)));
     QTest::qWait(50);
-    list.get()->forceActiveFocus(Qt::TabFocusReason);
+    list.focus(Qt::TabFocusReason);
     const auto isInList = [&] { return list.get()->isAncestorOf(desk.view.activeFocusItem()); };
     EXPECT_TRUE(isInList());
     QTest::keyClick(&desk.view, Qt::Key_Tab);

@@ -364,7 +364,8 @@ void AccountServer::addWorlds()
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
         reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
                        (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
-        const World& his = reply.feedIn ? *island : *world;
+        World& his = reply.feedIn ? *island : *world;
+        if (!his.isReadyFor(account.id)) return WebAnswer{WebAnswer::tooEarly, {}};
         reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);

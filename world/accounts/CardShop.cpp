@@ -140,6 +140,7 @@ void AccountServer::addPacks()
         if (!pack || wish.quantity < 1 || countOf(account.goods.packs, pack->id) < wish.quantity)
             return refuse(400, 9964, "There is no such pack.");
         addTo(account.goods.packs, pack->id, -wish.quantity);
+        account.goods.welcome = WelcomeGift::None;  // he has found it
         ZelcorOpenPackResponse reply;
         reply.contents.emplace();
         for (int i = 0; i < wish.quantity; ++i)

@@ -90,7 +90,13 @@ void addLegionCalls(CallTable& calls, World& world)
         order(calls, world, citizen, request, reply);
     });
 
-    calls.on<GetUserLegionsParams>([](Citizen& citizen, const auto&, auto& reply) { reply.legions = citizen.legions; });
+    calls.on<GetUserLegionsParams>([&world](Citizen& citizen, const auto&, auto& reply) {
+        // Barracks may have been raised while he is elsewhere: there is room for another cohort.
+        for (const PlayerCityData& home : citizen.cityData)
+            if (City* city = home.thisShardID > 0 ? world.city(home.thisShardID) : nullptr)
+                raiseMissingLegions(citizen, city->shard);
+        reply.legions = citizen.legions;
+    });
 
     // The legion of a barracks: it is raised when these have been built.
     calls.on<GetHomeShardLegionParams>([&world](Citizen& citizen, const auto& request, auto& reply) {

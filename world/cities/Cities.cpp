@@ -20,7 +20,8 @@ constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all tha
 constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
 constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
 constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t longestStep = 60;  // ticks that a resting city lives through at once, when it is so far behind
+constexpr int64_t longestStep = 60;   // ticks that a resting city lives through at once, when it is so far behind
+constexpr int64_t awaitedStep = 180;  // the same, when somebody waits for it
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -129,7 +130,7 @@ void Cities::restore(int64_t shardID, int64_t until)
     halveRome(city->shard);
     if (ShardIdentifier::isResourceShard(shardID) && !findColony(city->shard)) buildColony(city->shard);
     if (city->shard.updateID < until) catchUp(*city, until);
-    const auto awake = m_awake.emplace(shardID, Entry{std::move(city), 0, present.updateID}).first;
+    const auto awake = m_awake.emplace(shardID, Entry{std::move(city)}).first;
     m_touched.insert(shardID);
     m_hasGrown = true;
     wakes(awake->second.city->shard);
@@ -274,14 +275,23 @@ Cities::Behind Cities::liveOn(bool alsoResting)
     const auto [first, end] = m_plan.places();
     int64_t shardID = -1, updateID = 0;
     for (Database::Rows rows = m_database.rows("SELECT shardID, updateID FROM cities WHERE updateID < ? AND shardID >= "
-                                               "? AND shardID < ? ORDER BY updateID",
-                                               present.updateID - longestStep, first, end);
+                                               "? AND shardID < ? ORDER BY shardID != ?, updateID",
+                                               present.updateID - longestStep, first, end, awaited);
          shardID < 0 && rows.next();)
         if (!m_unreadable.contains(rows.number(0))) shardID = rows.number(0), updateID = rows.number(1);
     if (shardID < 0) return Behind::None;
-    restore(shardID, std::max(updateID, present.updateID - longestAbsence) + longestStep);
+    const int64_t from = std::max(updateID, present.updateID - longestAbsence);
+    restore(shardID, shardID == awaited ? std::min(from + awaitedStep, present.updateID) : from + longestStep);
     if (m_awake.contains(shardID)) rest(shardID);
-    return Behind::Resting;
+    return shardID == awaited ? Behind::Awake : Behind::Resting;
+}
+
+bool Cities::isBehind(int64_t shardID)
+{
+    return !m_awake.contains(shardID) && !m_unreadable.contains(shardID) &&
+           m_database
+               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID, present.updateID - longestStep)
+               .next();
 }
 
 void Cities::letRest()
@@ -294,11 +304,14 @@ void Cities::letRest()
     for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
-void Cities::letRestAgain()
+void Cities::letRestAfter(const std::function<void()>& look)
 {
+    std::set<int64_t> awake;
+    for (const auto& [shardID, entry] : m_awake) awake.insert(shardID);
+    look();
     std::vector<int64_t> woken;
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.wokeAt == present.updateID) woken.push_back(shardID);
+        if (!awake.contains(shardID)) woken.push_back(shardID);
     for (const int64_t shardID : woken) rest(shardID);
 }
 

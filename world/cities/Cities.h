@@ -54,12 +54,16 @@ public:
     /// there.
     void tick(const std::function<void()>& happen);
     /// The others follow: one of those that are awake, else one that rests and is behind by more than some minutes.
-    enum class Behind { None, Awake, Resting };
+    enum class Behind { None, Resting, Awake };
     Behind liveOn(bool alsoResting);
+    /// Whether it rests and is behind by more than some minutes.
+    bool isBehind(int64_t shardID);
+    /// Somebody waits for this one: of those that rest it lives on first, and as if it were awake.
+    int64_t awaited = 0;
 
-    /// Between the steps of something that looks into each city: all at once would fill the memory. Those that have
-    /// woken up since the tick began rest again; they have to be saved.
-    void letRestAgain();
+    /// For whoever looks into one city after the other: all at once would fill the memory. What `look` wakes up rests
+    /// again.
+    void letRestAfter(const std::function<void()>& look);
 
     void saveChanges();
     /// Takes back what has changed since it was last saved: the call was refused.
@@ -70,7 +74,7 @@ public:
 private:
     struct Entry {
         std::unique_ptr<City> city;
-        int64_t askedAt = 0, wokeAt = 0;  // updates
+        int64_t askedAt = 0;  // an update
     };
     bool isHere(int64_t shardID) const;  // not in another world
     std::unique_ptr<City> place(int64_t shardID);

@@ -9,7 +9,12 @@ namespace {
 constexpr int secondsOfADay = 86'400;
 constexpr int ticksOfAnHour = 360;
 constexpr int rankOfGrownUps = 20;
-constexpr size_t mostAwakeCities = 30;  // more than a megabyte each
+
+int64_t homeOf(World& world, int64_t userID)
+{
+    const Citizen* citizen = world.citizens.read(userID);
+    return citizen ? citizen->cityData[0].thisShardID : -1;
+}
 
 void take(World& world, CallTable& calls, int64_t userID, bool isPeaceful)
 {
@@ -58,13 +63,39 @@ void takeTurns(World& world, CallTable& calls, int64_t ticks)
 {
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
+    std::vector<int64_t>& owed = world.others.owed;
     if (ticks >= ticksOfAnHour) {
-        for (size_t i = 0; i < others.size(); ++i) {
-            take(world, calls, others[i], true);
-            if (i % mostAwakeCities == 0) world.saveChanges(), world.cities.letRestAgain();
-        }
+        owed = others;
     } else {
         world.others.nextTurn %= int32_t(others.size());
-        take(world, calls, others[size_t(world.others.nextTurn++)], false);
+        const int64_t next = others[size_t(world.others.nextTurn++)];
+        if (std::ranges::find(owed, next) == owed.end()) take(world, calls, next, false);
     }
+}
+
+bool isTurnOwedIn(World& world, int64_t shardID)
+{
+    return std::ranges::any_of(world.others.owed, [&](int64_t userID) { return homeOf(world, userID) == shardID; });
+}
+
+bool makeUpForTurns(World& world, CallTable& calls)
+{
+    constexpr size_t atOnce = 4;  // as many of them as live in a city
+    std::vector<int64_t>& owed = world.others.owed;
+    if (owed.empty() || world.hasEnded()) return false;
+    int64_t& city = world.cities.awaited;
+    const auto mustLiveOn = [&] { return world.worlds.goesInSteps && world.cities.isBehind(city); };
+    if (mustLiveOn()) return false;
+    if (!isTurnOwedIn(world, city)) city = homeOf(world, owed.front());
+    if (mustLiveOn()) return false;
+    std::vector<int64_t> neighbours;
+    std::erase_if(owed, [&](int64_t userID) {
+        const bool isNow = neighbours.size() < atOnce && homeOf(world, userID) == city;
+        if (isNow) neighbours.push_back(userID);
+        return isNow;
+    });
+    world.cities.letRestAfter([&] {
+        for (const int64_t userID : neighbours) take(world, calls, userID, true);
+    });
+    return true;
 }

@@ -37,5 +37,10 @@ private:
     const bool m_isPeaceful;
 };
 
-/// With every tick the next one in the row has his turn. After an hour without ticks everybody makes up for it.
+/// With every tick the next one in the row has his turn. After an hour without ticks everybody is owed one.
 void takeTurns(World& world, CallTable& calls, int64_t ticks);
+/// Some of them have it, who live in one city: first that for which somebody waits. False when nobody is owed any more,
+/// or their city has to live on first.
+bool makeUpForTurns(World& world, CallTable& calls);
+/// Whether somebody who lives there is owed one.
+bool isTurnOwedIn(World& world, int64_t shardID);

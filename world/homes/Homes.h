@@ -41,8 +41,9 @@ template <class Reply> void tellNewForum(const Shard& shard, int64_t userID, Rep
     reply.ownershipMappingPlayer = toInt(forum->Player());
     reply.ownershipMappingZone = getOwnerDataXY(shard.ShardID, forum->X(), forum->Y(), shard.provinceLevel);
     reply.newForumID = forum->buildingID;
-    const auto record =
-        shard.innerSpace.begin() + ShardLayout::buildings + forum->buildingID * ShardLayout::buildingSize;
-    reply.forumData = Bytes(record, record + ShardLayout::buildingSize);
-    if (const auto slot = shard.getUserShardResources(userID)) reply.forumTopper = slot->SR2_ForumTopper();
+    reply.forumData = forum->getAsByteArray();
+    if (const auto slot = shard.getUserShardResources(userID)) {
+        reply.forumSlot = slot->getAsByteArray();
+        reply.forumTopper = slot->SR2_ForumTopper();
+    }
 }

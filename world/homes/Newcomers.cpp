@@ -6,6 +6,7 @@
 #include "model/city/Occupants.h"
 #include "model/city/ServiceLayers.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchOrder.h"
@@ -186,6 +187,7 @@ bool buildHome(World& world, Citizen& citizen, City& city, int place, bool isNew
         teach(citizen, Researches::Water_Production, 2);
         citizen.tutorialState = TutorialStates::NotActive;
         citizen.tutorialSectionsActivated = 0;
+        updatePointLimits(citizen);
         ShardResources store = *shard.getShardResourcePtr(suburb->forumID);
         for (const Commodities goods : {Commodities::Clay, Commodities::Iron}) store.setCommodity(goods, 0);
         store.setCommodity(Commodities::Wood, GameSettings::StartingWood);

@@ -1,4 +1,5 @@
 #include "model/records/AccountReplies.h"
+#include "world/gifts/Gift.h"
 #include "world/tests/Empire.h"
 
 #include <filesystem>
@@ -56,6 +57,23 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     EXPECT_EQ(countOf(after.cards, 601), countOf(before.cards, 601) + 2);
     EXPECT_EQ(after.skins.size(), before.skins.size() + 1);
     std::filesystem::remove(worlds.offerCodes.file);
+}
+
+TEST_F(GiftsTest, whoHasOpenedHisWelcomePacksIsNotToldOfThem)
+{
+    Account account = *worlds.accounts.logIn("Anna", "verysecret");
+    account.goods.packs = readPacks("Random 5").value();
+    account.goods.welcome = WelcomeGift::NewAccount;
+    worlds.accounts.save(account);
+    const auto isTold = [&] {
+        return anna
+            .ask<ProfileResponse>("POST", "/api/account/zelcor/login",
+                                  R"({"type":"username","username":"Anna","password":"verysecret"})")
+            .is_newly_registered;
+    };
+    EXPECT_TRUE(isTold());
+    anna.ask<ZelcorOpenPackResponse>("POST", "/pack/open", toJson(ZelcorPackData{.card_pack_id = 1, .quantity = 1}));
+    EXPECT_FALSE(isTold());
 }
 
 TEST_F(GiftsTest, friendsBringEachOtherAurei)

@@ -66,7 +66,9 @@ TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
     ASSERT_TRUE(founded.Success) << founded.ErrorCode;
     EXPECT_EQ(founded.userShardEntries->front().ShardID, city);
     EXPECT_EQ(founded.legions->front().homeShard, city);
-    EXPECT_TRUE(world.city(city)->shard.getUserShardResources(anna.userID));
+    const auto slot = world.city(city)->shard.getUserShardResources(anna.userID);
+    ASSERT_TRUE(slot);
+    EXPECT_EQ(founded.forumSlot, slot->getAsByteArray()) << "he sees his goods before the next update";
 }
 
 }

@@ -123,6 +123,9 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     forward.targetUserName = "Bruno";
     ASSERT_TRUE(anna.call(forward).Success);
     EXPECT_EQ(bruno.call(GetReportsParams()).newReportData->front().reportForwarderUserID, anna.userID);
+    EXPECT_FALSE(citizen(bruno).hasNewReports);
+    world.openSession(bruno.userID);
+    EXPECT_TRUE(citizen(bruno).hasNewReports) << "he hasn't looked into that section yet";
     DeleteReportParams remove;
     remove.reportID = -1;
     remove.reportSections = {ReportSections::Attacks};

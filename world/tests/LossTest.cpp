@@ -445,6 +445,34 @@ TEST_F(LossTest, whatFollowsInStepsIsAllThereInTheEnd)
     }
 }
 
+/// Who comes after a night without a server finds his city, and his neighbours, as if all had been lived through
+/// before, also when the server is killed meanwhile.
+TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
+{
+    Bytes cities[2];
+    std::vector<int> ranks[2];
+    for (const bool inSteps : {false, true}) {
+        world.reset();
+        remove();
+        restart(loadEmpire());
+        const std::string token = enter("Anna").token;
+        const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
+        world->worlds.goesInSteps = inSteps;
+        world->catchUp(start.plusSeconds(10 * 3600));
+        EXPECT_EQ(isLetIn(), !inSteps);
+        for (int step = 0; step < 1'000 && !isLetIn(); ++step) {
+            world->worlds.liveOn();
+            if (step % 5 == 0) restart(loadEmpire()), world->worlds.goesInSteps = true;
+        }
+        EXPECT_TRUE(isLetIn());
+        cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
+        while (world->worlds.liveOn() >= 0) continue;
+        world->citizens.forEach([&](const Citizen& citizen) { ranks[inSteps].push_back(citizen.rank); });
+    }
+    EXPECT_TRUE(cities[0] == cities[1]);
+    EXPECT_EQ(ranks[0], ranks[1]);
+}
+
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
 {
     const int64_t before = world->updateID();

@@ -241,9 +241,10 @@ BuildingItemData BuildMenu::group(buildingTypes type) const
             group.count += isGarden(buildingTypes(item.ItemType));
     } else if (type == vaultCapturedBuildingsGroup) {
         group.count = int(m_user.vault.getTransientCapturedBuildings(m_shard.ShardID).size());
+    } else if (IsCategoryPartOfVaultCategories(category)) {
+        for (const BuildingItemData& entry : storedIn(category)) group.count += entry.opens ? entry.count : 1;
     } else {
-        group.count =
-            IsCategoryPartOfVaultCategories(category) ? int(storedIn(category).size()) : GetPlaceableCount(category);
+        group.count = GetPlaceableCount(category);
     }
     return group;
 }

@@ -13,6 +13,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/ResearchDescriptions.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/CityAttackRules.h"
 #include "model/rules/ResearchRules.h"
@@ -126,13 +127,14 @@ void PnlSelectInCityTargetToAttack::DisplayMessageWhyAttackTypeIsDisabled(CityAt
 {
     using Reason = ReasonWhyCityAttackTypeIsInvalid;
     std::string text;
+    if (type == Raze) text = Loc::ResearchDescriptions::key_CityAttack_Raze();  // nobody may
     if (refusal.reason == Reason::research) text = explainMissingResearch(client, type);
     if (refusal.reason == Reason::LegionsCityCantMoveHere) text = Loc::Error::key_LegionsCityCantMoveHere();
     if (refusal.reason == Reason::noVaultSpace) text = Loc::Error::key_NoCaptureVaultSpace();
     if (refusal.reason == Reason::provincelevel && refusal.provinceLevel >= 0 && refusal.provinceLevel <= 4)
         text = LocalizationManager::GetTranslation("Error/key_NotifyCityAttackProvinceLevelLimit" +
                                                    std::to_string(refusal.provinceLevel + 1));
-    if (!text.empty()) ui::ShowError(canvas, text, false, 1.5);
+    if (!text.empty()) ui::ShowError(canvas, text);
 }
 
 void PnlSelectInCityTargetToAttack::SelectCityAttackOption(CityAttackPrizeTypes type)

@@ -42,11 +42,11 @@ PlacementCharacterSprite::PlacementCharacterSprite(CityMapView& map, CityFigures
 {
 }
 
-void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start, int reach,
+void PlacementCharacterSprite::ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start,
                                                        std::function<Preview(IPoint)> plan)
 {
     ClearCharacter();
-    m_entityID = entityID, m_reach = reach, m_plan = std::move(plan);
+    m_entityID = entityID, m_plan = std::move(plan);
     m_originalMapPos = start, m_mapPosition = IPoint::minusOne();
     m_double = m_figures.make(look);
     m_double.shadow = m_map.things().add(m_map.picture({SpriteCollection::Icons, "circleShadow"}), {}, 0);
@@ -72,11 +72,17 @@ void PlacementCharacterSprite::SetMapPosition(IPoint tile)
 {
     if (!isActive() || tile == m_mapPosition) return;
     m_mapPosition = tile;
-    m_preview = m_plan(tile);
     m_figures.fade(IsAtOriginalPos() ? 0 : m_entityID);
+    replan();
+    floatUp(0);
+}
+
+void PlacementCharacterSprite::replan()
+{
+    if (!isActive()) return;
+    m_preview = m_plan(m_mapPosition);
     layWay();
     drawCircles();
-    floatUp(0);
 }
 
 /// It rises when it is taken up, and then bobs a little: it hasn't come down anywhere yet.
@@ -113,7 +119,7 @@ void PlacementCharacterSprite::drawCircles()
 {
     engine::MapLayer& layer = m_map.groundShapes();
     layer.clear();
-    if (m_reach > 0) layCircle(layer, middleOf(m_mapPosition), m_reach, kGood);
+    if (m_preview.reach > 0) layCircle(layer, middleOf(m_mapPosition), m_preview.reach, kGood);
     for (const BlockingCircle& circle : m_preview.circles)
         if (circle.radius > 0) layCircle(layer, middleOf({circle.x, circle.y}), circle.radius, kBad);
     m_map.update();

@@ -16,16 +16,18 @@ public:
     struct Preview {
         std::vector<IPoint> way;  // from the legion to the tile; empty = there is none
         bool isValid = false;
+        int reach = 0;                        // the legion's own, in tiles
         std::vector<BlockingCircle> circles;  // whose reach it would come into
     };
 
     PlacementCharacterSprite(CityMapView& map, CityFigures& figures);
     ~PlacementCharacterSprite() { ClearCharacter(); }
 
-    /// `reach` is the legion's own, in tiles.
-    void ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start, int reach,
+    void ActivatePlacementSprite(int entityID, const CharacterLook& look, IPoint start,
                                  std::function<Preview(IPoint)> plan);
     void SetMapPosition(IPoint tile);
+    /// The city has changed: the way and the circles, too.
+    void replan();
     void ClearCharacter();
 
     bool isActive() const { return m_entityID != 0; }
@@ -47,7 +49,7 @@ private:
     CityFigures& m_figures;
     std::function<Preview(IPoint)> m_plan;
     Preview m_preview;
-    int m_entityID = 0, m_reach = 0;
+    int m_entityID = 0;
     IPoint m_originalMapPos, m_mapPosition;
     CityFigures::Figurine m_double;
     std::vector<engine::Sprite> m_chain, m_cells;

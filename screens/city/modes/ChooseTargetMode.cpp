@@ -1,15 +1,18 @@
 #include "screens/city/modes/ChooseTargetMode.h"
 
+#include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/Guide.h"
 #include "client/battle/ClientBattles.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
-#include "loc/texts/FTUE.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -32,6 +35,16 @@ namespace {
 
 const QColor kTarget("#ff5a36");
 constexpr int kMedal = 84;
+
+/// His turn in the attack on this city is over, and what belongs to the city is safe from him.
+bool tellOfHesitation(CityLegions& legions)
+{
+    const Client& client = legions.client();
+    const Shard* shard = legions.shard();
+    if (!shard || !hasHesitated(client.user, *shard, client.gameTick.getCurrentGameTick())) return false;
+    ui::ShowError(legions.canvas(), Loc::Battles::key_YouHesitatedTooLong());
+    return true;
+}
 
 }
 
@@ -124,7 +137,7 @@ bool ChooseTargetMode::tap(QPointF pixel)
     if (tapped && army != targets.attackableEntities.end()) return attack(EPtr(*army)), true;
     if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     if (m_legions.client().guide().isRunning())  // he has just led here
-        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor()), true;
+        return m_legions.client().guide().refuse(), true;
     return m_legions.RemoveCharacterControls(), true;
 }
 
@@ -145,7 +158,7 @@ void ChooseTargetMode::attack(const Building& building)
 {
     const Legion* legion = m_legions.selectedLegion();
     const int legionID = legion ? legion->legionID : 0;
-    const bool isHeld = tellOfBattle();
+    const bool isHeld = tellOfBattle() || (battle::hasFort(building.Type()) && tellOfHesitation(m_legions));
     m_legions.RemoveCharacterControls();
     if (legionID && !isHeld)
         m_legions.client().battles.PreBattle(m_legions.shard()->ShardID, legionID, building.X(), building.Y(),
@@ -164,7 +177,8 @@ void ChooseTargetMode::attack(const EPtr& army)
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const int64_t locked = strikesBack ? 0 : army.E1_BattleLockedClock() * 10;
-    const bool isHeld = !strikesBack && tellOfBattle();
+    const bool isHeld =
+        !strikesBack && (tellOfBattle() || (army.E1_Type() == entityType::LegionMarker && tellOfHesitation(m_legions)));
     m_legions.RemoveCharacterControls();
     if (isHeld) return;
     if (rest > 0)

@@ -2,7 +2,6 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
-#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -29,7 +28,7 @@ bool SendLegionMode::begin()
                           canLegionMove(*shard, *entity, m_legions.areaOf(*entity));
     if (!canMarch) return false;
     PlacementCharacterSprite& ghost = m_legions.ghost();
-    ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity), entity->BlockingRadius(),
+    ghost.ActivatePlacementSprite(m_entityID, m_legions.lookOf(m_entityID), tileOf(*entity),
                                   [this](IPoint tile) { return plan(tile); });
     CityMapView& map = m_legions.map();
     map.takesDrag = [this](QPointF pixel) { return takesDrag(pixel); };
@@ -115,7 +114,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
     user.settlePoints();
     SetEntityUnitTarget::Walk walk = SetEntityUnitTarget::plan(*shard, user, request, m_legions.layers());
     m_refusal = walk.refusal, m_commandPoints = walk.commandPoints;
-    return {std::move(walk.tiles), walk.refusal == kAccepted, m_legions.circlesAround(*entity, tile)};
+    return {std::move(walk.tiles), walk.refusal == kAccepted, entity->BlockingRadius(),
+            m_legions.circlesAround(*entity, tile)};
 }
 
 /// The tile itself, or the nearest one that he can reach: barbarians let nobody come close to their huts, and one march
@@ -192,7 +192,7 @@ void SendLegionMode::send()
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (ghost.IsAtOriginalPos()) return;
     if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition()))
-        return ui::ShowError(m_legions.canvas(), Loc::FTUE::key_FirstTheAdvisor());
+        return m_legions.client().guide().refuse();
     if (!ghost.preview().isValid) return refuse();
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
