@@ -18,7 +18,8 @@ void register_epochs(ui::UICanvasManager& canvas)
     canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene = [&scenes] { scenes.OpenEpochsScreen(); };
     ways.OpenEpochTutorialPanel = [&canvas] { canvas.openOnce<EpochTutorialPanel>(); };
     ways.OpenEpochInfoPanel = [&canvas] { canvas.openOnce<PnlEpochInfo>(); };
-    ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };  // reports open by themselves
+    // A report may have opened by itself meanwhile.
+    ways.OpenEpochRewardsPanel = [&canvas] { canvas.raise(canvas.openOnce<PnlEpochRewards>()); };
     ways.OpenLastEpochBeforeWorldEndPanel = [&canvas](ui::Action afterwards) {
         if (canvas.find<PreEndOfWorldPanel>()) return afterwards ? afterwards() : void();
         canvas.open<PreEndOfWorldPanel>(std::move(afterwards));

@@ -311,7 +311,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
     reply.online = true;
     reply.acceptingNewPlayers = !world.hasEnded() && hasRoomForNewcomers(world);
     reply.worldStartDate = world.settings().worldStartDate.toUnixSeconds();
-    reply.epoch = world.settings().currentEpoch;
+    reply.epoch = std::min(world.settings().currentEpoch, world.settings().numEpochs);  // an ended world's last one
     reply.gloryRound = world.settings().currentRound;
     const std::vector<House>& houses = world.alliances.houses;
     if (const auto best = std::ranges::max_element(houses, {}, &House::Points);
