@@ -88,7 +88,7 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
 /// guide's spots lie close together.
 bool PnlBattleMap::isTaken(const CohortPlacementGroup& card, QPoint cell) const
 {
-    if (client.guide().isRunning()) return false;
+    if (client.guide().isPresent()) return false;
     const FormationSize size = getFormationSize(card.troopType, false);
     const QRectF area(cell.x(), cell.y(), size.width, (card.troopsAlive + size.width - 1) / size.width);
     return std::ranges::any_of(m_battles.map.attackers, [&](const BattleTroop& troop) {

@@ -142,38 +142,38 @@ TEST_F(BegunBattlesTest, whoIsAttackedStaysAndIsFoughtThoughTheHourEnds)
     const ShardResources attacked = besiege();
     const auto played = play(strike(attacked));
 
-    const Legion& hers = legionOf(anna);
+    const auto hers = [this]() -> const Legion& { return legionOf(anna); };  // a refusal replaces the record
     SetEntityUnitTargetParams order;
     order.thisShardID = foreign;
-    order.thisEntityID = hers.currentShardEntityID;
+    order.thisEntityID = hers().currentShardEntityID;
     for (const int where : {-1, -2, 40}) {  // home, out, somewhere else
         order.atX = order.atY = where;
         EXPECT_EQ(anna.call(order).ErrorCode, toInt(ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE))
             << where;
     }
     ApplyFormationsParams refill;
-    refill.legionID = hers.legionID;
+    refill.legionID = hers().legionID;
     EXPECT_EQ(anna.call(refill).ErrorCode, toInt(ERROR_CODE_APPLY_FORMATIONS__UNDER_FIRE));
     ApplyMasterLegionSetupParams plan;
-    plan.legionID = hers.legionID;
+    plan.legionID = hers().legionID;
     EXPECT_EQ(anna.call(plan).ErrorCode, toInt(ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__CANT_CHANGE_DAMAGED));
     RepairLegionDefenseSetupParams repair;
-    repair.legionID = hers.legionID;
+    repair.legionID = hers().legionID;
     EXPECT_EQ(anna.call(repair).ErrorCode, toInt(ERROR_CODE_REPAIR_DEFENSE_SETUP__IN_COOLDOWN));
 
     citizen(anna).cityAttacks.front().ends = world.now();
     ShardResources(attacked).set_SR5_Under_Attack_Timeout(world.city(foreign)->shard.gameTick());
     pass(3);
-    EXPECT_EQ(hers.currentShard, foreign) << "what has begun is fought first";
+    EXPECT_EQ(hers().currentShard, foreign) << "what has begun is fought first";
     PreBattleParams another;
-    another.thisShardID = foreign, another.legionID = hers.legionID;
+    another.thisShardID = foreign, another.legionID = hers().legionID;
     EXPECT_EQ(anna.call(another).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__INVALID_TARGET)) << "but nothing new begins";
     const auto result = bruno.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     EXPECT_EQ(result.attackerWins, played.wins);
     pass(7);
-    EXPECT_LT(hers.currentShard, 0);
-    EXPECT_TRUE(canDoAnything(hers, world.now()));
+    EXPECT_LT(hers().currentShard, 0);
+    EXPECT_TRUE(canDoAnything(hers(), world.now()));
 }
 
 TEST_F(BegunBattlesTest, aNewcomerDoesNotPayForWhoLivedThere)
