@@ -1,5 +1,5 @@
 #include "client/tests/Believed.h"
-#include "client/tests/Visitor.h"
+#include "client/tests/Stranger.h"
 #include "model/records/SessionCalls.h"
 
 #include <gtest/gtest.h>
@@ -41,7 +41,7 @@ TEST(Leaving, leavesNothingBehindForTheNextPlayer)
     for (const char* name : {"Anna", "Bruno"}) ASSERT_TRUE(world.admit(name, "secret"));
     world.tick();
 
-    Visitor shared(world, clock);
+    Stranger shared(world, clock);
     shared.http.spoil = enrich;
     shared.logIn("Anna");
     ASSERT_TRUE(shared.enter());
@@ -49,12 +49,12 @@ TEST(Leaving, leavesNothingBehindForTheNextPlayer)
     EXPECT_EQ(shared.client.user.coinBase, 12'345);
     shared.client.logOut();
     shared.http.spoil = [](HttpAnswer&) {};
-    Visitor fresh(world, clock);
+    Stranger fresh(world, clock);
     EXPECT_EQ(believed(shared.client), believed(fresh.client));
 
-    for (Visitor* visitor : {&shared, &fresh}) {
-        visitor->logIn("Bruno");
-        ASSERT_TRUE(visitor->enter());
+    for (Stranger* stranger : {&shared, &fresh}) {
+        stranger->logIn("Bruno");
+        ASSERT_TRUE(stranger->enter());
     }
     EXPECT_EQ(believed(shared.client), believed(fresh.client));
 }

@@ -22,7 +22,7 @@ struct LoginTest : OneAccount {
     }
     bool enter()
     {
-        return Visitor::enter([this] { log.push_back("still outside"); });
+        return Stranger::enter([this] { log.push_back("still outside"); });
     }
 };
 

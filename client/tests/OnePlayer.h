@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/tests/Visitor.h"
+#include "client/tests/Stranger.h"
 #include "loc/LocalizationManager.h"
 
 #include <gtest/gtest.h>
@@ -15,8 +15,8 @@ struct OneWorld {
 };
 
 /// She has a name, a password, and a city that waits for her.
-struct OneAccount : testing::Test, OneWorld, Visitor {
-    OneAccount() : Visitor(world, clock, {.credentials = &credentials}) {}
+struct OneAccount : testing::Test, OneWorld, Stranger {
+    OneAccount() : Stranger(world, clock, {.credentials = &credentials}) {}
 
     void SetUp() override { ASSERT_TRUE(world.admit("Anna", "secret")); }
     void tick()

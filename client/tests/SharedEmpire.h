@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Resources.h"
-#include "client/tests/Visitor.h"
+#include "client/tests/Stranger.h"
 #include "model/empire/MapDefinition.h"
 #include "world/storage/Database.h"
 
@@ -10,9 +10,9 @@
 #include <thread>
 
 /// A person with a client of his own, in a world with its whole map.
-struct EmpirePlayer : Visitor {
+struct EmpirePlayer : Stranger {
     EmpirePlayer(World& world, const Clock& clock, const Resources& resources, const std::string& name)
-        : Visitor(world, clock, {.resources = &resources})
+        : Stranger(world, clock, {.resources = &resources})
     {
         client.showError = [this](ErrorCodes code, const std::string&) { refusals.push_back(code); };
         client.scenes.provide(SceneKind::Shard, [] { return std::make_unique<RScene>(); });

@@ -1,6 +1,6 @@
 #include "base/Resources.h"
 #include "client/city/CityRecords.h"
-#include "client/tests/Visitor.h"
+#include "client/tests/Stranger.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/MoveBuilding.h"
@@ -46,7 +46,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     const Resources resources{Resources::defaultFolder()};
     FakeClock clock;
     std::unique_ptr<World> world;
-    std::unique_ptr<Visitor> anna;
+    std::unique_ptr<Stranger> anna;
     std::vector<ErrorCodes> refusals;
     Lifetime panel;
     std::mt19937 chance{1};
@@ -79,7 +79,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
     void startClient()
     {
-        anna = std::make_unique<Visitor>(*world, clock, ClientSetup{.resources = &resources});
+        anna = std::make_unique<Stranger>(*world, clock, ClientSetup{.resources = &resources});
         anna->http.spoil = [this](HttpAnswer& answer) {
             if (anna->http.path.starts_with("/shards/empire/"))
                 return;  // a thread reads these: no test would run like the last one

@@ -4,8 +4,8 @@
 #include "net/AccountAnswer.h"
 
 /// Somebody at the door: his client knows no more than he types.
-struct Visitor {
-    Visitor(World& world, const Clock& clock, const ClientSetup& setup = {}) : http(world), client(http, clock, setup)
+struct Stranger {
+    Stranger(World& world, const Clock& clock, const ClientSetup& setup = {}) : http(world), client(http, clock, setup)
     {
     }
 
