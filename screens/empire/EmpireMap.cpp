@@ -142,10 +142,12 @@ void EmpireMap::goOnInOwnCity()
 
 void EmpireMap::tellOfArrivals()
 {
+    const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         const bool isOnMap = legion.currentShardEntityID < 0;
-        if (isOnMap && legion.startShard != legion.destShard) marches[legion.legionID] = legion.destShard;
+        if (isOnMap && legion.startShard != legion.destShard && legion.arrivalTime > now)
+            marches[legion.legionID] = legion.destShard;
         else if (const auto march = m_marches.find(legion.legionID);
                  march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
             ui::ShowNote(m_canvas,
