@@ -212,8 +212,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    m_points.setAt(std::min(int(client.user.ImperialPoints()), 1));
-    m_collectors.setAt(std::min(1, client.user.explorers.NumAvailableExplorers(chosenCity())));
+    m_points.setAt(1), m_collectors.setAt(1);
     updateClaim(), updateCollectors();
     followPlace();
     if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);

@@ -6,6 +6,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/BuildingCategories.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
@@ -155,7 +156,7 @@ std::string explain(const BuildingItemData& entry, ResearchList researches, int6
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
         return canAllowMore(entry.type, researches, shardID) ? key_BuildLimitReason()
-                                                             : Loc::BuildingCategories::key_BuildLimitForGood();
+                                                             : Loc::Error::key_BuildLimitForGood();
     case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
     case NoBuildTeamsAvailable: return key_BuildTeamsReason();
     case GoToVault: return key_BuildVaultReason();
