@@ -27,6 +27,7 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
         item.set("amount", entry.amount);
         item.set("description", entry.description);
         item.set("banner", entry.banner);
+        item.set("hint", entry.hint);
         item.after(from, [item] {
             item.tween("opacity", 1, .5);
             item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);

@@ -4,6 +4,7 @@
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
@@ -249,7 +250,10 @@ void SenatePlayerUI::AddButtons()
 
 void SenatePlayerUI::addButton(SenateActions action, int data)
 {
-    m_deeds.push_back({action, client.explain<SenateAction>(asked(action, *m_seat, data))});
+    const SenateActionParams request = asked(action, *m_seat, data);
+    const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
+    m_deeds.push_back(
+        {action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)

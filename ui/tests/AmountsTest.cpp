@@ -106,6 +106,9 @@ TEST(Steppers, KeepWithinWhatIsAllowed)
     EXPECT_EQ(limit.at(), 10000);
     limit.setRange(0, 12);
     EXPECT_EQ(limit.at(), 12);
+    limit.setRange(0, 0);
+    limit.setAt(1);
+    EXPECT_EQ(limit.at(), 0) << "he has none";
 
     const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
     desk.tap(ui::Item(digits, "10s/btnUp"));  // each digit for itself

@@ -194,6 +194,7 @@ void PageReader::service()
 {
     const ServiceValues values = m_isOwn ? getLocalPlayerServiceValues(m_shard, m_type, m_player.researches)
                                          : getOtherPlayerServiceValues(m_shard, m_building);
+    if (values.rangeSupplied < 1) return;  // nobody has researched it yet
     add(kCoverageIcon, key_Coverage(), {row(key_Distance(), number(values.rangeSupplied))});
     add(GetCommodityFromServiceBuilding(m_type), {row(key_Total(), number(values.baseSuppliedAmount))});
 }
