@@ -61,6 +61,7 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
 {
     auto* open = canvas.findOpen<BehaviourMessageQueuePanel>();
     auto& panel = open ? *open : canvas.open<BehaviourMessageQueuePanel>();
+    canvas.raise(panel);
     panel.setMessage(heading, message, counter, std::move(next), closes);
     if (open) panel.punch();
 }

@@ -22,21 +22,6 @@ bool isCurrencyOfTheShop(Commodities commodity)
     return commodity == Commodities::fakeVavurod || commodity == Commodities::fakeCardpoints;
 }
 
-std::string nameOfGood(Commodities commodity)
-{
-    switch (commodity) {
-    case Commodities::fakeVavurod: return Loc::General::key_Vavurod();
-    case Commodities::fakeCardpoints: return Loc::General::key_CardPoints();
-    case Commodities::fakeCommandPoints: return Loc::General::key_CommandPoints();
-    case Commodities::fakeTacticalPoints: return Loc::General::key_TacticalPoints();
-    case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
-    case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
-    default: break;
-    }
-    const std::string name = getCommodityNameLocalized(commodity);
-    return name.empty() ? GetTooltipForCommodity(commodity).title : name;
-}
-
 QVariantMap thing(const std::string& sprite, const std::string& name, const std::string& count)
 {
     return {{"sprite", Text(sprite)}, {"name", Text(name)}, {"count", Text(count)}};
@@ -88,6 +73,21 @@ void addBalances(Reward& reward, int32_t vavurod, int32_t cardPoints)
     if (cardPoints > 0) reward.goods.push_back({Commodities::fakeCardpoints, cardPoints});
 }
 
+}
+
+std::string nameOfGood(Commodities commodity)
+{
+    switch (commodity) {
+    case Commodities::fakeVavurod: return Loc::General::key_Vavurod();
+    case Commodities::fakeCardpoints: return Loc::General::key_CardPoints();
+    case Commodities::fakeCommandPoints: return Loc::General::key_CommandPoints();
+    case Commodities::fakeTacticalPoints: return Loc::General::key_TacticalPoints();
+    case Commodities::fakeImperialPoints: return Loc::General::key_ImperialPoints();
+    case Commodities::fakeRelocationPoints: return Loc::General::key_UrbanPoints();
+    default: break;
+    }
+    const std::string name = getCommodityNameLocalized(commodity);
+    return name.empty() ? GetTooltipForCommodity(commodity).title : name;
 }
 
 QVariantList prizesOf(const Reward& reward, ResearchList researches)

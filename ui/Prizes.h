@@ -9,6 +9,9 @@
 // What is given, as Prize.qml shows it.
 namespace ui {
 
+/// Points and currencies have names, too.
+std::string nameOfGood(Commodities commodity);
+
 /// `researches`: what a card brings depends on his stores. In the popup's order: goods, packs, cards, toppers, then
 /// aurei and card points.
 QVariantList prizesOf(const Reward& reward, ResearchList researches);

@@ -2,6 +2,7 @@
 
 #include "ui/Controls.h"
 
+#include <algorithm>
 #include <vector>
 
 namespace ui {
@@ -10,7 +11,8 @@ namespace ui {
 struct LimitStepper : Kind<"moved()"> {
     using Kind::Kind;
     int at() const { return value("value").toInt(); }
-    void setAt(int amount) const { set("value", amount); }
+    /// As near to it as its limits allow.
+    void setAt(int amount) const { set("value", std::clamp(amount, value("from").toInt(), value("to").toInt())); }
     /// Takes the number along when it lies outside.
     void setRange(int from, int to) const { set("from", from), set("to", to); }
     void onMove(const std::function<void(int amount)>& action) const

@@ -12,6 +12,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/VaultSigns.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/ErrorTexts.h"
@@ -158,6 +159,7 @@ void ClientBattles::take(const DoBattle_ReturnData& reply, const DoBattleParams&
     if (!reply.quests) countBattle(user, reply);
     if (reply.userShardEntries) {  // he has taken a city
         user.cities.importUserShardEntries(*reply.userShardEntries);
+        putUpVaultSigns(user, asked.thisShardID);
         m_client.cityWatch.avoidNoCityCheckForAWhile();
         m_client.scenes.ForceShardToChange();
     }

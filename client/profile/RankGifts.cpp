@@ -1,10 +1,12 @@
 #include "client/profile/RankGifts.h"
 
+#include "model/actions/RankUp.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 
+#include <algorithm>
 #include <cmath>
 
 using enum Commodities;
@@ -27,6 +29,19 @@ RankGifts giftsBetween(const Player& before, const Player& after, int coins)
                     {fakeReserchPoints, after.researchPoints - before.researchPoints},
                     {fakeTacticalPoints, risen(before.tacticalPoints(), after.tacticalPoints())}};
     std::erase_if(gifts, [](const auto& gift) { return gift.second <= 0; });
+    return gifts;
+}
+
+RankGifts giftsThatFit(RankGifts gifts, Player player)
+{
+    const Player before = player;
+    RankUp_ReturnData reply;
+    RankUp::grant(player, reply);
+    const RankGifts given = giftsBetween(before, player, reply.coinsAdded);
+    for (auto& [what, amount] : gifts) {
+        const auto its = std::ranges::find(given, what, &RankGifts::value_type::first);
+        amount = its != given.end() ? its->second : 0;
+    }
     return gifts;
 }
 

@@ -11,6 +11,8 @@ using RankGifts = std::vector<std::pair<Commodities, int>>;
 
 /// What reaching a rank is worth, if the stores have room.
 RankGifts giftsOfRank(int rank, int epoch);
+/// Of the next rank's gifts, what his stores would take now.
+RankGifts giftsThatFit(RankGifts gifts, Player player);
 /// What has truly come since `before`.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 

@@ -2,6 +2,7 @@
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
+#include "loc/texts/General.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildTeams.h"
@@ -57,6 +58,21 @@ struct BuildMenuTest : Test {
     }
 };
 
+}
+
+TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
+{
+    const int most = getNumResearchLevels(getProductionResearchFromBuildingType(buildingTypes::FishFarm));
+    ASSERT_GT(most, 1);
+    for (int farms = 1; farms <= most; ++farms) {
+        research(buildingTypes::FishFarm, farms);
+        Building farm = *shard.getBuildingPtr(16 + farms);
+        farm.set_Type(buildingTypes::FishFarm), farm.set_Player(shard.findPlayer(user.userID));
+        shard.variables().set_VAR2_HighestBuildingID(17 + farms);
+        const BuildingItemData full = entry(Categories::production, buildingTypes::FishFarm);
+        ASSERT_EQ(full.placeState, MaxQuantityPlaced);
+        EXPECT_EQ(full.explanation == Loc::General::key_BuildLimitReason(), farms < most) << farms;
+    }
 }
 
 // One want after the other is added; the entry names the one that takes longest to mend.

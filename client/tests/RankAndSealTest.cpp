@@ -56,6 +56,8 @@ TEST_F(RankAndSealTest, whatHasNoRoomIsKnownBefore)
     const std::vector<Loss> losses = RankUp::findLosses(full);
     ASSERT_EQ(losses.size(), 1u) << "points come back by themselves";
     EXPECT_EQ(losses[0].commodity, Commodities::fakeCoin);
+    const RankGifts gifts = giftsThatFit({{Commodities::fakeCoin, 100}, {Commodities::fakeTacticalPoints, 4}}, full);
+    EXPECT_EQ(gifts, (RankGifts{{Commodities::fakeCoin, 0}, {Commodities::fakeTacticalPoints, 1}}));
 }
 
 /// No other reply tells his rank, but his city does.

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/city/CityWatch.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/VaultSigns.h"
 #include "client/world/Game.h"
 #include "model/actions/NewHome.h"
 #include "model/rules/Relocation.h"
@@ -47,10 +48,7 @@ void CityMoves::enter(int64_t newShardID)
     const ShardType type = ShardIdentifier::getType(newShardID);
     m_user.cities.movedFromProtectedZone |=
         type >= ShardType::PLAYER_LEVEL_2_INNER && type <= ShardType::PLAYER_LEVEL_5_ROME;
-    // His buildings wait in the vault: signs lead there until he has looked.
-    using enum NotificationStates::Flags;
-    if (!m_user.vault.getAvailableTransferredBuildings(newShardID).empty())
-        for (const auto sign : {migrationVaultVisited, migrationVaultOpened}) m_user.setNotificationFlag(sign, false);
+    putUpVaultSigns(m_user, newShardID);
     end(true);
     moved(newShardID);
 }

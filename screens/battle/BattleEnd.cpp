@@ -27,6 +27,7 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
         item.set("amount", entry.amount);
         item.set("description", entry.description);
         item.set("banner", entry.banner);
+        item.set("hint", entry.hint);
         item.after(from, [item] {
             item.tween("opacity", 1, .5);
             item.tween("scale", 1, .5, {}, QEasingCurve::OutBack);
@@ -112,6 +113,7 @@ void PnlBattleMap::ShowBattleResult()
     back.setText(key_Return());
     back.setHint(Loc::Tooltips::key_BattleUICloseBattleTitle());
     back.onClick([this] { m_battles.leave(); });
+    back.focus();  // Enter leaves
     const Button again(centre, "imgBarBottom/btnReplay");
     again.show(m_battles.reportID() >= 0);
     again.setText(key_Replay());

@@ -9,6 +9,7 @@ Item {
     property string amount       // empty: no box for it
     property string description
     property string banner       // the house that gets it
+    property string hint         // what the picture means
 
     width: 100; height: 134
     opacity: 0
@@ -38,4 +39,5 @@ Item {
         font.pixelSize: 20
         color: Style.inkSoft
     }
+    Hint { text: entry.hint }
 }

@@ -1,10 +1,12 @@
 #include "screens/battle/BattleRewards.h"
 
+#include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/records/BattleCalls.h"
 #include "model/rules/Troops.h"
 #include "ui/IconNames.h"
+#include "ui/Prizes.h"
 
 #include <algorithm>
 
@@ -24,7 +26,8 @@ BattleRewards rewardsOf(const DoBattle_ReturnData& result)
     const auto add = [&rewards](Commodities commodity, double given, double received = -1) {
         if (given <= 0 && received <= 0) return;
         rewards.wasForumFull |= received >= 0 && received < given;
-        rewards.items.push_back({ui::GetComIcon(commodity), amountOf(given, received), "", ""});
+        rewards.items.push_back(
+            {ui::GetComIcon(commodity), amountOf(given, received), "", "", ui::nameOfGood(commodity)});
     };
     add(Commodities::fakeCoin, std::trunc(result.coinReward));
     add(Commodities::Prestige, std::trunc(result.prestigeReward));
@@ -57,6 +60,6 @@ std::vector<BattleEndEntry> lossesOf(const std::vector<battle::BattleResults>& r
     for (const battle::BattleResults& row : results)
         if (row.ending < row.starting)
             losses.push_back({"BarracksTroopSheet/" + std::string(getTroopName(row.troopType)),
-                              std::to_string(row.starting - row.ending), "", ""});
+                              std::to_string(row.starting - row.ending), "", "", GetTroopNameLocalized(row.troopType)});
     return losses;
 }

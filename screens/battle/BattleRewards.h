@@ -13,6 +13,7 @@ struct BattleEndEntry {
     std::string amount;
     std::string description;
     std::string banner;  // the house that gets it
+    std::string hint;    // what the picture means
     bool operator==(const BattleEndEntry&) const = default;
 };
 

@@ -307,6 +307,8 @@ void CityLegions::updateBadges()
             badge.label.SetText(told.first);
             badge.label.SetFill(told.second);
         }
+        if (m_selected) m_targets = targetsOf(m_selected);  // a city closes to its attacker between two updates
+        if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
     }
     showGoal(shard);
     for (const auto& [id, badge] : m_badges) {

@@ -6,7 +6,9 @@ Fader {
     anchors.fill: parent
 
     Ring { id: ring; objectName: "ring" }
+    MouseArea { anchors.fill: banner }  // a tap on it is no order
     LegionBanner {
+        id: banner
         objectName: "LegionBanner"
         // Not beside the army: that is where its enemies stand.
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 28 }

@@ -14,6 +14,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
+#include "model/empire/Reach.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/IconNames.h"
@@ -123,6 +124,8 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
+    if (lockingStronghold(client.things.places, *client.empire.map(), targetShardID) > 0)
+        return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
                               DateTime::ticksPerSecond;

@@ -11,6 +11,9 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -20,6 +23,7 @@
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/EmpireZoom.h"
 #include "screens/empire/modes/ReachMode.h"
+#include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
@@ -57,6 +61,7 @@ EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(c
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // he deals with another one of his
         if (m_isOpen) showHud(), refresh();
     });
+    canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { tellOfArrivals(); });
     m_unused.setSingleShot(true);
     connect(&m_unused, &QTimer::timeout, this, [this] { delete std::exchange(m_view, nullptr); });
 }
@@ -133,6 +138,22 @@ void EmpireMap::goOnInOwnCity()
     const int64_t owner = place ? place->known().ownerShardID : -1;
     if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
+}
+
+void EmpireMap::tellOfArrivals()
+{
+    const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
+    std::map<int32_t, int64_t> marches;
+    for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
+        const bool isOnMap = legion.currentShardEntityID < 0;
+        if (isOnMap && legion.startShard != legion.destShard && legion.arrivalTime > now)
+            marches[legion.legionID] = legion.destShard;
+        else if (const auto march = m_marches.find(legion.legionID);
+                 march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
+            ui::ShowNote(m_canvas,
+                         fill(Loc::EmpireMap::key_LegionHasArrived(), {GetLegionName(legion.legionNameID)}), true, 8);
+    }
+    m_marches = std::move(marches);
 }
 
 /// The world's file names only the highest claim on a place. What his cities have staked, the server tells when

@@ -8,6 +8,7 @@
 #include <QPointer>
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <optional>
 
@@ -85,6 +86,8 @@ private:
     const Legion* legionInFocus() const;
     void outline();
     void askForClaims();
+    /// A march takes minutes, and he looks elsewhere meanwhile.
+    void tellOfArrivals();
 
     ui::UICanvasManager& m_canvas;
     QPointer<EmpireMapView> m_view;  // on the canvas's place for maps; the window may end before the canvas
@@ -94,6 +97,7 @@ private:
     std::optional<QPointF> m_next;  // where to begin
     int64_t m_lastStep = 0;         // of the travellers, by the clock
     uint64_t m_claimsKnown = 0;     // by a sum of them; 0 = not asked for yet
+    std::map<int32_t, int64_t> m_marches;  // where each of his legions is going
     bool m_isOpen = false;
     Lifetime m_lifetime;
 };

@@ -212,8 +212,7 @@ void PnlEmpireCity::SetSelected(int64_t shardID)
     m_send.setSent(false), m_capture.setSent(false), m_dispatch.setSent(false);
     refresh();
     setUpTabs();
-    m_points.setAt(std::min(int(client.user.ImperialPoints()), 1));
-    m_collectors.setAt(std::min(1, client.user.explorers.NumAvailableExplorers(chosenCity())));
+    m_points.setAt(1), m_collectors.setAt(1);
     updateClaim(), updateCollectors();
     followPlace();
     if (const auto sound = soundOf(m_page.kind)) canvas.audio.PlaySoundEffect(*sound);
@@ -315,7 +314,7 @@ void PnlEmpireCity::updateCollectors()
     const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint says why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
-    m_collect.set("refusal", refusal);
+    m_collect.set("refusal", isOpen && refusal.isEmpty() ? Text(m_page.noRoom) : refusal);
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),

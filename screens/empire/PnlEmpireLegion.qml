@@ -18,6 +18,7 @@ Fader {
     Item {
         visible: panel.isInSight
         x: ring.at.x; y: ring.at.y + (ring.reach.y + ring.reach.height <= 0 ? 64 : panel.height < 800 ? 100 : 130)
+        MouseArea { anchors.fill: banner }  // a tap on it is no order
         LegionBanner { id: banner; objectName: "LegionBanner"; x: -width / 2 }
         MapPlate {  // what it carries, and how long it is still on its way
             visible: panel.travels

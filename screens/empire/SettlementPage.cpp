@@ -104,6 +104,9 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
+        page.noRoom = room < 1                                               ? key_NoStorageYet()
+                      : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
+                                                                            : std::string();
         page.yields.push_back({{},
                                "IcnForum",
                                key_InForum(),
@@ -128,25 +131,28 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     return line;
 }
 
-/// They come for what nobody guards.
+/// They come for what nobody guards, strike once, and leave a day after they came.
 bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID, DateTime now)
 {
     int armies = 0;
-    DateTime strike = DateTime::maximum();
+    DateTime strike = DateTime::maximum(), leave;
     for (const ClientInvasionData& army : places.invasions) {
         if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
         armies += army.NumberArmies;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
-            strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
+        if (army.State == InvasionStates::WaitingAfterVillageIPAttack)
+            leave = std::max(leave, army.EndDate.plusSeconds(GameSettings::INVASIONS_HOLDING_TIME));
+        else strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    page.attackNote = key_FriendsHoldThePlace();
-    if (strike > now && strike < DateTime::maximum())
-        page.attackNote =
-            fill(key_BarbariansStrikeIn(),
-                 {FormatTimeFromSeconds((strike.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)}) +
-            " " + page.attackNote;
+    const auto tellTime = [now](const std::string& words, DateTime time) {
+        const int64_t left = std::max<int64_t>(0, time.ticks - now.ticks) / DateTime::ticksPerSecond;
+        return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
+    };
+    if (strike == DateTime::maximum()) page.attackNote = tellTime(key_BarbariansLeaveIn(), leave);
+    else if (strike > now)
+        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike) + " " + key_FriendsHoldThePlace();
+    else page.attackNote = key_FriendsHoldThePlace();
     return true;
 }
 
@@ -200,6 +206,9 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holder = key_Uncontrolled();
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
+
+    if (page.lockedBy > 0 && !page.isMine)
+        page.holderNote += "\n" + HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
 
     const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
     if (own != known.claims.end()) page.claimed = own->numIPs;

@@ -30,6 +30,7 @@ RECORD(SettlementPage, Record,
     (std::string, hint),    // a sentence in the middle of its first page
     (int32_t, god, 7),      // the owner's house
     (int64_t, lockedBy, -1),  // the stronghold that keeps everybody from it
+    (std::string, noRoom),  // why the chosen city couldn't keep what it gives away; empty: it can
 
     // Whose it is
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's

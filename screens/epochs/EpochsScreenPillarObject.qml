@@ -8,7 +8,9 @@ Item {
     property int god: 7             // 7: none
     property string glory
     property string increase        // since yesterday
+    property string increaseHint
     property string multiplier
+    property string multiplierHint
     property int won                // rounds; 0: no flame
     property int flame: 1           // its size, 1 to 4
     property int rings: 1           // of the base, 1 to 4
@@ -55,7 +57,7 @@ Item {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: parent.height * 0.63 }
             spacing: -4
             Strong { objectName: "txtGlory"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.glory; color: "#fff"; style: Text.Outline; styleColor: "#a0200a10"; font.pixelSize: 36 }
-            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff3cf"; style: Text.Outline; styleColor: "#90200a10"; font.pixelSize: 24 }
+            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff3cf"; style: Text.Outline; styleColor: "#90200a10"; font.pixelSize: 24; Hint { text: pillar.increaseHint } }
         }
     }
     EpochFlame {
@@ -70,5 +72,6 @@ Item {
         width: 80; height: 38; radius: 19
         face: Style.dusk
         Strong { objectName: "txtMultiplier"; anchors.centerIn: parent; markup: pillar.multiplier; color: Style.gold; font.pixelSize: 23 }
+        Hint { text: pillar.multiplierHint }
     }
 }

@@ -42,6 +42,8 @@ void PnlEpochsScreen::Init()
     root.set("toWinHint", tooltip("GloryRoundsIndicatorBody"));
     root.set("leads", tooltip("WinningHouseTitle"));
     root.set("leadsHint", tooltip("WinningHouseBody"));
+    root.set("increaseHint", Loc::Epochs::key_GloryOfYesterday());
+    root.set("multiplierHint", Loc::Epochs::key_GloryMultiplier());
     setUpButtons();
     onNews({Topic::Empire, Topic::Account, Topic::Balances}, [this] { refresh(); });
     refresh();

@@ -8,6 +8,8 @@ Fader {
     // From left to right: { god, glory, increase, multiplier, won, flame, rise: from 0 to 1, the leader's }
     property var houses: []
     property string leader
+    property string increaseHint
+    property string multiplierHint
     property int leadingGod: 7
     property string roundEnds       // the words before the time; empty: nobody knows when
     property real until
@@ -50,6 +52,7 @@ Fader {
                 readonly property var house: screen.houses[index] ?? {}
                 anchors.bottom: parent?.bottom
                 god: house.god ?? 7; glory: house.glory ?? ""; increase: house.increase ?? ""; multiplier: house.multiplier ?? ""
+                increaseHint: screen.increaseHint; multiplierHint: screen.multiplierHint
                 won: house.won ?? 0; flame: house.flame ?? 1
                 rings: 4 - Math.abs(index - 3)
                 statue: screen.statue

@@ -19,6 +19,7 @@ Item {
         radius: 5
         border.color: seal.due ? Style.gold : Style.bronze
 
+        MouseArea { anchors.fill: parent; enabled: seal.enabled; onClicked: seal.clicked() }
         Strong {
             objectName: "txtName"
             x: 70; y: 5; width: parent.width - x - 14

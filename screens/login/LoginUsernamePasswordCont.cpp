@@ -75,10 +75,9 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
     if (!isKept) canvas.credentials.remove("Password");
     else
         canvas.credentials.read("Password", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
-            if (!secret) return;
-            m_found = QString::fromStdString(*secret);
+            m_found = QString::fromStdString(secret.value_or(std::string()));
             if (m_password.text().isEmpty()) m_password.setText(m_found);
-            updateButtons();
+            updateButtons();  // by now it is known whether there is a keyring
         }));
     updateButtons();
 }
@@ -103,7 +102,8 @@ void LoginUsernamePasswordCont::updateButtons() const
     const qsizetype length = m_password.text().size();
     m_invalid.setText(length && length < shortest ? fill(key_CharacterMinimum(), {std::to_string(shortest)})
                                                   : std::string());
-    const bool isKept = m_panel.canvas.credentials.areKept() || m_password.text() == m_found;
+    const bool isFound = !m_found.isEmpty() && m_password.text() == m_found;
+    const bool isKept = m_panel.canvas.credentials.areKept() || isFound;
     m_note.setText(m_remember.isOn() && !isKept ? key_NoKeyring() : std::string());
 }
 

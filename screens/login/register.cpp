@@ -27,7 +27,8 @@ struct SceneLogin : RScene {
         auto* panel = canvas.find<PnlLogin>();
         if (!panel) return;
         panel->FadeOutPanel();
-        if (canvas.client.session.isLoggedIn()) FrontDoor::of(canvas).QueueAfterLoginPanels();
+        if (canvas.client.session.isLoggedIn())  // they lie above what the next scene asks at once
+            QMetaObject::invokeMethod(&FrontDoor::of(canvas), &FrontDoor::QueueAfterLoginPanels, Qt::QueuedConnection);
     }
     ui::UICanvasManager& canvas;
 };

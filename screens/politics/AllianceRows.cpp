@@ -186,6 +186,8 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
     const std::map<int, int> votes = GetNumVotesForAlliances(alliances);
     const HouseRole role = roleInHouse(client, house);
     const Alliance* own = client.alliance.UserAlliance();
+    // Who names nobody is for the leader.
+    const int64_t choice = own && own->houseDuxVoteID >= 0 ? own->houseDuxVoteID : electDux(alliances).leader();
     for (const Alliance& alliance : alliances) {
         HouseAllianceRow& row = rows.emplace_back();
         row.id = alliance.AllianceID;
@@ -198,7 +200,7 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(votes.at(alliance.AllianceID));
-        if (role == HouseRole::Elector) row.mark.emplace().on = own->houseDuxVoteID == alliance.AllianceID;
+        if (role == HouseRole::Elector) row.mark.emplace().on = choice == alliance.AllianceID;
         if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& one, const HouseAllianceRow& other) {

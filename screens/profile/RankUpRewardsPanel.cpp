@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
+#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/GiftPictures.h"
@@ -23,13 +24,25 @@ void RankUpRewardsPanel::Init()
     UpdateRankPanel();
 }
 
+/// Whose stores are full sees that he may spend first.
+std::vector<ui::Prize> RankUpRewardsPanel::nextPrizes() const
+{
+    client.user.settlePoints();
+    const RankGifts whole = giftsOfRank(std::max(client.user.rank, 1) + 1, client.user.CurrentEpoch()),
+                    fitting = giftsThatFit(whole, client.user);
+    std::vector<ui::Prize> prizes = prizesOf(fitting);
+    for (size_t i = 0; i < whole.size(); ++i)
+        if (const int fits = fitting[i].second; fits < whole[i].second)
+            prizes[i].count = FormatNumberToStringWithCommas(fits) + " <size=75%>(" + key_Full() + ")</size>";
+    return prizes;
+}
+
 void RankUpRewardsPanel::UpdateRankPanel()
 {
     const int rank = client.user.rank;
     const bool isHighest = rank >= kHighestRank;
     txtNextRankRewardsHeading.setText(isHighest ? key_MaxRankReached() : key_NextRankRewardsHeading());
-    m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>()
-                                : prizesOf(giftsOfRank(std::max(rank, 1) + 1, client.user.CurrentEpoch())));
+    m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>() : nextPrizes());
 
     QVariantList researches;
     for (const UpcomingResearch& coming : upcomingResearches(rank)) {

@@ -11,6 +11,7 @@ public:
 
 private:
     void UpdateRankPanel();
+    std::vector<ui::Prize> nextPrizes() const;
 
     const Label txtNextRankRewardsHeading{content, "txtNextRankHeading"},
         txtNextResearchesHeading{content, "txtNextResearchHeading"};

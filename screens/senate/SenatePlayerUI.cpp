@@ -3,7 +3,9 @@
 #include "client/Act.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
@@ -48,6 +50,18 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
     if (words.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
     ui::ShowNote(canvas, words, true, 8);
+}
+
+/// What an attack has cost both.
+void tellPowers(ui::UICanvasManager& canvas, int nodeID)
+{
+    using namespace Loc::Senate;
+    const SenateEmpireData* held = canvas.client.things.senate.find(nodeID);
+    const auto line = [](const std::string& name, int power) { return withColon(name) + " " + std::to_string(power); };
+    ui::ShowNote(canvas,
+                 line(key_TargetsTotalPower(), held ? held->power : 0) + "\n" +
+                     line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
+                 true);
 }
 
 }
@@ -249,7 +263,10 @@ void SenatePlayerUI::AddButtons()
 
 void SenatePlayerUI::addButton(SenateActions action, int data)
 {
-    m_deeds.push_back({action, client.explain<SenateAction>(asked(action, *m_seat, data))});
+    const SenateActionParams request = asked(action, *m_seat, data);
+    const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
+    m_deeds.push_back(
+        {action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)
@@ -267,7 +284,8 @@ void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
     client.senate.DoSenateAction(
         action, Lifetime::forever(),
-        [&canvas = canvas, hall = m_hall, action, before] {
+        [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+            if (action == Attack) return tellPowers(canvas, target);
             if (action != Move) return;
             if (!before) hall->show(-1);
             celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));

@@ -53,7 +53,7 @@ void PnlQuests::Init()
     m_lines.onTap([this](const QuestLineRow& row) { claim(*getQuestItemData(Quest_Stage_Name(row.id))); });
     m_lines.onAct([this](const QuestLineRow& row, const QString& deed) {
         const QuestItem& quest = *getQuestItemData(Quest_Stage_Name(row.id));
-        if (deed == "prizes") return ShowRewardScreenFromCompletedQuest(quest, true, true);
+        if (deed == "prizes") return canvas.to<ui::ways::Store>().OpenRewardPanel(rewardOf(quest, true));
         client.quests.setQuestHiddenState(quest, !row.folded);
         showLines();
     });
@@ -209,27 +209,32 @@ void PnlQuests::claim(const QuestItem& quest)
 
 void PnlQuests::CompleteQuest(const QuestItem& quest)
 {
-    client.quests.advanceQuest(quest, lifetime, [this, &quest](bool isPlayed) {
+    client.quests.advanceQuest(quest, lifetime, [this, &quest, losses = client.quests.lossesOf(quest)](bool isPlayed) {
         refresh();
-        ShowRewardScreenFromCompletedQuest(quest, false, isPlayed);
+        ShowRewardScreenFromCompletedQuest(quest, losses, isPlayed);
     });
 }
 
-/// `isPlayed`: the cards that play themselves have done so.
-void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards, bool isPlayed) const
+/// What came of it, not what was promised. `isPlayed`: the cards that play themselves have done so.
+void PnlQuests::ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
+                                                   bool isPlayed) const
 {
-    ui::Reward reward = rewardOf(quest, justShowRewards);
+    ui::Reward reward = rewardOf(quest, false);
+    for (const Loss& loss : losses)
+        for (auto& good : reward.goods)
+            if (good.commodity == loss.commodity) good.amount -= loss.amount;
+    std::erase_if(reward.goods, [](const auto& good) { return good.amount <= 0; });
+    if (reward.goods.empty() && reward.cards.empty()) return;
     for (auto& card : reward.cards) card.isPlayedAtOnce &= isPlayed;
-    if (!justShowRewards) reward.then = whileOpen([this, &quest] { letPrizesFly(quest); });
+    reward.then = whileOpen([this, goods = reward.goods] { letPrizesFly(goods); });
     canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
 }
 
-void PnlQuests::letPrizesFly(const QuestItem& quest) const
+void PnlQuests::letPrizesFly(const std::vector<ui::Reward::Good>& goods) const
 {
     const QQuickItem* window = root.get()->window()->contentItem();
     int place = 0;
-    for (const QuestPrizeItem& prize : quest.prizes)
-        if (prize.prizeType == Quest_Prize_Type::Commodity)
-            canvas.flights().GoToUIAnimation(Commodities(prize.prizeItem), prize.prizeAmount,
-                                             {window->width() / 2 + 60 * place++, window->height() * 0.45});
+    for (const auto& [commodity, amount] : goods)
+        canvas.flights().GoToUIAnimation(commodity, amount,
+                                         {window->width() / 2 + 60 * place++, window->height() * 0.45});
 }

@@ -31,8 +31,9 @@ private:
 
     void claim(const QuestItem& quest);
     void CompleteQuest(const QuestItem& quest);
-    void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, bool justShowRewards, bool isPlayed) const;
-    void letPrizesFly(const QuestItem& quest) const;
+    void ShowRewardScreenFromCompletedQuest(const QuestItem& quest, const std::vector<Loss>& losses,
+                                            bool isPlayed) const;
+    void letPrizesFly(const std::vector<ui::Reward::Good>& goods) const;
 
     const Item m_list{root, "QuestsList"};
     const Button m_exit{m_list, "headingParent/btnExit"};

@@ -54,6 +54,17 @@ TEST(TradeSlider, ButtonsGoByUnitsAndStopInTheMiddle)
     EXPECT_EQ(desk.said, "");
 }
 
+TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
+{
+    Desk desk;
+    const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
+    slider.SetDonate(5);  // more than there are marks
+    const auto* track = ui::Item(slider, "Slider").get();
+    constexpr double halfHandle = 42;
+    desk.tap(track->mapToScene(QPointF(halfHandle + 2 / 5. * (track->width() - 2 * halfHandle), track->height() + 22)));
+    EXPECT_EQ(slider.TradeValue(), 2);
+}
+
 TEST(TradeSlider, CountsOnWhileAButtonIsHeld)
 {
     Desk desk;
@@ -106,6 +117,9 @@ TEST(Steppers, KeepWithinWhatIsAllowed)
     EXPECT_EQ(limit.at(), 10000);
     limit.setRange(0, 12);
     EXPECT_EQ(limit.at(), 12);
+    limit.setRange(0, 0);
+    limit.setAt(1);
+    EXPECT_EQ(limit.at(), 0) << "he has none";
 
     const ui::DigitStepper digits(desk.add("import Rome; DigitStepper { y: 200; value: 90 }"));
     desk.tap(ui::Item(digits, "10s/btnUp"));  // each digit for itself

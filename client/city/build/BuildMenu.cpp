@@ -6,6 +6,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/BuildingCategories.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
@@ -138,13 +139,24 @@ std::string shortReason(const BuildingItemData& entry)
     }
 }
 
-std::string explain(const BuildingItemData& entry)
+/// Whether research can still allow more of them than now.
+bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
+{
+    ResearchItem whole;
+    whole.researchItem = isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
+    whole.level = getNumResearchLevels(whole.researchItem);
+    return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
+}
+
+std::string explain(const BuildingItemData& entry, ResearchList researches, int64_t shardID)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
-    case MaxQuantityPlaced: return key_BuildLimitReason();
+    case MaxQuantityPlaced:
+        return canAllowMore(entry.type, researches, shardID) ? key_BuildLimitReason()
+                                                             : Loc::Error::key_BuildLimitForGood();
     case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
     case NoBuildTeamsAvailable: return key_BuildTeamsReason();
     case GoToVault: return key_BuildVaultReason();
@@ -261,7 +273,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     price(entry);
     entry.placeState = judge(entry);
     entry.cannotPlaceReasonString = shortReason(entry);
-    entry.explanation = explain(entry);
+    entry.explanation = explain(entry, m_user.researches, m_shard.ShardID);
     return entry;
 }
 
@@ -331,7 +343,7 @@ BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int 
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
-        entry.explanation = explain(entry);
+        entry.explanation = explain(entry, m_user.researches, m_shard.ShardID);
     }
     return entry;
 }

@@ -201,10 +201,9 @@ void PnlFortPlanning::PopulateResources()
     int tile = 0;
     for (const auto& [commodity, amount, kept, spent] : battle::kFortPrices) {
         const int needed = cost.*amount;
-        const double owned = m_plans.state() == State::repairing  ? needed  // it is paid
-                             : commodity == Commodities::fakeCoin ? client.user.Coins()
-                             : store                              ? store->amountOf(commodity)
-                                                                  : 0;
+        const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
+                             : store                            ? store->amountOf(commodity)
+                                                                : 0;
         ui::GoodsTile(m_costs, ("CostItem" + std::to_string(++tile)).c_str())
             .SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }

@@ -201,6 +201,16 @@ bool HallView::isWithinReach(const SenateNode& seat) const
     return m_own && HallPlan::isWithinReach(*m_own, seat, m_turn);
 }
 
+/// Two rows share a step, so the floor doesn't tell who sits one row up: an arrow before his seat does.
+void HallView::writeWayUp(QPointF seat, double radius)
+{
+    const QVector2D up = -QVector2D(seat).normalized(), aside(up.y(), -up.x());
+    const QVector2D tip = QVector2D(seat) + up * float(radius + .24);
+    for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}})
+        for (const float side : {-.2F, .2F})
+            m_discs->line(QVector3D(tip), QVector3D(tip - up * .2F + aside * side), width, tint(colour));
+}
+
 void HallView::writeSeat(const SeatLook& look)
 {
     const QPointF at = placeOf(*look.seat);
@@ -212,6 +222,7 @@ void HallView::writeSeat(const SeatLook& look)
         const double part = look.isOwn ? 1.4 : 1.2;
         round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
         round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);
+        if (m_own && look.seat->y < m_own->y && !look.seat->isInCircle()) writeWayUp(at, radius * part);
     }
     if (!look.isTaken) {  // a hollow in the marble
         round(.84, "#b7a585", "#b7a585");

@@ -72,6 +72,7 @@ private:
     void writeLinks();
     void writeSeats();
     void writeSeat(const SeatLook& look);
+    void writeWayUp(QPointF seat, double radius);
     /// From the player's own seat, as the circle stands now.
     bool isWithinReach(const SenateNode& seat) const;
     void showDetails();
