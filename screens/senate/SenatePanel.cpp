@@ -151,10 +151,12 @@ void SenatePanel::UpdateOnce()
     place();
 }
 
-/// What others, or the hour's bill, did to his seat while he looks on.
+/// What others, or the hour's bill, did to his seat while he looks on. The world's list may know of it before he does;
+/// his own place comes with his points.
 void SenatePanel::tellOfSeat()
 {
-    const int seat = client.things.senate.seatOf(client.user.userID);
+    const auto& own = client.senate.senateData->userData;
+    const int seat = own ? own->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
     const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
