@@ -77,7 +77,7 @@ Advice Lessons::build(buildingTypes type, const char* place, const std::string& 
     } else if (const Item tab = openMenuAt(type)) {
         const Item card = control("PnlBuild", "card" + QString::number(toInt(type)));
         advice = card ? point(words, card, Dircs::South, Dircs::NE)
-                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::South, Dircs::NE);
+                      : point(key_NowSelectTheProductionSubMenu(), tab, Dircs::North, Dircs::NE);
     } else {
         advice = point(key_PressBuildMenu(), control("PnlShardMap", "btnBuild"), Dircs::West);
     }

@@ -130,7 +130,8 @@ void pnlFTUE::look()
     m_skip.setText(key_SkipTutorial());  // the player may have changed the language
     root.set("inBattle", client.scenes.IsInBattleScene());
     root.set("covered", canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() ||
-                            canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo"));
+                            canvas.find("PnlPlayerInfoAndRankUp") || m_lessons.control("PnlShardMap", "pnlInfo") ||
+                            (client.scenes.IsInBattleScene() && client.battles.result()));
     if ((cover && cover->isShown()) || m_isFinishing) return show({});
     constexpr int mostMinutes = 10;  // without a choice
     if (m_isMenuShown && m_menuShown.hasExpired(mostMinutes * 60'000))
