@@ -104,7 +104,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
-        page.noRoom = room < 1                                               ? key_NoStorageYet()
+        page.noRoom = room < 1                                              ? key_NoStorageYet()
                       : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
                                                                             : std::string();
         page.yields.push_back({{},
