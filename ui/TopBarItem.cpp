@@ -58,7 +58,8 @@ void TopBarItem::SetTxtDisplValue(const Amount& amount, bool animateIncreasedVal
 {
     const int64_t shown = m_counter.value("amount").toLongLong();
     if (isAnimating() || (!force && amount.value == shown)) return;
-    if (animateIncreasedValue && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
+    const bool wasThere = !m_counter.value("markup").toString().isEmpty();  // labourers belong to a city
+    if (animateIncreasedValue && wasThere && amount.value > shown) return AnimateIncreaseValue(amount.value - shown);
     write(amount);
 }
 

@@ -59,6 +59,9 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
         const bool isOurs = !modes.current() || modes.as<SendLegionMode>() || modes.as<ChooseTargetMode>();
         if (!isOurs) RemoveCharacterControls();
     });
+    connect(&map, &CityMapView::dropped, this, [this] {
+        if (selectedLegion() && !m_canvas.modes.current()) tellWhyItStays();
+    });
     m_client.notices.listen(Topic::Legions, m_lifetime, [this] { m_figures.refreshLooks(); });
 }
 
@@ -127,7 +130,10 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 
     m_selected = entityID, m_selectedAt = tileOf(*entity);
     m_targets = targetsOf(m_selected);
-    if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) showReach(*entity);
+    if (!selectedLegion() || !m_canvas.modes.begin<SendLegionMode>(*this, entityID)) {
+        showReach(*entity);
+        m_map.takesDrag = [this](QPointF pixel) { return selectedLegion() && armyAt(pixel) == m_selected; };
+    }
     m_canvas.open<EntitySelectedCanvas>(*this, entityID);
     m_map.makeRoomAround(placeOf(entityID));
     m_client.guide().happened(GuideEvent::LegionSelected, tileOf(*entity));
@@ -214,13 +220,18 @@ bool CityLegions::tap(QPointF pixel)
     if (threaten(pixel)) return true;
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
-    // One that could march would be in its mode: he wants it to go there, and learns why it stays.
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
     if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
-        ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+        tellWhyItStays();
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
+}
+
+/// He drags the selected legion, or taps where it shall go. One that could march would be in its mode.
+void CityLegions::tellWhyItStays()
+{
+    ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
 // ---- On the march

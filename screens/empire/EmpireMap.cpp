@@ -150,8 +150,8 @@ void EmpireMap::tellOfArrivals()
             marches[legion.legionID] = legion.destShard;
         else if (const auto march = m_marches.find(legion.legionID);
                  march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
-            ui::ShowNote(m_canvas,
-                         fill(Loc::EmpireMap::key_LegionHasArrived(), {GetLegionName(legion.legionNameID)}), true, 8);
+            ui::ShowNote(m_canvas, fill(Loc::EmpireMap::key_LegionHasArrived(), {GetLegionName(legion.legionNameID)}),
+                         true, 8);
     }
     m_marches = std::move(marches);
 }

@@ -94,9 +94,9 @@ private:
     QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;
-    std::optional<QPointF> m_next;  // where to begin
-    int64_t m_lastStep = 0;         // of the travellers, by the clock
-    uint64_t m_claimsKnown = 0;     // by a sum of them; 0 = not asked for yet
+    std::optional<QPointF> m_next;         // where to begin
+    int64_t m_lastStep = 0;                // of the travellers, by the clock
+    uint64_t m_claimsKnown = 0;            // by a sum of them; 0 = not asked for yet
     std::map<int32_t, int64_t> m_marches;  // where each of his legions is going
     bool m_isOpen = false;
     Lifetime m_lifetime;

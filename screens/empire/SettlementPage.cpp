@@ -104,7 +104,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
-        page.noRoom = room < 1                                               ? key_NoStorageYet()
+        page.noRoom = room < 1                                              ? key_NoStorageYet()
                       : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
                                                                             : std::string();
         page.yields.push_back({{},
@@ -207,9 +207,6 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
 
-    if (page.lockedBy > 0 && !page.isMine)
-        page.holderNote += "\n" + HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
-
     const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
     if (own != known.claims.end()) page.claimed = own->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -225,7 +222,11 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !isThere && page.lockedBy < 0 && client.user.legions.getThisPlayersLegionFromShardID(chosen);
-    if (tellBarbarians(page, client.things.places, place.shardID, now)) return;
+    if (tellBarbarians(page, client.things.places, place.shardID, now)) {
+        if (page.lockedBy > 0 && !page.isMine)  // they aren't all that keeps him from it
+            page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
+        return;
+    }
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
     // Whoever stands before a town long enough gets it for little.
     const std::string wear = wearOf(empire, place, !page.isMine);

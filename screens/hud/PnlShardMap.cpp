@@ -124,7 +124,8 @@ void PnlShardMap::setUpButtons()
     Button(m_epochBanner)
         .setHint(tooltip("MainUIGloryRankingsButton", "Title"), tooltip("MainUIGloryRankingsButton", "Body"));
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
-    m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? [&epochs] { epochs.OpenEpochInfoPanel(); } : Action());
+    const Action openEpoch = [this, &epochs] { m_menu.leave(), epochs.OpenEpochInfoPanel(); };
+    m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? openEpoch : Action());
     Button(m_epochBanner, "btnWorldEnd").onClick([this, &epochs] {
         client.eowData.hasPressedEpochBannerWorldEndButton = true;
         showEpoch();

@@ -47,10 +47,7 @@ void LoginUsernamePasswordCont::Init()
     focus();  // Return logs him in; and nobody writes his password behind his name, where all can read it
 }
 
-void LoginUsernamePasswordCont::focus() const
-{
-    (m_name.text().isEmpty() ? m_name : m_password).focus();
-}
+void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_name : m_password).focus(); }
 
 /// The account that came with the world has a password that he never chose.
 void LoginUsernamePasswordCont::takeOwnPassword()

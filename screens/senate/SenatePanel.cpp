@@ -151,16 +151,19 @@ void SenatePanel::UpdateOnce()
     place();
 }
 
-/// What others, or the hour's bill, did to his seat while he looks on.
+/// What others, or the hour's bill, did to his seat while he looks on. The world's list may know of it before he does;
+/// his own place comes with his points.
 void SenatePanel::tellOfSeat()
 {
-    const int seat = client.things.senate.seatOf(client.user.userID);
+    const auto& own = client.senate.senateData->userData;
+    const int seat = own ? own->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
     const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
     if (before < 0 || seat == before || isHisDeed) return;
     if (seat >= 0) return ui::ShowNote(canvas, Loc::Reports::key_Senate_Moved(), true);
-    if (client.user.senatePointLevel > 0) return;  // he has left
+    const double price = GetSenatePointsPerDayForSeat(client.things.senate, client.user, before) / 24.;
+    if (client.user.senatePointLevel >= price * GameSettings::senatePointMultiplier) return;  // he has left
     ui::ShowNote(canvas, Loc::Reports::key_Senate_Removed_Cost(), true, 8);
     ShowPanel(antechamber);
 }

@@ -265,8 +265,7 @@ void SenatePlayerUI::addButton(SenateActions action, int data)
 {
     const SenateActionParams request = asked(action, *m_seat, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;
-    m_deeds.push_back(
-        {action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
+    m_deeds.push_back({action, isFull ? Loc::Error::key_TargetIsAtPowerCap() : client.explain<SenateAction>(request)});
 }
 
 void SenatePlayerUI::DoOnButtonClick(int index)

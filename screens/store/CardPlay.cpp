@@ -99,10 +99,9 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
     else if (isAllowed && enlargesNothing(*city, client.user, card))
-        ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
-                                         key_NoStorageYet(),
-                                         {{key_PlayCard(), play}, {key_Cancel()}},
-                                         AdvType::sntr});
+        ui::CreateQuestionPanel(
+            canvas,
+            {key_PlayCardNotification(), key_NoStorageYet(), {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();

@@ -56,6 +56,17 @@ struct Campaign : testing::Test {
         player.update();
         player.client.scenes.UpdateFunction();
     }
+    EPtr camp(IPoint at)  // of barbarians
+    {
+        Shard& city = *player.client.shards.playingShard();
+        int free = 1;
+        while (city.getEPtr(free)->exists()) ++free;
+        EPtr raider = *city.getEPtr(free);
+        raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
+        raider.set_E2_X(int16_t(at.x)), raider.set_E2_Y(int16_t(at.y)), raider.set_E3_HPs(10);
+        city.tile(at.x, at.y).set_combat(int16_t(free));
+        return raider;
+    }
     QPointF pixelOf(IPoint tile) { return map().view().camera().toScreen(worldOf(tile.x, tile.y) + QPointF(0, 16)); }
 };
 
@@ -137,19 +148,24 @@ TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
 }
 
 // From afar two enemies stand close together, and each still has a button of his own.
+TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
+{
+    const IPoint home = tileOf(marker());
+    camp(home + IPoint(1, 0));
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    const QPointF before = pixelOf(home);
+    const QPoint legion = (before - QPointF(0, 66)).toPoint();
+    QTest::mousePress(&desk->view, Qt::LeftButton, {}, legion);
+    QTest::mouseMove(&desk->view, legion + QPoint(200, 0));
+    QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, legion + QPoint(200, 0));
+    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_EQ(pixelOf(home), before);
+}
+
 TEST_F(Campaign, EachTargetCanBeTapped)
 {
-    Shard& city = *player.client.shards.playingShard();
     const IPoint home = tileOf(marker());
-    const auto camp = [&](IPoint at) {
-        int free = 1;
-        while (city.getEPtr(free)->exists()) ++free;
-        EPtr raider = *city.getEPtr(free);
-        raider.set_E1_Type(entityType::Barbarian), raider.set_E1_State(eStates::onMap);
-        raider.set_E2_X(int16_t(at.x)), raider.set_E2_Y(int16_t(at.y)), raider.set_E3_HPs(10);
-        city.tile(at.x, at.y).set_combat(int16_t(free));
-        return raider;
-    };
     camp(home + IPoint(1, 0));
     EPtr second = camp(home + IPoint(0, 1));
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());

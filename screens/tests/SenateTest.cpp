@@ -2,6 +2,8 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
+#include "model/politics/SenateStructure.h"
+#include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
 #include "ui/Families.h"
@@ -26,4 +28,31 @@ TEST(SenateScreens, AClosingPanelDoesNotCountForTheNext)
     ASSERT_TRUE(desk.canvas.find<SenateGodsPanel>());
     hall.ShowGodsPanel();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk.canvas.find<SenateGodsPanel>(); }));
+}
+
+// The world's list of seats comes first, his empty purse after it.
+TEST(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    Client& client = desk.client;
+    client.user.userID = 5;
+    client.user.stats.SV_Senate = true;
+    client.user.senatePointLevel = 1;
+    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
+    own.nodeID = SenateStructure::EmperorNode;
+    client.things.write([](Things& things) { things.senate.sit(5, SenateStructure::EmperorNode); });
+    client.scenes.OpenSenateScene();
+    ASSERT_TRUE(desk.canvas.find<SenatePanel>());
+
+    client.things.write([](Things& things) { things.senate.leave(5); });
+    client.notices.changed(Topic::Senate);
+    client.notices.deliver();
+    EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
+
+    own.nodeID = -1;
+    client.user.senatePointLevel = 0;
+    client.notices.changed(Topic::Senate);
+    client.notices.deliver();
+    EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
