@@ -175,7 +175,7 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
     case Colony: return {CityCenter, "outpost_barbarian-shard_7x7"};
     case Road: return {Terrain, "environment_road-set_1x1_41"};
     case PaxRomana:
-        if (!shard || ShardIdentifier::isFeedInShard(shard->ShardID) || viewer.paxRomanaBand < 1)
+        if ((shard && ShardIdentifier::isFeedInShard(shard->ShardID)) || viewer.paxRomanaBand < 1)
             return GetPlotSpriteStringCollection(type);
         return {CityCenter, "Statue_6x6_Pax-GoddessOfPeace_" + digits(std::min(viewer.paxRomanaBand, 10), 2)};
     case ExitArch:

@@ -22,6 +22,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/BuildingDeeds.h"
+#include "screens/city/CityMap.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/SubPnlForumResources.h"
 #include "screens/city/SubPnlInfo.h"
@@ -154,6 +155,8 @@ void PnlBuildingSelectOptions::refresh()
     const auto conditions = std::exchange(m_page, {}).conditions;
     m_page = readBuildingPage(*building, *shard(), client.user, isTutorialIsland,
                               client.things.places.at(shard()->ShardID).glory, client.gameTick.getCurrentGameTick());
+    if (const CityMap* map = CityMap::of(canvas); map && m_page.type == buildingTypes::PaxRomana && !isTutorialIsland)
+        m_page.pictureState = map->viewer().paxRomanaBand;
     const std::optional<Store> payer = client.deeds.storeIn(payingCityOf(*shard()));
     m_upgradePage = m_offered.empty() ? readUpgradePage(*building, *shard(), client.user, payer ? &*payer : nullptr)
                                       : UpgradePage();

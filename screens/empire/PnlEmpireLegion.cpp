@@ -156,7 +156,8 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     if (one.objectType == MMVO::INVASION_MARKER) {
         m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
-        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", std::to_string(one.dataValue));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians",
+                                             withColon(key_Armies()) + " " + std::to_string(one.dataValue));
         return;
     }
     const bool isShip = one.objectType == MMVO::TRADESHIPMENT;

@@ -13,8 +13,6 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
-#include <QQuickWindow>
-
 using namespace Loc::General;
 
 void PnlEmpireSearchbar::Init()
@@ -34,7 +32,7 @@ void PnlEmpireSearchbar::Init()
 bool PnlEmpireSearchbar::ClosePopup()
 {
     if (!m_search.get() || !m_search.get()->hasActiveFocus()) return false;
-    m_search.get()->window()->contentItem()->forceActiveFocus();
+    m_search.get()->setFocus(false);
     return true;
 }
 

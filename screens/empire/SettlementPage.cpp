@@ -207,6 +207,9 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
 
+    if (page.lockedBy > 0 && !page.isMine)
+        page.holderNote += "\n" + HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
+
     const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
     if (own != known.claims.end()) page.claimed = own->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();

@@ -53,9 +53,10 @@ static void fillDisplay(ui::UICanvasManager& canvas, ui::ways::Empire& places)
     display.Searchbar = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireSearchbar>(place); };
     display.CitySelector = [&canvas](const ui::Item& place) { canvas.openIn<PnlEmpireCitySelector>(place); };
     display.Legend = [&canvas, &places](const ui::Item& place) {
-        places.OpenEmpireMapLegendPanel = [&canvas, place] {
-            if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) legend->FadeAwayAndDestroyPanel();
-            else canvas.openIn<BehaviourPnlEmpireLegend>(place);
+        places.OpenEmpireMapLegendPanel = [&canvas, &places, place] {
+            if (auto* legend = canvas.findOpen<BehaviourPnlEmpireLegend>()) return legend->FadeAwayAndDestroyPanel();
+            places.OpenEmpireCityPanel(0);  // the legend would lie over a panel's way out
+            canvas.openIn<BehaviourPnlEmpireLegend>(place);
         };
     };
 }

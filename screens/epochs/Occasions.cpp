@@ -100,6 +100,8 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
         if (hasHouse)
             news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
                          GetWhichFinishedX(previous->position);
+        else if (canvas.client.alliance.getUserHouse() != SenateGods::none)
+            news.text += "\n\n" + Loc::Epochs::key_RewardTakesAWeek();
         if (user.hasEpochRewardToClaim) {
             news.button = key_EpochRewards();
             news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };

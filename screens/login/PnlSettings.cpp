@@ -163,7 +163,7 @@ void PnlSettings::showEffects(bool areOn)
 
 void PnlSettings::setUpToggles()
 {
-    m_effects.setText(key_SoundEffects());
+    m_effects.setText(key_PlaySoundEffects());
     m_effects.setOn(canvas.audio.soundEffectsDefineExists);
     m_effects.onToggle([this](bool isOn) {
         canvas.audio.switchSoundEffects(isOn);

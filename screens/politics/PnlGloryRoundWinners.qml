@@ -39,7 +39,7 @@ PanelFrame {
         property alias size: seal.size
         property alias leader: seal.leader
         visible: panel.officers.length
-        width: 330
+        width: 330; spacing: 8  // a shield ends in a tip
         Item {  // an empty place is as high as a laurel
             anchors.horizontalCenter: parent.horizontalCenter
             width: seal.size; height: seal.size * 1.17

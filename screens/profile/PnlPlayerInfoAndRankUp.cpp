@@ -10,6 +10,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
+#include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/RankUp.h"
@@ -102,7 +103,8 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
                       : client.deeds.moment().isIsland
                           ? fill(key_ProvinceLevelLimitedHomeland(), {std::to_string(user.rank)})
                           : fill(key_ProvinceLevelLimitedInnerEmpire(), {std::to_string(user.rank)}));
-    btnRankUp.setReason(client.explain<RankUp>({}));
+    btnRankUp.setReason(!mayRise && client.deeds.moment().isIsland ? Loc::SuburbPanel::key_MoveToItalyFirst()
+                                                                   : client.explain<RankUp>({}));
 }
 
 void PnlPlayerInfoAndRankUp::askAndRankUp()

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
+#include "loc/Labels.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -49,6 +50,18 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
     if (words.empty()) return;
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::RankUp);
     ui::ShowNote(canvas, words, true, 8);
+}
+
+/// What an attack has cost both.
+void tellPowers(ui::UICanvasManager& canvas, int nodeID)
+{
+    using namespace Loc::Senate;
+    const SenateEmpireData* held = canvas.client.things.senate.find(nodeID);
+    const auto line = [](const std::string& name, int power) { return withColon(name) + " " + std::to_string(power); };
+    ui::ShowNote(canvas,
+                 line(key_TargetsTotalPower(), held ? held->power : 0) + "\n" +
+                     line(key_YourDynamicPower(), canvas.client.senate.GetActiveGodPower()),
+                 true);
 }
 
 }
@@ -271,7 +284,8 @@ void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
     const SenateNode* before = SenateStructure::getNode(client.senate.GetMyNodeID());
     client.senate.DoSenateAction(
         action, Lifetime::forever(),
-        [&canvas = canvas, hall = m_hall, action, before] {
+        [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
+            if (action == Attack) return tellPowers(canvas, target);
             if (action != Move) return;
             if (!before) hall->show(-1);
             celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));

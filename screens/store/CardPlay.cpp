@@ -11,6 +11,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
+#include "model/actions/Warehouse.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -44,6 +45,14 @@ std::string newsOf(const Client& client, Cards card)
     const std::string effect = GetCardEffectString(played), time = GetCardTimeString(played);
     return "<b>" + GetCardNameString(played) + "</b> " + effect + (effect.empty() || time.empty() ? "" : " | ") + time +
            "\n" + ui::describe(played, client.user.researches);
+}
+
+/// Twice nothing is nothing.
+bool enlargesNothing(const Shard& city, const Player& player, Cards card)
+{
+    const CardDefinitionData* its = getCardDefinition(card);
+    return its && its->effectType == CardEffectType::Warehouse_Capacity_Boost &&
+           GetCommodityStorageCap(city, player, its->commodity) < 1;
 }
 
 /// The card in play beside the new one, and what comes of them.
@@ -89,6 +98,11 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
+    else if (isAllowed && enlargesNothing(*city, client.user, card))
+        ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
+                                         key_NoStorageYet(),
+                                         {{key_PlayCard(), play}, {key_Cancel()}},
+                                         AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();

@@ -21,6 +21,7 @@
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
+#include "ui/ways/Empire.h"
 #include "ui/ways/Scenes.h"
 
 #include <gmock/gmock.h>
@@ -132,6 +133,28 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     EXPECT_EQ(chosen, city);
     panel = desk->canvas.find<PnlEmpireCity>();
     EXPECT_TRUE(!panel || panel->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, APlacesPageMakesWayForEscapeAfterASearchAndForTheLegend)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    auto& places = desk->canvas.to<ui::ways::Empire>();
+    const auto isOpen = [&] { return desk->canvas.findOpen<PnlEmpireCity>() != nullptr; };
+    const ui::Item field(ui::Item(&desk->canvas.find("PnlEmpireSearchbar")->fader()), "InputSearchbox/field");
+    field.get()->forceActiveFocus();
+    desk->type("Capsa");
+    places.OpenEmpireCityPanel(city);
+    field.get()->forceActiveFocus();
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    EXPECT_FALSE(field.get()->hasActiveFocus());
+    EXPECT_TRUE(isOpen());
+    QTest::keyClick(&desk->view, Qt::Key_Escape);
+    EXPECT_FALSE(isOpen());
+
+    places.OpenEmpireCityPanel(city);
+    ASSERT_TRUE(isOpen());
+    places.OpenEmpireMapLegendPanel();
+    EXPECT_FALSE(isOpen()) << "its way out would lie beneath";
 }
 
 TEST_F(EmpireMapTest, TheIslandIsHisInWhicheverOfItsCitiesHeLives)

@@ -136,11 +136,11 @@ Item {
         Tappable {  // jumps there
             id: mark
             required property int index
-            readonly property real place: index / Math.max(1, jumps.count - 1)
-            readonly property int amount: trade.amountAt(place)
-            visible: amount !== 0 || place === (trade.twoWay ? 0.5 : 0)  // a side that is closed has none
+            readonly property real part: index / Math.max(1, jumps.count - 1)
+            readonly property int amount: trade.amountAt(part)
+            visible: amount !== 0 || part === (trade.twoWay ? 0.5 : 0)  // a side that is closed has none
             width: 84; height: 44
-            x: track.x + 42 + place * (track.width - 84) - width / 2
+            x: track.x + 42 + trade.placeOf(amount) * (track.width - 84) - width / 2  // of few, not each part is a whole one
             y: track.y + track.height
             focusPolicy: Qt.NoFocus
             onClicked: { trade.pressed(); trade.set(amount) }

@@ -20,8 +20,9 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
     if (isForum(type)) {
         pieces = forumPieces(getForumLevel(type));
     } else {
-        SpriteCollectionStringData main =
-            isWharf(type) ? GetWharfSprite(upgradeRank) : GetBuildingString(type, upgradeRank);
+        SpriteCollectionStringData main = isWharf(type)
+                                              ? GetWharfSprite(upgradeRank)
+                                              : GetBuildingString(type, upgradeRank, {.paxRomanaBand = state});
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
         if (type == buildingTypes::StoneCircle) main = {Terrain, "StandingStone_6x6_2"};
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
