@@ -59,6 +59,10 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
         const bool isOurs = !modes.current() || modes.as<SendLegionMode>() || modes.as<ChooseTargetMode>();
         if (!isOurs) RemoveCharacterControls();
     });
+    // One that can't march isn't carried off either.
+    connect(&map, &CityMapView::pressed, this, [this](QPointF pixel) {
+        if (m_showsReach && selectedLegion() && armyAt(pixel) == m_selected) tellWhyItStays();
+    });
     m_client.notices.listen(Topic::Legions, m_lifetime, [this] { m_figures.refreshLooks(); });
 }
 
@@ -209,6 +213,11 @@ void CityLegions::RemoveCharacterControls()
     m_canvas.modes.end(m_canvas.modes.as<ChooseTargetMode>());
 }
 
+void CityLegions::tellWhyItStays() const
+{
+    ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+}
+
 bool CityLegions::tap(QPointF pixel)
 {
     if (threaten(pixel)) return true;
@@ -216,8 +225,7 @@ bool CityLegions::tap(QPointF pixel)
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
     // One that could march would be in its mode: he wants it to go there, and learns why it stays.
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
-        ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID) tellWhyItStays();
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
