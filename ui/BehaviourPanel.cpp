@@ -60,6 +60,7 @@ BehaviourPanel::Toggle BehaviourPanel::AddToggleButtonToSide(const std::string& 
     const Toggle toggle(addToSide("Tgl", name));
     toggle.set("checkable", true);
     toggle.set("autoExclusive", true);
+    toggle.set("focusPolicy", Qt::TabFocus);  // a tap on the page that he is on leaves him in its field
     toggle.onToggle(std::move(action));
     return toggle;
 }

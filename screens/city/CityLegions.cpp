@@ -215,6 +215,12 @@ void CityLegions::RemoveCharacterControls()
     m_canvas.modes.end(m_canvas.modes.as<ChooseTargetMode>());
 }
 
+/// He drags the selected legion, or taps where it shall go. One that could march would be in its mode.
+void CityLegions::tellWhyItStays() const
+{
+    ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
+}
+
 bool CityLegions::tap(QPointF pixel)
 {
     if (threaten(pixel)) return true;
@@ -226,12 +232,6 @@ bool CityLegions::tap(QPointF pixel)
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;
-}
-
-/// He drags the selected legion, or taps where it shall go. One that could march would be in its mode.
-void CityLegions::tellWhyItStays()
-{
-    ui::ShowError(m_canvas, explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
 // ---- On the march

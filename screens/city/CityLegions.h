@@ -89,7 +89,7 @@ private:
     void forgetArmies();
     AttackableItems targetsOf(int entityID) const;
     void showReach(const EPtr& army);
-    void tellWhyItStays();
+    void tellWhyItStays() const;
     void watchMarch();
     void updateBadges();
     void showGoal(const Shard& shard);

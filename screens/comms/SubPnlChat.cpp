@@ -22,6 +22,7 @@ void SubPnlChat::Init()
 {
     m_input.setHint(Loc::General::key_ChatEllipsis());
     m_input.onEnter([this] { SendChatMessage(); });
+    m_input.focus();
     m_send.setText(Loc::General::key_Send());
     m_send.setHint(Loc::Tooltips::key_CityChatSendMessageTitle(), Loc::Tooltips::key_CityChatSendMessageBody());
     m_send.onClick([this] { SendChatMessage(); });

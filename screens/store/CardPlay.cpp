@@ -119,6 +119,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
+    if (filling && filling->cap < 1) return fill(key_PageStoreTooSmall(), {"0"});  // there is nothing to use up
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 

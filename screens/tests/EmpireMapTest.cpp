@@ -216,6 +216,18 @@ TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
     EXPECT_EQ(readSettlement(*player, village).defence, 11);
 }
 
+TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
+{
+    ClientInvasionData army{.NumberArmies = 1, .DestShard = village};
+    for (const InvasionStates state : {InvasionStates::Waiting, InvasionStates::WaitingAfterVillageIPAttack}) {
+        army.State = state;
+        player->things.places.invasions = {army};
+        const bool callsForHelp =
+            readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
+        EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
+    }
+}
+
 TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 {
     standAt(village);

@@ -131,6 +131,7 @@ struct Pupil : testing::Test {
         const ui::Item button(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton/btn");
         ASSERT_TRUE(
             QTest::qWaitFor([&] { return button.isShown() && button.value("opacity").toDouble() == 1; }, 9'000));
+        EXPECT_EQ(desk->view.activeFocusItem(), button.get()) << "Enter does it, too";
         desk->tap(button);
         EXPECT_NE(guide()->advice().words, words);
     }
@@ -267,7 +268,7 @@ TEST_F(Pupil, SeesWhatIsMeantInASmallWindowToo)
     const ui::Item slab(&guide()->fader(), "FTUEAdvisor/txtSpeechAndButton");
     EXPECT_TRUE(QTest::qWaitFor([&] {
         frame();
-        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, -80, 0, 0));  // with the arrow
+        return !areaOf(slab).intersects(areaOf(guide()->advice().control).adjusted(0, 0, 0, 80));  // with the arrow
     }));
 }
 

@@ -9,7 +9,7 @@ Tappable {
     readonly property bool done: quest?.done ?? false
 
     objectName: "nextWish"
-    implicitWidth: Math.max(Math.min(330, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
+    implicitWidth: Math.max(Math.min(384, words.implicitWidth + 92), below.width + 92); implicitHeight: 78
     transform: Touched { button: wish }
 
     background: Rectangle {

@@ -163,8 +163,8 @@ void PageReader::house()
 
     const auto points = [&](Commodities commodity, auto produced, float multiplier) {
         const ProductionPerHourAndCap now = produced(type, missing, place, 0);
+        if (now.perHour <= 0) return;
         const ProductionPerHourAndCap next = hasNext ? produced(type, missing, place, 1) : now;
-        if (std::max(now.perHour, next.perHour) <= 0) return;
         const auto perHour = [&](float value) {
             return number(earns ? value : 0, commodity == Commodities::SenatePoints && value < .1f ? 2 : 1);
         };
