@@ -162,8 +162,7 @@ void SenatePanel::tellOfSeat()
     const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
     if (before < 0 || seat == before || isHisDeed) return;
     if (seat >= 0) return ui::ShowNote(canvas, Loc::Reports::key_Senate_Moved(), true);
-    const double price = GetSenatePointsPerDayForSeat(client.things.senate, client.user, before) / 24.;
-    if (client.user.senatePointLevel >= price * GameSettings::senatePointMultiplier) return;  // he has left
+    if (client.user.senatePointLevel > 0) return;  // he has left
     ui::ShowNote(canvas, Loc::Reports::key_Senate_Removed_Cost(), true, 8);
     ShowPanel(antechamber);
 }
