@@ -128,6 +128,18 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
+TEST_F(CommsTest, ATapOnThePageThatHeIsOnLeavesHimInItsField)
+{
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    for (int taps = 1; taps <= 2; ++taps) {
+        desk->tap(panel.GetToggleButtonFromSide("Compose"));
+        const auto* page = desk->canvas.find("PnlComposeMail");
+        ASSERT_TRUE(page);
+        EXPECT_TRUE(ui::Item(ui::Item(&page->fader()), "middleSection/inpSubject").get()->hasActiveFocus()) << taps;
+    }
+}
+
 TEST_F(CommsTest, ALetterIsNewUntilHeHasSeenTheList)
 {
     Citizen& citizen = *world.citizens.find(client.user.userID);
