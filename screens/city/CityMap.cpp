@@ -13,6 +13,7 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
+#include "loc/texts/Error.h"
 #include "model/city/CityCards.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
@@ -281,7 +282,13 @@ void CityMap::choose(QPointF pixel)
         (shard->tile(below.x, below.y).type() == logicType::Scrub || shard->tile(below.x, below.y).isBuilding());
     // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
     if (hits.empty() && isTaken) hits.push_back(below);
-    follow(readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild));
+    const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
+    const bool isGuest = ShardIdentifier::isResourceShard(shard->ShardID)
+                             ? !canBuild
+                             : ShardIdentifier::isPlayerShard(shard->ShardID) && shard->findForum(m_viewer.player) == 0;
+    if (tap.target == MapTap::Nothing && isGuest && !hits.empty() && view().tile(hits.front()).buildingID)
+        ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
+    follow(tap);
 }
 
 void CityMap::follow(const MapTap& tap)
