@@ -41,6 +41,7 @@ void SenatePanel::Init()
     setUpSide();
     m_points.onClick([this] { ClickedOnImperialPointsCommodityIcon(); });
     Label(m_tribute, "txt").setText(Loc::TributeHall::key_Tribute());
+    Label(m_tribute, "txtRestocked").setText(Loc::TributeHall::key_ResetIn());
     const Button tribute(m_tribute, "btn");
     tribute.setHint(Loc::Tooltips::key_TributeHallTributeHallRestockingTitle(),
                     Loc::Tooltips::key_TributeHallTributeHallRestockingBody());

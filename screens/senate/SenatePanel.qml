@@ -71,11 +71,12 @@ Fader {
             Medal { anchors.centerIn: parent; objectName: "btn"; size: 96; sprite: "resource_icon_wine"; face: "#fff8e8"; opacity: parent.parent.ready ? 1 : 0.7; bubble: parent.parent.ready ? "!" : "" }
         }
         Rectangle {
-            width: 136; height: 62; radius: 4
+            width: 136; height: 84; radius: 4
             color: Style.dusk
             border { width: 2; color: Style.bronze }
             Strong { objectName: "txt"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 14; y: 1; color: Style.gold; font.pixelSize: Style.small }
-            TimeLeft { objectName: "txtTime"; anchors.horizontalCenter: parent.horizontalCenter; y: 30; sprite: ""; color: Style.ivory; fontSize: 21 }
+            Strong { objectName: "txtRestocked"; x: 6; width: parent.width - 12; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 12; y: 28; color: Style.ivory; font.pixelSize: 18 }
+            TimeLeft { objectName: "txtTime"; anchors.horizontalCenter: parent.horizontalCenter; y: 52; sprite: ""; color: Style.ivory; fontSize: 21 }
         }
     }
 }
