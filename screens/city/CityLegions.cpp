@@ -227,8 +227,7 @@ bool CityLegions::tap(QPointF pixel)
     const int army = armyAt(pixel);
     if (army && army != m_selected) return OpenLegionMarkerSelectOptions(army), true;
     const IPoint tile = tileOf(m_map.camera().toGround(pixel));
-    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID)
-        tellWhyItStays();
+    if (!army && selectedLegion() && Shard::isOnMap(tile.x, tile.y) && !m_map.tile(tile).buildingID) tellWhyItStays();
     const bool wasSelected = m_selected;
     RemoveCharacterControls();
     return wasSelected;

@@ -191,8 +191,7 @@ void SendLegionMode::send()
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
     if (ghost.IsAtOriginalPos()) return;
-    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition()))
-        return m_legions.client().guide().refuse();
+    if (!m_legions.client().guide().allowsTap(ghost.GetMapPosition())) return m_legions.client().guide().refuse();
     if (!ghost.preview().isValid) return refuse();
     m_legions.march(m_entityID, ghost.GetMapPosition());
 }
