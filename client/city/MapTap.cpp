@@ -78,6 +78,12 @@ MapTap readTapInTown(const Shard& shard, std::span<const IPoint> hits, bool canB
 
 }
 
+bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown)
+{
+    if (ShardIdentifier::isResourceShard(shard.ShardID)) return !canBuildInTown;
+    return ShardIdentifier::isPlayerShard(shard.ShardID) && shard.findForum(viewer.player) == 0;
+}
+
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,
                bool canBuildInTown)
 {
@@ -87,7 +93,7 @@ MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPo
     const bool isCity = ShardIdentifier::isPlayerShard(id);
     if (!isCity && !ShardIdentifier::isBarbarianStrongholdShard(id) && !ShardIdentifier::isSacredSpaceShard(id))
         return {};
-    if (isCity && shard.findForum(viewer.player) == 0) return {};  // a guest only looks
+    if (isGuest(shard, viewer, canBuildInTown)) return {};
     if (bubble != IPoint::minusOne()) return {MapTap::Commodity, bubble, shard.tile(bubble.x, bubble.y).building()};
     return hits.empty() ? MapTap{} : readTapInCity(shard, viewer, hits);
 }

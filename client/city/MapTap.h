@@ -22,6 +22,9 @@ struct MapTap {
     bool operator==(const MapTap&) const = default;
 };
 
+/// A guest only looks: he has no forum in this city, or may not build in this town.
+bool isGuest(const Shard& shard, const CityViewer& viewer, bool canBuildInTown);
+
 /// `hits` are the tiles whose pictures lie under the finger, front to back; `bubble` the one whose goods do, or (-1,
 /// -1). `canBuildInTown`: the player's city owns this village and he may build there.
 MapTap readTap(const Shard& shard, const CityViewer& viewer, std::span<const IPoint> hits, IPoint bubble,

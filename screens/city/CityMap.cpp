@@ -283,10 +283,8 @@ void CityMap::choose(QPointF pixel)
     // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
     if (hits.empty() && isTaken) hits.push_back(below);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
-    const bool isGuest = ShardIdentifier::isResourceShard(shard->ShardID)
-                             ? !canBuild
-                             : ShardIdentifier::isPlayerShard(shard->ShardID) && shard->findForum(m_viewer.player) == 0;
-    if (tap.target == MapTap::Nothing && isGuest && !hits.empty() && view().tile(hits.front()).buildingID)
+    if (tap.target == MapTap::Nothing && isGuest(*shard, m_viewer, canBuild) && !hits.empty() &&
+        view().tile(hits.front()).buildingID)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     follow(tap);
 }
