@@ -138,7 +138,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         if (!citizens.read(userID)) return;
         reportCard(*this, *citizens.find(userID), ReportTypes::Cards_Card_Expired, card, shardID, time);
     };
-    cities.shipSails = [this](int64_t shardID, const DockDeparture& ship) { sailToCapital(*this, shardID, ship); };
+    cities.shipSails = [this](const Shard& city, const DockDeparture& ship) { sailToCapital(*this, city, ship); };
     write([&] {
         alliances.begin();
         dropStrangers(*this);

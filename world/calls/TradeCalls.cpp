@@ -26,8 +26,7 @@ void ship(World& world, const Citizen& citizen, DockExport_ReturnData& reply)
     const double share = std::min(double(DockExport::commissionOf(citizen, reply.commodity, reply.amount)),
                                   std::max(0.0, roomFor(shard, citizen, reply.commodity)));
     store.setCommodity(reply.commodity, store.getCommodity(reply.commodity) + share);
-    if (reply.shipmentSent)
-        world.cities.shipSails(shard.ShardID, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
+    if (reply.shipmentSent) world.cities.shipSails(shard, {reply.dockID, {reply.commodity, reply.amount, {}, {}}});
 
     Report report;
     report.reportType = ReportTypes::ExportSent;

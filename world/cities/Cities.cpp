@@ -230,7 +230,7 @@ void Cities::advance(City& city)
     ++shard.updateID;
     endCards(shard);
     city.life.advance(shard, *m_searches, present.currentEpoch);
-    for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard.ShardID, ship);
+    for (const DockDeparture& ship : manageDockExports(shard)) shipSails(shard, ship);
 }
 
 void Cities::catchUp(City& city, int64_t until)

@@ -6,6 +6,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
+#include "model/shard/ShardFiles.h"
 #include "world/tests/Empire.h"
 
 #include <algorithm>
@@ -241,6 +242,23 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
     world.catchUp(world.now().plusSeconds(5 * 3600));
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
     EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
+}
+
+/// Whoever looks at the city goes on from one update to the next.
+TEST_F(TradeTest, aShipThatSailsWhileTheWorldWasLateLeavesNoGap)
+{
+    for (int harbour = 1; harbour <= 4; ++harbour) {
+        for (int i = 0; i < 3; ++i) addDockExport(city(), harbour, {goods, 1, PlayerID(1), {}});
+        setDockExportNextTime(city(), harbour, city().gameTick() + 5'000 + harbour * 10'000);
+    }
+    world.tick();
+    world.worlds.goesInSteps = true;
+    const int64_t before = world.updateID();
+    world.keepUp(world.machineNow().plusSeconds(50));
+    while (world.worlds.liveOn() == 0) continue;
+    ASSERT_EQ(world.updateID(), before + 5);
+    for (int64_t update = before + 1; update <= world.updateID(); ++update)
+        EXPECT_TRUE(world.file(ShardFiles::updatePath(shardID, update))) << update - before;
 }
 
 }

@@ -58,25 +58,24 @@ void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnDa
     tellNeighbours(world, reply.thisShardID, citizen, report);
 }
 
-void sailToCapital(World& world, int64_t cityShardID, const DockDeparture& sailing)
+void sailToCapital(World& world, const Shard& city, const DockDeparture& sailing)
 {
-    const int64_t capital = marketOfCity(world.map, cityShardID);
+    const int64_t capital = marketOfCity(world.map, city.ShardID);
     Market* market = world.markets.find(capital);
-    City* city = world.cities.findAwake(cityShardID);
     const Commodities commodity = sailing.goods.commodity;
     const int units = sailing.goods.numCargos * getCargoSizes(commodity);
     if (!market || market->shardID == 0) return;
     market->change(commodity, units, world.now());
 
-    const auto dock = city ? getDockOfTarget(city->shard, sailing.dockTarget) : std::nullopt;
-    const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city->shard.gameTick())) : 0;
-    TradeShipment& ship = world.ships.sail(cityShardID, capital, EmpireTradeTypes::OutToNode);
+    const auto dock = getDockOfTarget(city, sailing.dockTarget);
+    const int rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(city.gameTick())) : 0;
+    TradeShipment& ship = world.ships.sail(city.ShardID, capital, EmpireTradeTypes::OutToNode);
     ship.CommodityType = commodity;
     ship.Amount = units;
     ship.DockTarget = sailing.dockTarget;
     ship.StartDate = world.now();
     ship.ArrivalDate =
-        world.now().plusSeconds(calcImportExportTravelTime(cityShardID, capital, rank, {}).milliseconds / 1'000);
+        world.now().plusSeconds(calcImportExportTravelTime(city.ShardID, capital, rank, {}).milliseconds / 1'000);
 }
 
 DateTime nextShip(const World& world) { return firstOf(world.ships.ships, &TradeShipment::ArrivalDate); }

@@ -4,6 +4,7 @@
 #include "model/records/Empire.h"
 #include "model/records/TradeCalls.h"
 
+class Shard;
 class World;
 struct Citizen;
 struct DockDeparture;
@@ -24,7 +25,7 @@ struct Ships : ShipLists {
 /// A player has loaded a ship at a capital. His city hears of it.
 void sailFromCapital(World& world, const Citizen& citizen, ImportExport_ReturnData& reply);
 /// What it carries is the capital's from now on.
-void sailToCapital(World& world, int64_t cityShardID, const DockDeparture& ship);
+void sailToCapital(World& world, const Shard& city, const DockDeparture& ship);
 
 DateTime nextShip(const World& world);
 /// Whoever has arrived unloads. What finds no room in the wharves waits outside: nothing is lost.
