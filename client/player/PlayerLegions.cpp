@@ -139,13 +139,23 @@ void PlayerLegions::setLocalUserLegion(Legion legion, int32_t answer)
     show();
 }
 
-/// The empire map shows them as they are known here, and not as its next files may still have them.
+/// The empire map shows them as they are known here, and not as its next files may still have them. But those may know
+/// that somebody has taken the place where they stand.
 void PlayerLegions::show()
 {
-    m_user.things.write([mine = own(), userID = m_user.userID](Things& things) {
+    const auto isOnOwnGround = [](const Things& things, const Legion& legion) {
+        return things.places.ownerOf(legion.destShard) == legion.homeShard;
+    };
+    std::vector<std::pair<Legion, bool>> mine;
+    for (const Legion& legion : own()) mine.emplace_back(legion, isOnOwnGround(m_user.things, legion));
+    m_user.things.write([mine, isOnOwnGround, userID = m_user.userID](Things& things) {
         std::vector<Legion>& all = things.places.legions;
         std::erase_if(all, [=](const Legion& legion) { return legion.UserID == userID; });
-        all.insert(all.end(), mine.begin(), mine.end());
+        for (const auto& [legion, wasOnOwnGround] : mine) {
+            const bool isOwnGround = isOnOwnGround(things, legion);
+            all.push_back(legion);
+            if (isOwnGround != wasOnOwnGround) all.back().hostile = !isOwnGround;
+        }
     });
     changed();
 }

@@ -3,6 +3,7 @@
 #include "client/empire/EmpireSearch.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Reach.h"
 #include "model/records/LegionCalls.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -258,6 +259,29 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     EXPECT_FALSE(asksForLegions()) << "these files may be older";
     tick();
     EXPECT_TRUE(asksForLegions());
+}
+
+/// His legion is shown as his last order left it until the files know of that. Meanwhile somebody takes the place.
+TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
+{
+    Legion mine = legion(5, client.user.userID, village, village);
+    mine.homeShard = city;
+    for (const int64_t owner : {city, stronghold}) {
+        status.empireMap[1].ownershardID = owner == city ? stronghold : city;
+        mine.hostile = owner == city;
+        changes.legions = {mine};
+        for (int i = 0; i < 3; ++i) tick();
+        client.user.legions.setLocalUserLegion(mine);
+        status.empireMap[1].ownershardID = owner;
+        changes.legions[0].hostile = mine.hostile = owner != city;
+        for (int i = 0; i < 3; ++i) {
+            tick();
+            const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
+                                         client.serverClock.getCurrentSystemTime().plusSeconds(60));
+            EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
+            EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
+        }
+    }
 }
 
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
