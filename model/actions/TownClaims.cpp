@@ -125,9 +125,11 @@ void AttemptTownCapture::grant(Places& places, const Player& player, const Momen
 
 void AttemptTownCapture::apply(Places& places, const ReturnData& granted)
 {
-    Place& place = places.at(granted.claimedShardID);
-    if (granted.captureSucceeded) place.ownerShardID = granted.claimerShardID;
-    place.captureIPs = granted.remainingIP;
+    if (granted.captureSucceeded) {
+        Place& place = places.at(granted.claimedShardID);
+        place.ownerShardID = granted.claimerShardID;
+        place.captureIPs = granted.remainingIP;
+    }
     if (granted.currentClaims) places.setClaims(*granted.currentClaims);
 }
 

@@ -145,9 +145,9 @@ void SubPnlBarracks::OpenBuyPanelScroller(int formationID)
 {
     const Legion* legion = this->legion();
     if (!legion || !legion->formations || size_t(formationID) >= legion->formations->size()) return;
-    m_formationSelected = formationID;
     if (m_offerCards.empty()) makeOffers();
     const Cohort_FormationSetup& cohort = (*legion->formations)[size_t(formationID)];
+    m_chosenCohort = cohort.setupID;
     for (size_t i = 0; i < m_offerCards.size(); ++i) {
         const TroopTypes troop = allBuyableTroopTypes[i];
         const TroopOffer offer = troopOffer(cohort, troop, client.user.researches, client.user.rank);
@@ -186,12 +186,10 @@ void SubPnlBarracks::hasChanged(int64_t updateID)
 
 void SubPnlBarracks::SetFormation(TroopTypes troop)
 {
-    const Legion* legion = this->legion();
-    if (!legion || !legion->formations || size_t(m_formationSelected) >= legion->formations->size()) return;
     SetFormationParams request;
     request.thisShardID = client.game.PlayingShardID;
     request.legionID = m_legionID;
-    request.setupID = (*legion->formations)[size_t(m_formationSelected)].setupID;
+    request.setupID = m_chosenCohort;
     request.troopType = troop;
     client.act<::SetFormation>(request, lifetime, [this](const SetFormation_ReturnData& reply) {
         m_picker.set("shown", false);

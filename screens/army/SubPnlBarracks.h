@@ -43,5 +43,5 @@ private:
     std::vector<Button> m_cohortCards, m_offerCards;
     std::vector<int32_t> m_levels;
     int m_buildingID = -1, m_legionID = -1;
-    int m_formationSelected = -1;
+    int64_t m_chosenCohort = -1;  // keeps its number when it changes its place
 };

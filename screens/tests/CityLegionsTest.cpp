@@ -206,6 +206,25 @@ TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
     EXPECT_THAT(player.errors, testing::ElementsAre());
 }
 
+TEST_F(Campaign, NewTroopsReplaceTheCohortThatWasChosen)
+{
+    const Legion& legion = citizen().legions.front();
+    const int64_t chosen = (*legion.formations)[1].setupID;
+    ASSERT_NE((*legion.formations)[1].troopType, TroopTypes::Rabble);
+    auto& barracks = desk->canvas.open<SubPnlBarracks>(-1, legion.legionID);
+    frame();
+    const ui::Item content(&barracks.fader(), "mainPanel/Content");
+    const ui::Button card(ui::Item(content, "cohorts").get()->childItems()[2]);
+    card.set("target", 1);
+    QMetaObject::invokeMethod(card.get(), "swapped");
+    card.press();
+    frame();  // meanwhile it has changed its place
+    ui::Button(ui::Item(content, "pnlTroopSelectScroll/offers").get()->childItems().front()).press();
+    frame();
+    EXPECT_EQ(legion.formations->front().setupID, chosen);
+    EXPECT_EQ(legion.formations->front().troopType, TroopTypes::Rabble);
+}
+
 }
 
 TEST(Barracks, CountWhatTroopsCost)

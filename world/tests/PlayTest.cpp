@@ -1,5 +1,6 @@
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/TownClaims.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityCards.h"
@@ -419,6 +420,10 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     more.claimerShardID = elsewhere, more.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
+    Places seen;
+    seen.at(free).captureIPs = getUnknownTownCaptureCost(free) - 1;
+    AttemptTownCapture::apply(seen, refused);
+    EXPECT_EQ(seen.at(free).captureIPs, getUnknownTownCaptureCost(free) - 1) << "it takes as much as before";
     EXPECT_EQ(newest(), ShardIdentifier::isResourceShard(free) ? ReportTypes::Town_Claim_Attack_Fail
                                                                : ReportTypes::Village_Claim_Attack_Fail);
     world.places.at(free).claims.pop_back();
