@@ -109,7 +109,10 @@ bool OpenLink(UICanvasManager& canvas, const Text& link)
         logWarning("Not a web address that can be opened: " + link.left(200).toStdString());
         return false;
     }
-    if (QDesktopServices::openUrl(url)) return true;
+    if (QDesktopServices::openUrl(url)) {
+        ShowNote(canvas, Loc::Extras::key_OpensInBrowser());  // it may take its time, or open behind the game
+        return true;
+    }
     ShowError(canvas, fill(Loc::Error::key_NoBrowser(), {escaped(url.toString()).toStdString()}));
     return false;
 }

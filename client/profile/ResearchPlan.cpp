@@ -2,6 +2,7 @@
 
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerResearch.h"
+#include "client/profile/ResearchOffers.h"
 #include "client/world/ServerClock.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
@@ -37,7 +38,8 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
         next = std::max(now, plan.running.end);
     }
 
-    const size_t places = std::max(user.researchQueue.size(), size_t(getQueuePlaces(user, now)));
+    const size_t open = isAllStudied(research) ? 0 : size_t(getQueuePlaces(user, now));
+    const size_t places = std::max(user.researchQueue.size(), open);
     for (size_t i = 0; i < places; ++i) {
         PlannedResearch& entry = plan.queue.emplace_back(
             PlannedResearch{.id = -2 - int64_t(i),

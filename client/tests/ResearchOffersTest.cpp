@@ -61,12 +61,17 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
 {
     client.user.rank = 1;
     EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
+    InPlayAccountCard& card = client.user.accountCards.emplace_back();
+    card.cardType = Cards::Research_Queue_Level_1;
+    card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(3600);
+    EXPECT_FALSE(planResearch(client.user, client.research).queue.empty());
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
         ResearchItem& known = client.user.researches.emplace_back();
         known.researchItem = Researches(research), known.level = getNumResearchLevels(Researches(research));
     }
     EXPECT_TRUE(isAllStudied(client.research));
+    EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no place waits for him
 }
 
 /// He can't take back what he has learned while he reached for the button; and he reads of it.

@@ -6,6 +6,8 @@
 #include "client/city/Collecting.h"
 #include "client/city/build/BuildingRing.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/rules/Buildings.h"
@@ -13,6 +15,8 @@
 #include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
@@ -51,6 +55,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     if (!client.guide().allowsCollection(tile)) return;
     const auto answered = [this, tile](const CreateWorkerCommand_ReturnData& reply) {
         if (reply.Success) {
+            tellShares(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // The houses have given their prestige all at once; their senate points follow by themselves.
             if (reply.commodityType == Commodities::Prestige)
@@ -70,6 +75,23 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
     m_view.bubbles().take(tile);
+}
+
+/// The neighbour gets as much as he has room for: nobody shall think that he was robbed.
+void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
+{
+    const Shard* shard = this->shard();
+    if (reply.numResourcesToOwner <= 0 || !shard) return;
+    const IPoint tile{reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth};
+    const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
+    const auto owner = building ? shard->getShardResourcePtr(shard->findForum(building->Player())) : std::nullopt;
+    if (!owner) return;
+    const std::string goods = ui::GetRichTextCommodityString(reply.commodityType);
+    m_labels.ShowMessage(
+        fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
+             {std::to_string(reply.numResourcesCollected) + goods, std::to_string(reply.numResourcesToOwner) + goods,
+              ui::escaped(std::string(owner->SR80_Username())).toStdString()}),
+        tile);
 }
 
 void CityCollector::tellPrice(QPointF pixel)

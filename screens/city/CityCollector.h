@@ -14,6 +14,7 @@ class Shard;
 struct CityViewer;
 struct ClearableTile;
 struct CreateWorkerCommandParams;
+struct CreateWorkerCommand_ReturnData;
 struct PlaceBuildingParams;
 
 namespace ui {
@@ -42,6 +43,7 @@ public:
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
+    void tellShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;

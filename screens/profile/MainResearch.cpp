@@ -25,7 +25,6 @@ MainResearch::MainResearch(const ui::Item& page, Client& client, const Lifetime&
     m_total.setSentence(withColon(key_Total()) + " %1");
     m_startsIn.setSentence(fill(key_StartsIn(), {"%1"}));
     m_finishesIn.setSentence(fill(key_FinishesIn(), {"%1"}));
-    m_queue.setEmptyText(key_ResearchNoQueue());
     m_queue.onTap([this](const PlannedResearch& place) { OpenResearchPreview(place); });
     m_moveUp.onClick([this] { move(-1); });
     m_moveDown.onClick([this] { move(1); });
@@ -41,7 +40,8 @@ void MainResearch::UpdateDisplay()
     plan.running.sprite = plan.running.research
                               ? ui::GetResearchImage(Researches(plan.running.research), plan.running.level)
                               : "ResearchesSheets/1NoResearch";
-    const bool isAllDone = !plan.running.research && isAllStudied(client.research);
+    const bool isNothingLeft = isAllStudied(client.research), isAllDone = !plan.running.research && isNothingLeft;
+    m_queue.setEmptyText(isNothingLeft ? key_AllResearchesComplete() : key_ResearchNoQueue());
     if (isAllDone) plan.running.name = key_AllResearchesComplete();
     else if (!plan.running.research) plan.running.name = key_ResearchPanelSelectAResearchTitle();
     m_page.set("stock", isAllDone ? "" : key_ScholarsAreIdle());

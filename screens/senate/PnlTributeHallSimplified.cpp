@@ -46,6 +46,7 @@ void PnlTributeHallSimplified::Init()
         showCities();
     });
     m_vote.set("votes", Text(Loc::General::key_Votes()));
+    m_vote.set("rule", Text(key_OneVote()));
     m_collect.setText(key_CollectTribute());
     m_collect.onPay([this] { CollectTributeCommodity(); });
     SetBackButtonListener([this] { show(""); }, false);

@@ -7,10 +7,12 @@ Item {
 
     property bool mayVote
     property string votes           // the word
+    property string rule            // a tap can't be taken back
 
+    Label { id: rule; anchors.bottom: parent.bottom; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 15; markup: vote.rule; color: Style.inkSoft }
     Tiles {
         objectName: "goods"
-        anchors.fill: parent
+        anchors { fill: parent; bottomMargin: rule.height + 12 }
         tileWidth: 250; tileHeight: 78; gap: 12
         delegate: Tappable {
             id: ware
