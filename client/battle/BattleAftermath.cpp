@@ -113,8 +113,6 @@ void ClientBattles::resume()
 
 void ClientBattles::forget()
 {
-    m_lifetime.end();
-    m_isAsking = false;
     m_unanswered.reset();  // what is kept on the machine is asked for when he comes back
     clear();
 }

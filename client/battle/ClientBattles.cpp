@@ -79,6 +79,8 @@ bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID,
 
 void ClientBattles::clear()
 {
+    m_lifetime.end();    // a late answer to an order that he has left behind begins no other battle …
+    m_isAsking = false;  // … and what came of the last one is asked again
     map.setBattle(nullptr);
     m_battle.reset();
     m_mode = ClientBattleMode::None;

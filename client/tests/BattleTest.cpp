@@ -172,6 +172,21 @@ TEST_F(BattleTest, aLateAnswerIsNotTheEndOfTheReportThatHeLooksAtMeanwhile)
     EXPECT_FALSE(battles().result());
 }
 
+TEST_F(BattleTest, anOrderThatHeHasLeftBehindBeginsNoOtherBattle)
+{
+    const auto scout = [this] {
+        ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+        anna->update();
+    };
+    scout();
+    anna->http.insteadOfCalls = HttpAnswer{0, {}, "the line is slow"};  // the order goes out again
+    battles().DoBattle();
+    battles().leave();
+    anna->http.insteadOfCalls.reset();
+    scout();
+    EXPECT_EQ(battles().currentBattleMode(), ClientBattleMode::AttackSetup) << "he only looks";
+}
+
 // Nobody draws it, and nobody answers: it goes on, and its end is kept.
 TEST_F(BattleTest, needsNeitherWindowNorLine)
 {
