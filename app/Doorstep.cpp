@@ -42,7 +42,7 @@ private:
     const QString m_sentence;
 };
 
-constexpr int longestWait = 3'000;  // milliseconds
+constexpr int longestWait = 3'000, longestStart = 10'000;  // milliseconds
 
 }
 
@@ -67,19 +67,21 @@ OneGame::OneGame(const QString& folder)
 {
 }
 
-bool OneGame::hasComeForward() const
+bool OneGame::open()
 {
     QLocalSocket other;
     other.connectToServer(m_name);
-    return other.waitForConnected(longestWait) && other.waitForReadyRead(longestWait);  // one that ends has no answer
+    // One that only just starts answers when its window is there; one that ends has no answer.
+    if (other.waitForConnected(longestWait) && other.waitForReadyRead(longestStart)) return false;
+    QLocalServer::removeServer(m_name);  // of a game that was killed
+    m_door.setSocketOptions(QLocalServer::UserAccessOption);
+    m_door.listen(m_name);
+    return true;
 }
 
 void OneGame::watch(QWindow& window)
 {
-    QLocalServer::removeServer(m_name);  // of a game that was killed
-    m_door.setSocketOptions(QLocalServer::UserAccessOption);
-    m_door.listen(m_name);
-    QObject::connect(&m_door, &QLocalServer::newConnection, &window, [this, &window] {
+    const auto answer = [this, &window] {
         while (QLocalSocket* visitor = m_door.nextPendingConnection()) {
             QObject::connect(visitor, &QLocalSocket::disconnected, visitor, &QObject::deleteLater);
             visitor->write("here");
@@ -88,5 +90,7 @@ void OneGame::watch(QWindow& window)
         if (window.visibility() == QWindow::Minimized) window.showNormal();
         window.raise();
         window.requestActivate();
-    });
+    };
+    QObject::connect(&m_door, &QLocalServer::newConnection, &window, answer);
+    if (m_door.hasPendingConnections()) answer();
 }

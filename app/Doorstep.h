@@ -18,10 +18,12 @@ class OneGame {
 public:
     explicit OneGame(const QString& folder);
 
-    /// True when the game that is open there has been told.
-    bool hasComeForward() const;
-    /// This one is the game from now on.
+    /// False when another game is open there; it has been told. Else this one is the game from now on.
+    bool open();
+    /// Whoever comes brings it forward, also if he has come before it was there.
     void watch(QWindow& window);
+    /// Nobody waits for it any longer.
+    void close() { m_door.close(); }
 
 private:
     QString m_name;

@@ -167,17 +167,20 @@ int main(int argc, char** argv)
     setup.clientVersion = POMERIUM_VERSION;
     setup.deviceIdent = deviceIdent();
 
+    OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended
     std::optional<LocalWorld> world;
     std::optional<GuestKey> guestKey;
-    OneGame game(options.value("data"));
     if (options.isSet("server")) {
         if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
             return failAtStart(fault);
         guestKey.emplace(credentials, setup.zelcorProfilePublicAddress);
     } else {
-        if (game.hasComeForward()) return 0;
+        if (!game.open()) return 0;
         world.emplace(options.value("data"), options.value("speed").toInt());
-        if (!world->failure().isEmpty()) return failAtStart(world->failure().toStdString());
+        if (!world->failure().isEmpty()) {
+            game.close();
+            return failAtStart(world->failure().toStdString());
+        }
         world->rememberLogin(settings, credentials);
         setup.generalProfilePublicAddress = setup.zelcorProfilePublicAddress = world->address();
         guestKey.emplace(credentials, std::filesystem::path(options.value("data").toStdString()) / "guest.txt");
