@@ -80,8 +80,13 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
     reply.availableShards.emplace();
     const City* home = world.city(citizen->lastShardVisited);
     const bool isPublished = citizen->movedIn < world.now();
-    if (reply.userShardEntries->empty()) reply.availableShards = listOpenCities(world, *citizen);
-    else if (home && !isPublished) tellNewForum(home->shard, citizen->userID, reply);
+    if (reply.userShardEntries->empty()) {
+        reply.availableShards = listOpenCities(world, *citizen);
+        if (reply.availableShards->empty())  // there is nothing to show him
+            return setError(reply, ErrorCodes::ERROR_CODE_CREATING_USER_FAILED);
+    } else if (home && !isPublished) {
+        tellNewForum(home->shard, citizen->userID, reply);
+    }
     reply.legions = citizen->legions;
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;

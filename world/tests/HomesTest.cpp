@@ -42,6 +42,18 @@ TEST_F(HomesTest, onceTheHomelandIsFullNobodyNewIsLetIn)
     EXPECT_EQ(late.logIn("Late", "pass word").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
 }
 
+TEST_F(HomesTest, whoHasLostHisCityHearsThatNoOtherHasRoom)
+{
+    Visitor anna = enter("Anna");
+    loseCity(world, *world.citizens.find(anna.userID), 0, CityLostReasons::Evicted);
+    for (const auto& [xyID, place] : world.map.mapData) {
+        const int64_t shardID = world.map.getShardIDFromXY(xyID);
+        auto& residents = world.places.at(shardID).residents;
+        while (int(residents.size()) < countPlots(shardID)) residents.emplace_back().userID = 1;
+    }
+    EXPECT_EQ(anna.logIn("Anna", "secret").ErrorCode, toInt(ErrorCodes::ERROR_CODE_CREATING_USER_FAILED));
+}
+
 TEST_F(HomesTest, whoHasLostHisCityChoosesTheNextOne)
 {
     Visitor anna = enter("Anna");
