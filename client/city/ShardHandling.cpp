@@ -108,10 +108,8 @@ std::optional<const ShardResources> ShardHandling::citizen(int64_t userID) const
 
 void ShardHandling::predict(int64_t shardID, int64_t lastWithout, ClientFaking::Change change)
 {
-    if (!m_shard || m_shard->ShardID != shardID) {
-        if (lastWithout >= 0) m_ahead.push_back({shardID, lastWithout, std::move(change)});
-        return;
-    }
+    if (lastWithout >= 0) m_ahead.push_back({shardID, lastWithout, change});  // he may leave, and come back at once
+    if (!m_shard || m_shard->ShardID != shardID) return;
     m_faking.addEarlyShardUpdateData(*m_shard, lastWithout, std::move(change));
     m_context.notices.changed(Topic::City);
 }
@@ -201,10 +199,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // the next update holds it
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    if (isNewCity)
-        for (Ahead& its : std::exchange(m_ahead, {}))
-            if (its.shardID == m_shard->ShardID)
-                m_faking.addEarlyShardUpdateData(*m_shard, its.lastWithout, std::move(its.change));
+    std::erase_if(m_ahead, [=](const Ahead& its) { return its.lastWithout < updateID; });  // all cities count alike
+    for (const Ahead& its : m_ahead)
+        if (isNewCity && its.shardID == m_shard->ShardID)
+            m_faking.addEarlyShardUpdateData(*m_shard, its.lastWithout, its.change);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > rememberedUpdates) m_identifiers.pop_front();
