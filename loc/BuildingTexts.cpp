@@ -2,8 +2,8 @@
 
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Building.h"
 
 namespace {
@@ -112,9 +112,9 @@ std::string getBuildingName(buildingTypes type)
 std::string getBuildingName(const Building& building, int64_t shardID)
 {
     if (building.Type() != buildingTypes::StoneCircle) return getBuildingName(building.Type());
-    const bool isGreater = building.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
-    return LocalizationManager::GetTranslation(isGreater ? "Buildings/key_Greater_Stone_Circle"
-                                                         : "Buildings/key_Lesser_Stone_Circle");
+    return LocalizationManager::GetTranslation(isGreaterStoneCircle(building, shardID)
+                                                   ? "Buildings/key_Greater_Stone_Circle"
+                                                   : "Buildings/key_Lesser_Stone_Circle");
 }
 
 std::string getBuildingInformation(buildingTypes type, int upgradeLevel, bool isInTown, bool isGreaterStoneCircle)

@@ -1,5 +1,6 @@
 #include "client/city/BuildingSprites.h"
 
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
@@ -183,7 +184,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
         return {Terrain, arch(*building)};
     case StoneCircle:
         if (!building) return {};
-        return {Terrain, building->IsGreaterStoneCircle() ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
+        return {Terrain, shard && isGreaterStoneCircle(*building, shard->ShardID) ? "StandingStone_6x6_1"
+                                                                                  : "StandingStone_6x6_2"};
     default: return {};
     }
 }

@@ -1,7 +1,9 @@
 #include "client/Act.h"
+#include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/SharedEmpire.h"
+#include "loc/texts/General.h"
 #include "model/actions/BuildingDonations.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/CreateWorkerCommand.h"
@@ -9,6 +11,7 @@
 #include "model/actions/QuestAction.h"
 #include "model/actions/TownBuildings.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Towns.h"
 #include "model/empire/Cargoes.h"
 #include "model/rules/Cards.h"
@@ -18,6 +21,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "world/cities/Towns.h"
 #include "world/maker/CityMaker.h"
+#include "world/war/StoneCircles.h"
 
 #include <gmock/gmock.h>
 
@@ -235,6 +239,19 @@ TEST_F(TownTest, makesMoreUnderACardOfItsGoods)
     EXPECT_TRUE(isPlayed) << testing::PrintToString(anna.refusals);
     EXPECT_GT(yield(town()), usual);
     EXPECT_GT(yield(*client.shards.playingShard()), usual) << "she sees it at once";
+}
+
+/// It has no lesser ones that could be counted.
+TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
+{
+    const int id = getStoneCircles(town()).front().buildingID;
+    silenceCircle(world, townID, id);
+    enter(anna);
+    const Shard& seen = *anna.client.shards.playingShard();
+    const auto stats = readBuildingPage(*seen.getBuildingPtr(id), seen, anna.client.user).stats;
+    ASSERT_EQ(stats.size(), 1u);
+    ASSERT_EQ(stats[0].rows.size(), 2u);
+    EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
 TEST_F(TownTest, takesGiftsOfItsCityAlone)

@@ -49,6 +49,11 @@ int64_t payingCityOf(const Shard& shard)
 
 bool buildsInTown(const Shard& town, const Player& player) { return hasCityAt(player.cityData, payingCityOf(town)); }
 
+bool isGreaterStoneCircle(const Building& circle, int64_t shardID)
+{
+    return circle.IsGreaterStoneCircle() || ShardIdentifier::isResourceShard(shardID);
+}
+
 std::optional<const Building> findColony(const Shard& town)
 {
     const auto colony = town.getBuildingPtr(town.variables().VAR2_ColonyBuildingID());

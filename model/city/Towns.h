@@ -11,6 +11,9 @@ int64_t payingCityOf(const Shard& shard);
 /// Whether the player lives in the city that owns the town.
 bool buildsInTown(const Shard& town, const Player& player);
 
+/// A stronghold has one among its stone circles, a town no other.
+bool isGreaterStoneCircle(const Building& circle, int64_t shardID);
+
 std::optional<const Building> findColony(const Shard& town);
 /// What all the town's producers make in an hour, and what the colony holds. `rankAbove` looks ahead to a later rank.
 buildingResourceValues getColonyValues(const Shard& town, const Building& colony, int rankAbove, int currentEpoch);

@@ -1,7 +1,6 @@
 #include "screens/city/BuildingDeeds.h"
 
 #include "client/Act.h"
-#include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
@@ -26,7 +25,6 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "ui/Dialogs.h"
-#include "ui/Losses.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 
@@ -165,13 +163,4 @@ void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID)
                  .message = key_CancelUpgradeReason(),
                  .answers = {{key_Yes(), [&client = canvas.client, request] { client.act<MoveBuilding>(request); }},
                              {key_No()}}});
-}
-
-void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear)
-{
-    const Shard* shard = canvas.client.shards.playingShard();
-    const std::vector<Loss> losses = shard ? lossOfClearing(tile, *shard, canvas.client.user) : std::vector<Loss>();
-    if (losses.empty() || canvas.client.guide().isRunning()) return clear();  // he knows what it is for
-    ui::CreateQuestionPanel(canvas,
-                            ui::questionAboutLosses(key_WarningAboutLossOfScrubRuinComs(), losses, std::move(clear)));
 }

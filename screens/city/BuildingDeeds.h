@@ -7,7 +7,6 @@
 
 class Building;
 class Client;
-struct ClearableTile;
 
 namespace ui {
 class UICanvasManager;
@@ -30,6 +29,3 @@ bool orderUpgrade(
     Client& client, const Building& building, const Lifetime& owner = Lifetime::forever(),
     std::function<void()> answered = [] {});
 void askToCancelUpgrade(ui::UICanvasManager& canvas, int buildingID);
-
-/// Runs `clear` at once, or after a yes when the city's stores can't hold all that clearing yields.
-void askBeforeLoss(ui::UICanvasManager& canvas, const ClearableTile& tile, std::function<void()> clear);

@@ -7,6 +7,7 @@
 #include "client/city/build/BuildingRing.h"
 #include "engine/AudioManager.h"
 #include "loc/Markup.h"
+#include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/PlaceBuilding.h"
@@ -15,11 +16,14 @@
 #include "model/shard/Tiles.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/map/CityMapView.h"
+#include "ui/Dialogs.h"
 #include "ui/IconTags.h"
+#include "ui/Losses.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+#include <algorithm>
 #include <utility>
 
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
@@ -138,9 +142,25 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
     flyTo(m_viewer.player, sprites - others);
 }
 
-void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement)
+void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement)
 {
-    const auto place = replacement ? std::optional(*replacement) : std::nullopt;
+    const std::vector<Loss> losses = lossOfClearing(what, *shard(), m_canvas.client.user);
+    if (losses.empty()) m_mayBeLost.clear();
+    const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
+    if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())  // it tells what it is for
+        return orderClearing(tile, what, replacement);
+    const auto agreed = [=, this, watch = m_lifetime.watch()] {
+        if (watch.isOver()) return;
+        for (const Loss& loss : losses) m_mayBeLost.insert(loss.commodity);
+        orderClearing(tile, what, replacement);
+    };
+    ui::CreateQuestionPanel(
+        m_canvas, ui::questionAboutLosses(Loc::General::key_WarningAboutLossOfScrubRuinComs(), losses, agreed));
+}
+
+void CityCollector::orderClearing(IPoint tile, const ClearableTile& what,
+                                  const std::optional<PlaceBuildingParams>& replacement)
+{
     const bool isScrub = what.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
     request.homeBuildingID = request.sourceBuildingID = -1;
@@ -159,6 +179,6 @@ void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, const Pla
             m_labels.PlayCPCostAnimation(what.commandPoints, tile);
             for (const auto& [goods, amount] : gains)
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
-            if (place) m_canvas.client.act<PlaceBuilding>(*place, m_lifetime);
+            if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
         });
 }

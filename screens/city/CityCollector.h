@@ -2,10 +2,14 @@
 
 #include "base/Lifetime.h"
 #include "model/layer/IPoint.h"
+#include "model/records/BuildingCalls.h"
 #include "model/rules/EconomyEnums.h"
 
 #include <QObject>
 #include <QPointF>
+
+#include <optional>
+#include <set>
 
 class Building;
 class CityLabels;
@@ -15,7 +19,6 @@ struct CityViewer;
 struct ClearableTile;
 struct CreateWorkerCommandParams;
 struct CreateWorkerCommand_ReturnData;
-struct PlaceBuildingParams;
 
 namespace ui {
 class UICanvasManager;
@@ -38,13 +41,15 @@ public:
     void collect(IPoint tile, Commodities fromHome);
     /// Others' goods cost up to ten times what his own do: he reads it while he points at them, before he takes them.
     void tellPrice(QPointF pixel);
-    /// Has scrub or a ruin taken away. `replacement` is placed where it lay.
-    void ClearScrub(IPoint tile, const ClearableTile& what, const PlaceBuildingParams* replacement = nullptr);
+    /// Has scrub or a ruin taken away. `replacement` is placed where it lay. Where stores can't hold all that it yields
+    /// he is asked, once for as many as he clears until there is room again.
+    void ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement = {});
 
 private:
     CreateWorkerCommandParams requestFor(const Building& building, IPoint tile, Commodities fromHome) const;
     void tellShares(const CreateWorkerCommand_ReturnData& reply);
     void collectSenatePoints();
+    void orderClearing(IPoint tile, const ClearableTile& what, const std::optional<PlaceBuildingParams>& replacement);
     void fly(const Shard& shard, IPoint tile, Commodities commodity, int amount);
     const Shard* shard() const;
 
@@ -53,5 +58,6 @@ private:
     CityLabels& m_labels;
     const CityViewer& m_viewer;
     IPoint m_pointedAt = IPoint::minusOne();  // goods
+    std::set<Commodities> m_mayBeLost;        // as he has agreed
     Lifetime m_lifetime;
 };

@@ -369,9 +369,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
         add({replaceFromVault, "IcnVault", refusal}, key_Replace(), getBuildingName(type), [this, what, place] {
             const IPoint tile = m_tile;
             CityMap& map = m_map;
-            ui::UICanvasManager& canvas = this->canvas;
             TryToDestroy();
-            askBeforeLoss(canvas, what, [&map, tile, what, place] { map.collector().ClearScrub(tile, what, &place); });
+            map.collector().ClearScrub(tile, what, place);
         });
     }
     m_ring.setTitle(heading, under);
@@ -383,9 +382,8 @@ void PnlBuildingRadialUI::ClearScrub(const ClearableTile& what)
 {
     const IPoint tile = m_tile;
     CityMap& map = m_map;
-    ui::UICanvasManager& canvas = this->canvas;
     TryToDestroy();
-    askBeforeLoss(canvas, what, [&map, tile, what] { map.collector().ClearScrub(tile, what); });
+    map.collector().ClearScrub(tile, what);
 }
 
 /// Takes up a piece of road and goes on to the next, for as long as there is one.

@@ -278,3 +278,26 @@ TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)
     EXPECT_TRUE(map->ghost().isActive());
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));  // and the game ends
 }
+
+// A stone that finds no room is worth one question, not one for each bush.
+TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const PlayerID her = city.findPlayer(client.user.userID);
+    std::vector<IPoint> bushes;
+    for (IPoint at(1, 1); bushes.size() < 3; at = at.x < 158 ? at + IPoint(1, 0) : IPoint(1, at.y + 1))
+        if (city.getOwnerDataXY(at.x, at.y) == her && city.tile(at.x, at.y).type() == logicType::Grass)
+            city.tile(at.x, at.y).set_type(logicType::Scrub), bushes.push_back(at);
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, 100'000);
+    publish();
+    for (const IPoint at : bushes) {
+        PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(at);
+        press(0);
+        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, at == bushes.front());
+        if (at == bushes.front()) agree();
+        player.update();
+        EXPECT_EQ(truth().tile(at.x, at.y).type(), logicType::Grass);
+    }
+    EXPECT_THAT(player.errors, IsEmpty());
+}

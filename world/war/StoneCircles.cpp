@@ -1,6 +1,7 @@
 #include "world/war/StoneCircles.h"
 
 #include "model/city/Threats.h"
+#include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -10,16 +11,6 @@
 #include <utility>
 
 using namespace ShardIdentifier;
-
-namespace {
-
-/// A town has only the great one.
-bool isGreat(const Building& circle, int64_t shardID)
-{
-    return circle.IsGreaterStoneCircle() || isResourceShard(shardID);
-}
-
-}
 
 void silenceCircle(World& world, int64_t shardID, int buildingID)
 {
@@ -33,7 +24,7 @@ void silenceCircle(World& world, int64_t shardID, int buildingID)
     if (!isBarbarianStrongholdShard(shardID)) return;
     const strongholdState before = place.state;
     if (isStrongholdPacified(shard)) place.state = strongholdState::pacified;
-    else if (isGreat(circle, shardID)) place.state = strongholdState::dominated;
+    else if (isGreaterStoneCircle(circle, shardID)) place.state = strongholdState::dominated;
     planNextRaid(world, place, before);
 }
 
@@ -62,6 +53,6 @@ bool isGreatCircleSilent(World& world, int64_t shardID)
 {
     const City* land = isBarbarianStrongholdShard(shardID) || isResourceShard(shardID) ? world.city(shardID) : nullptr;
     return land && std::ranges::any_of(getStoneCircles(land->shard), [=](const Building& circle) {
-               return isGreat(circle, shardID) && circle.B1_StoneCircleInactive();
+               return isGreaterStoneCircle(circle, shardID) && circle.B1_StoneCircleInactive();
            });
 }

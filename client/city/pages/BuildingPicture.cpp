@@ -4,6 +4,7 @@
 #include "client/city/BuildingSprites.h"
 #include "client/city/ForumLook.h"
 #include "client/city/MonumentLooks.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -24,7 +25,7 @@ std::vector<SpritePiece> picturePieces(buildingTypes type, int upgradeRank, int 
                                               ? GetWharfSprite(upgradeRank)
                                               : GetBuildingString(type, upgradeRank, {.paxRomanaBand = state});
         if (type == buildingTypes::ExitArch) main = {Terrain, "Arch_A_3x3"};
-        if (type == buildingTypes::StoneCircle) main = {Terrain, "StandingStone_6x6_2"};
+        if (type == buildingTypes::StoneCircle) main = {Terrain, state ? "StandingStone_6x6_1" : "StandingStone_6x6_2"};
         if (!main.isShown()) main = GetPlotSpriteStringCollection(type);  // nothing stands there yet
         if (type == buildingTypes::Barracks) pieces = barracksPieces(upgradeRank, state % kOthers);
         if (type == buildingTypes::Fort) main = GetFortStateSpriteString(state % kOthers, state < kOthers);
@@ -48,6 +49,7 @@ int pictureStateOf(const Building& building, const Shard& shard, bool isOwn)
     const buildingTypes type = building.Type();
     if (type == buildingTypes::Barracks || isFort(type)) return building.B1_FortDamaged() + (isOwn ? 0 : kOthers);
     if (isWharf(type)) return building.storedCommodities() > 0;
+    if (IsStoneCircle(type)) return isGreaterStoneCircle(building, shard.ShardID);
     if (type != buildingTypes::Docks) return 0;
     const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
     return int(dockSide(building.X(), building.Y(), isTown)) + (isTown ? kSides : 0);

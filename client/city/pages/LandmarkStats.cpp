@@ -11,6 +11,7 @@
 #include "loc/texts/General.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
+#include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/GloryRules.h"
@@ -138,11 +139,12 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
     constexpr int all = 25, percentOfEach = 4;
+    constexpr const char* kGreen = "49602f";
     const bool isOurs = circle.B1_StoneCircleInactive();
-    Row status = row(key_StoneCircle(), isOurs ? key_Controlled() : key_Uncontrolled());
+    Row status = row(key_StoneCircle(), isOurs ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
     status.isBad = !isOurs;
     std::vector<Row> rows{status};
-    if (!circle.IsGreaterStoneCircle()) {
+    if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
         rows.push_back(row(number(held) + "/" + number(all) + " " + key_CirclesControlled(), ""));
         rows.push_back(row(number(held * percentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
