@@ -22,7 +22,7 @@ void BattleTroopBar::AddCohortCards()
         item.punch(.2, .5);
         const ui::Button button(item);
         button.onClick([this, cohortID = group.cohortID] {
-            select(m_selected == cohortID ? std::nullopt : std::optional(cohortID));
+            select(cohortID);  // also the one that is chosen already: a second tap never leaves him without
             chosen();
         });
         m_cards.push_back({button, group.cohortID, {}});

@@ -437,7 +437,7 @@ void PnlAlliance::ShowHousesPanel()
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
-            {"words", Text(isHouse ? GetGodSmallDescription(house) : std::string())},
+            {"words", Text(isHouse ? GetGodSmallDescription(house) + "\n" + key_HouseDecidesPrizes() : std::string())},
             {"figures",
              QVariantList{figure(std::to_string(alliances), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},

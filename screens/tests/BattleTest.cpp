@@ -60,9 +60,13 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
-    // The next card is taken up by itself. A tap beyond the line, and one on men who stand there already, place nobody.
+    const ui::Item row(root, "MainUI/AvailableTroopsPanel");
+    // The next card is taken up by itself, and stays so when it is tapped. A tap beyond the line, and one on men who
+    // stand there already, place nobody.
     std::vector<QPointF> tapped;
     for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
+        for (QQuickItem* card : row.get()->childItems())
+            if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
         const auto before = std::ranges::count_if(cards, isPlaced);
         const QPointF pixel = camera.toScreen(at);
         desk.tap(panel->view().mapToScene(pixel));

@@ -2,6 +2,7 @@
 
 #include "client/Act.h"
 #include "client/Guide.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
@@ -19,6 +20,8 @@
 #include <optional>
 
 using namespace Loc::General;
+
+static constexpr int kBeside = 9;  // tiles from where he is sent: still the same place
 
 bool SendLegionMode::begin()
 {
@@ -39,7 +42,7 @@ bool SendLegionMode::begin()
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
         if (near == tile) return send();
-        ask(near);  // not quite where he was put down
+        ask(near, tile);  // not quite where he was put down
     });
     return true;
 }
@@ -79,12 +82,14 @@ bool SendLegionMode::tap(QPointF pixel)
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
     if (!isGoal) return m_legions.RemoveCharacterControls(), true;
     if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
-    ask(near);
+    ask(near, tile);
     return true;
 }
 
-void SendLegionMode::ask(IPoint goal)
+void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
+    if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
+        ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show(), m_cancel.show();
     m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons over his head
@@ -122,9 +127,8 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 /// leads only so far.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
-    constexpr int farthest = 9;
     if (plan(tile).isValid) return tile;
-    for (int reach = 1; reach <= farthest; ++reach) {
+    for (int reach = 1; reach <= kBeside; ++reach) {
         std::optional<IPoint> best;
         const auto distance = [&](IPoint at) {
             return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y);
@@ -140,7 +144,7 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
     // Too far for one march, or barred: as far towards it as he gets.
     const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
     const int steps = std::max(std::abs(way.x), std::abs(way.y));
-    for (int step = steps - farthest; step > 2; step -= 2)
+    for (int step = steps - kBeside; step > 2; step -= 2)
         if (const IPoint at = start + IPoint(way.x * step / steps, way.y * step / steps); plan(at).isValid) return at;
     plan(tile);  // for the reason of the refusal
     return tile;
