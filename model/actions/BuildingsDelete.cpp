@@ -2,6 +2,7 @@
 
 #include "model/actions/Placement.h"
 #include "model/city/BuildingPlacement.h"
+#include "model/city/Suburb.h"
 #include "model/city/Threats.h"
 #include "model/city/Vault.h"
 #include "model/layer/RoadNetworks.h"
@@ -64,6 +65,7 @@ void BuildingsDelete::grant(const Shard& shard, Player& player, const Params& re
     reply.buildingID = building->buildingID;
     reply.locationX = building->X();
     reply.locationY = building->Y();
+    fetchPoints(player, *building);
     const bool hasLegion = building->Type() == buildingTypes::Barracks;  // which waits for them
     const int64_t item =
         putIntoVault(player, ItemCategory::TYPE_BUILDING, toInt(building->Type()),
@@ -85,6 +87,8 @@ void BuildingsDelete::apply(Shard& shard, const ReturnData& granted)
     auto building = shard.getBuildingPtr(granted.buildingID);
     if (!building || !building->exists() || building->X() != granted.locationX || building->Y() != granted.locationY)
         return;
+    if (const auto store = shard.getShardResourcePtr(shard.findForum(building->Player())))
+        fetchGoods(*store, *building);
     deleteBuildingLogic(shard, building->X(), building->Y(), getBuildingSize(building->Type()), building->Type(),
                         false);
     building->set_Type(buildingTypes::Empty);

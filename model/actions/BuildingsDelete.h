@@ -4,7 +4,8 @@
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
-/// The player takes a building down and keeps it, to place it again later; or he takes up a tile of road.
+/// The player takes a building down and keeps it, with what waits in it, to place it again later; or he takes up a tile
+/// of road.
 struct BuildingsDelete : DeedOf<BuildingsDeleteParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);

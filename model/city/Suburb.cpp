@@ -10,24 +10,26 @@
 
 namespace {
 
-/// What waits in his buildings goes with him, also above the room that he has.
-void fetchAll(Player& player, ShardResources slot, const Building& source)
-{
-    const buildingTypes type = source.Type();
-    if (isForum(type)) {
-        player.coinBase += source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier;
-    } else if (isHouse(type)) {
-        player.prestigeLevel += source.B4_StoredPrestige();
-        player.senatePointLevel += source.B4_StoredSenatePoints();
-    } else if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) {
-        const Commodities goods = getCommodityTypeFromBuildingType(type);
-        slot.setCommodity(goods, slot.getCommodity(goods) + source.storedCommodities() / 1000);
-    }
-}
-
 /// A forum is no item of the vault: its plan waits under a number of its own.
 int64_t planOfForum(int cityID) { return -1 - int64_t{cityID}; }
 
+}
+
+void fetchPoints(Player& player, const Building& source)
+{
+    if (isForum(source.Type())) {
+        player.coinBase += source.B4_Stored_Forum_Tax() / GameSettings::forumTaxFixedPointMultiplier;
+    } else if (isHouse(source.Type())) {
+        player.prestigeLevel += source.B4_StoredPrestige();
+        player.senatePointLevel += source.B4_StoredSenatePoints();
+    }
+}
+
+void fetchGoods(ShardResources store, const Building& source)
+{
+    if (!isProductionBuilding(source.Type()) && !isPrimaryResourceBuilding(source.Type())) return;
+    const Commodities goods = getCommodityTypeFromBuildingType(source.Type());
+    store.setCommodity(goods, store.getCommodity(goods) + source.storedCommodities() / 1000);
 }
 
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
@@ -41,7 +43,8 @@ buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID)
     for (const Building& its : shard.getPlayerBuildings(owner)) {
         Building building = *shard.getBuildingPtr(its.buildingID);
         const buildingTypes type = building.Type();
-        fetchAll(player, *slot, building);
+        fetchPoints(player, building);
+        fetchGoods(*slot, building);
         if (isForum(type)) {
             forumType = type;
             keepPlan(player, shard.ShardID, building.buildingID, planOfForum(cityID));

@@ -5,6 +5,11 @@
 
 // A player's part of a city as a whole.
 
+/// What waits in a building that is taken down stays its owner's, also above the room that he has: coins and points …
+void fetchPoints(Player& player, const Building& source);
+/// … and goods.
+void fetchGoods(ShardResources store, const Building& source);
+
 /// Takes everything off the map that he has built, and frees his place. Buildings and goods, also those that nobody has
 /// fetched yet, wait for the day on which his slot `cityID` has a city again; what kind of forum he had is answered.
 buildingTypes takeDownSuburb(Shard& shard, Player& player, int cityID);

@@ -199,6 +199,24 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }
 
+TEST_F(PlayTest, whatWaitsInABuildingStaysHisWhenItIsPutAway)
+{
+    building(anna, buildingTypes::Well).set_storedCommodities(30'000);
+    building(anna, buildingTypes::House).set_B4_StoredPrestige(7 * GameSettings::prestigeMultiplier);
+    const auto water = [&] { return city().getUserShardResources(anna.userID)->getCommodity(Commodities::Water); };
+    const double waterBefore = water(), prestigeBefore = citizen(anna).prestigeLevel;
+    for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
+        BuildingsDeleteParams putAway;
+        putAway.thisShardID = shardID;
+        putAway.atX = building(anna, type).X(), putAway.atY = building(anna, type).Y();
+        const auto reply = anna.call(putAway);
+        ASSERT_TRUE(reply.Success) << reply.ErrorCode;
+        EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
+    }
+    EXPECT_EQ(water(), waterBefore + 30);
+    EXPECT_EQ(citizen(anna).prestigeLevel, prestigeBefore + 7 * GameSettings::prestigeMultiplier);
+}
+
 TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 {
     const Building well = building(anna, buildingTypes::Well);
