@@ -84,13 +84,14 @@ void PnlBattleMap::ShowBattleResult()
     const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
-    noRewards.setText(rewards.wasForumFull    ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
-                      : hadNoRoom             ? Loc::General::key_AtImperialPointCap()
-                      : rewards.items.empty() ? Loc::General::key_None()
-                                              : "");
+    const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
+    noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
+                      : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
+                      : !rewards.items.empty() ? ""
+                      : victory && wasInvasion ? key_GloryForTheLast()
+                                               : Loc::General::key_None());
     mine.set("none", fallen.empty());
-    const bool countsDefeats = m_battles.prebattleEnemyType() != BattleCostTypes::EmpireArmy;
-    if (!victory && countsDefeats && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
+    if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
         under.setText(key_NextAttackCostsMore());
     its.set("none", defeated.empty());
 
