@@ -104,6 +104,17 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
     return 0;
 }
 
+int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
+{
+    constexpr int64_t ahead = 3600;  // seconds: time enough to send a legion
+    const Places& places = user.things.places;
+    for (const ClientInvasionData& army : places.invasions)
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now.plusSeconds(ahead) &&
+            user.cities.isUserShard(places.ownerOf(army.DestShard)))
+            return army.DestShard;
+    return 0;
+}
+
 IPoint findFight(const ClientUserData& user, const Shard& shard)
 {
     const auto mine = getMyForum(user, shard);

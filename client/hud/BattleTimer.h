@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "model/layer/IPoint.h"
 
 #include <cstdint>
@@ -19,5 +20,7 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
+/// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
+int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat. Empty: none.
 IPoint findFight(const ClientUserData& user, const Shard& shard);

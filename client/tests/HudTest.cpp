@@ -170,6 +170,31 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
     }
 }
 
+TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
+{
+    Places& places = anna.client.things.places;
+    const int64_t his = shard->ShardID + 5, others = shard->ShardID + 6;
+    places.at(his).ownerShardID = shard->ShardID;
+    places.at(others).ownerShardID = shard->ShardID + 1;
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    const struct {
+        int64_t place;
+        int arrives;  // seconds
+        InvasionStates state;
+        int64_t found;
+    } cases[] = {{his, 1800, InvasionStates::Moving, his},
+                 {his, 7200, InvasionStates::MovingFromInvasionMarker, 0},  // there is time
+                 {his, -60, InvasionStates::Waiting, his},
+                 {his, -4000, InvasionStates::WaitingAfterVillageIPAttack, 0},  // they have struck
+                 {others, 1800, InvasionStates::Moving, 0}};
+    for (const auto& [place, arrives, state, found] : cases) {
+        ClientInvasionData army;
+        army.DestShard = place, army.EndDate = now.plusSeconds(arrives), army.State = state;
+        places.invasions = {army};
+        EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
+    }
+}
+
 // What is shown before the server answers is what it will grant.
 TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
 {

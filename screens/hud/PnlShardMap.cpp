@@ -37,6 +37,7 @@
 #include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Profile.h"
+#include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
 #include "ui/ways/Trade.h"
 
@@ -136,7 +137,9 @@ void PnlShardMap::setUpButtons()
         const IPoint fight = shard ? findFight(client.user, *shard) : IPoint();
         if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
         const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
-        if (attacked > 0) client.scenes.OpenShardScene(attacked, false);
+        if (attacked > 0) return client.scenes.OpenShardScene(attacked, false);
+        const int64_t threatened = findThreatenedPlace(client.user, client.serverClock.getCurrentSystemTime());
+        if (threatened > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(threatened);
     });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
@@ -303,6 +306,12 @@ void PnlShardMap::showEvents() const
         city && elsewhere > 0 && attack.isEmpty() && !client.user.isWorldEnded) {
         attack = Text::fromStdString(fill(Loc::Battles::key_EnemyInYourCity(), {withoutMarkup(city->cityName)}));
         about = Loc::Battles::key_WhomDoesHeAttack();
+    }
+    const int64_t threatened = findThreatenedPlace(client.user, client.serverClock.getCurrentSystemTime());
+    if (threatened > 0 && attack.isEmpty() && !client.user.isWorldEnded) {
+        attack = Text::fromStdString(
+            fill(Loc::Battles::key_BarbariansNearPlace(), {withoutMarkup(client.empire.nameOf(threatened))}));
+        about = Loc::Battles::key_GuardYourPlace();
     }
     m_battleTimer.set("markup", attack);
     m_battleTimer.setHint(Text::fromStdString(about));
