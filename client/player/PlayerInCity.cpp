@@ -40,8 +40,6 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t vi
     return std::max(0, numTotalBuildTeams(user) - atWork);
 }
 
-// The game doesn't use these yet.
-
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
     const auto resources = GetMyUserShardResources(user, shard);

@@ -15,8 +15,7 @@ int numTotalBuildTeams(const ClientUserData& user);
 /// In a village of his own he builds with the same teams.
 int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t villageOwnerShardID = -1);
 
-// The game doesn't use these yet.
-
+/// His buildings that need one, also those that have none.
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard);
 /// Places for workers; a forum that is being enlarged still has those of its old size.
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard);

@@ -6,6 +6,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
@@ -14,6 +15,7 @@
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
@@ -315,8 +317,18 @@ void PnlBuild::askToDelete(int64_t capturedID)
                              .advisor = AdvType::bldr});
 }
 
+/// It would stand there and wait: he hears of it before he pays.
+void PnlBuild::tellIfNobodyIsFree(buildingTypes type) const
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard || !doesBuildingNeedAWorker(type) || !getMyForum(client.user, *shard)) return;
+    if (NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
+        ui::ShowError(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
+}
+
 void PnlBuild::place(const BuildingItemData& entry)
 {
+    tellIfNobodyIsFree(entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);
