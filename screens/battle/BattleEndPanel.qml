@@ -58,10 +58,13 @@ Item {
                     id: won
                     objectName: "inlay"
                     property Component entry: BattleEndItem {}
-                    x: 58; y: 98; width: parent.width - 112
+                    readonly property bool crowded: children.length > (note.markup ? 4 : 8)  // smaller, so that the words have room
+                    x: 58; y: 98; width: (parent.width - 112) / scale
+                    scale: crowded ? 0.72 : 1; transformOrigin: Item.TopLeft
                     spacing: 18
                 }
                 Label {
+                    id: note
                     objectName: "txtNoRewards"
                     x: 35; width: parent.width - 70
                     y: won.children.length ? (spent.visible ? spent.y - 14 : parent.height - 24) - height : 190
