@@ -23,7 +23,8 @@ Fader {
     anchors.fill: parent
 
     readonly property real reach: Math.max(96, seat) / 2 + 62
-    readonly property bool atLeft: at.x > width - card.width - reach - 60
+    readonly property real rightPlace: width - card.width - 136  // of the card
+    readonly property bool atLeft: at.x > rightPlace - reach - 20
     readonly property bool seen: at.x > side && at.x < width + reach && at.y > -reach && at.y < height + reach
 
     Item {
@@ -59,7 +60,7 @@ Fader {
         id: card
         objectName: "playerInfoCont"
         width: 500; height: top.y + top.height + 60 + 50 * ring.powers.length
-        x: ring.atLeft ? ring.side + 36 : parent.width - width - 136
+        x: ring.atLeft ? ring.side + 36 : ring.rightPlace
         y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
 
         Frame { anchors.fill: parent; ornate: false }
