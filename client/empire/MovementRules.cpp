@@ -38,6 +38,24 @@ void showInside(Client& client, const MoveLegion_ReturnData& reply)
         [record = *reply.legionMarkerEPtr, id = reply.entityID](Shard& place) { setUpArmy(place, id, record); });
 }
 
+void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID)
+{
+    const auto isThere = [=](const Legion& legion) {
+        return legion.currentShard < 1 && getXYID(legion.destShard) == getXYID(placeShardID);
+    };
+    for (Legion& legion : client.user.legions.GetAllMyLegions())
+        if (isThere(legion)) {
+            legion.hostile = legion.homeShard != cityShardID;
+            client.user.legions.setLocalUserLegion(std::move(legion));
+        }
+    // The map doesn't tell where the others come from, only where they live.
+    client.things.write([=, userID = client.user.userID](Things& things) {
+        for (Legion& legion : things.places.legions)
+            if (isThere(legion) && legion.UserID != userID)
+                legion.hostile = !things.places.livesIn(legion.UserID, cityShardID);
+    });
+}
+
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID)
 {
     const DateTime now = user.context.serverClock.getCurrentSystemTime();

@@ -15,6 +15,8 @@ struct MoveLegion_ReturnData;
 std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire, const Legion& legion);
 /// It has gone in: whoever looks there sees it, before the place's own updates know of it.
 void showInside(Client& client, const MoveLegion_ReturnData& reply);
+/// His city has taken a place: its legions there, and on their way, are friends before the map's next files know of it.
+void takeSides(Client& client, int64_t placeShardID, int64_t cityShardID);
 
 /// Why a legion can't enter a sacred space, in the player's language; empty = it can.
 std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillages& empire, int64_t shardID);

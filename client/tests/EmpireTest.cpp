@@ -1,6 +1,7 @@
 #include "base/Resources.h"
 #include "client/ClientParts.h"
 #include "client/empire/EmpireSearch.h"
+#include "client/empire/MovementRules.h"
 #include "model/city/Occupants.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Reach.h"
@@ -282,6 +283,25 @@ TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
             EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
         }
     }
+}
+
+TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
+{
+    ShardOccupancyData neighbour;
+    neighbour.userID = encodeUserID(1, 3, 8);
+    status.occupancyData[city] = {neighbour};
+    status.empireMap[1].ownershardID = stronghold;
+    changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};
+    for (Legion& its : changes.legions) its.homeShard = city, its.hostile = true;
+    client.user.legions.setLegions(std::vector{changes.legions.front()}, true);
+    for (int i = 0; i < 3; ++i) tick();
+
+    client.empire.setOwner(village, city);
+    takeSides(client, village, city);
+    for (int i = 0; i < 2; ++i, tick())  // the next file is older
+        EXPECT_FALSE(lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
+                                client.serverClock.getCurrentSystemTime().plusSeconds(60))
+                         .hasAttackers);
 }
 
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)

@@ -3,6 +3,7 @@
 #include "client/Act.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
@@ -264,19 +265,10 @@ void PnlEmpireCity::updateJoin()
     m_join.setReason(lacksMoney ? std::string() : refusal);
 }
 
-/// Legions that took the place keep it. It is told by the deed: meanwhile the player may look at another place, for
-/// another of his cities.
+/// It is told by the deed: meanwhile the player may look at another place, for another of his cities.
 void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
-    const auto chooseSide = [=](Legion& legion) {
-        const bool isThere =
-            legion.currentShard < 1 && ShardIdentifier::getXYID(legion.destShard) == ShardIdentifier::getXYID(place);
-        if (isThere) legion.hostile = legion.homeShard != city;
-        return isThere;
-    };
-    for (Legion& legion : client.user.legions.GetAllMyLegions())
-        if (chooseSide(legion)) client.user.legions.setLocalUserLegion(std::move(legion));
-    client.things.write([=](Things& things) { std::ranges::for_each(things.places.legions, chooseSide); });  // friends'
+    takeSides(client, place, city);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();
