@@ -319,7 +319,7 @@ void Cities::rest(int64_t shardID)
 {
     City& city = *m_awake.at(shardID).city;
     city.publisher.keep(city.shard);
-    city.publisher.clearUpdates(shardID);
+    city.publisher.clearOldUpdates(city.shard);
     m_awake.erase(shardID);
     m_touched.erase(shardID);
 }

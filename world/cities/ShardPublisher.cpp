@@ -54,7 +54,7 @@ void ShardPublisher::makeTables(Database& database)
 
 void ShardPublisher::begin(const Shard& shard, DateTime now)
 {
-    clearUpdates(shard.ShardID);
+    clear(updatePath(shard.ShardID, 0));
     clear(snapshotPath(shard.ShardID, 0));
     m_snapshot = shard.innerSpace;
     Bytes base = readBase(shard, shard.updateID);
@@ -134,13 +134,17 @@ void ShardPublisher::keep(const Shard& shard)
 
 void ShardPublisher::undo(Shard& shard) const { CHECK(applyDelta(m_kept, m_snapshot, shard.innerSpace)); }
 
-void ShardPublisher::clearUpdates(int64_t shardID) { clear(updatePath(shardID, 0)); }
+void ShardPublisher::clearOldUpdates(const Shard& shard)
+{
+    clear(updatePath(shard.ShardID, 0), updatePath(shard.ShardID, shard.updateID));
+}
 
-/// Deletes the files of all numbers.
-void ShardPublisher::clear(const std::string& pathUpToNumber)
+/// Deletes the files of all numbers, but not the one that is spared.
+void ShardPublisher::clear(const std::string& pathUpToNumber, const std::string& spared)
 {
     const std::string start = pathUpToNumber.substr(0, pathUpToNumber.rfind('_') + 1);
-    m_database.run("DELETE FROM files WHERE path > ? AND path < ?", start, start + ":");  // which follows the 9
+    m_database.run("DELETE FROM files WHERE path > ? AND path < ? AND path != ?", start, start + ":",
+                   spared);  // the : follows the 9
 }
 
 void ShardPublisher::keep(const Shard& shard, Bytes change)

@@ -45,8 +45,9 @@ public:
     bool isKept(const Shard& shard);
     /// Takes back what has changed since something was last kept.
     void undo(Shard& shard) const;
-    /// Nobody looks at the city any more: what only clients need goes.
-    void clearUpdates(int64_t shardID);
+    /// Nobody looks at the city any more: what only clients need goes, but for the latest update. Whoever comes before
+    /// the next one loads the city with it.
+    void clearOldUpdates(const Shard& shard);
 
     /// So many seconds of the world's rests count for nobody in the image.
     int64_t rested = 0;
@@ -55,7 +56,7 @@ private:
     void write(const std::string& path, const Bytes& file);
     Bytes read(const std::string& path);
     Bytes readBase(const Shard& shard, int64_t updateID);
-    void clear(const std::string& pathUpToNumber);
+    void clear(const std::string& pathUpToNumber, const std::string& spared = {});
     void keep(const Shard& shard, Bytes change);
     bool restoreFromUpdate(Shard& shard);
 

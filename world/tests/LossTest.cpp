@@ -1,6 +1,7 @@
 #include "model/empire/EmpireFile.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/MessageCalls.h"
+#include "model/records/SessionCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardFiles.h"
@@ -471,6 +472,30 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
     }
     EXPECT_TRUE(cities[0] == cities[1]);
     EXPECT_EQ(ranks[0], ranks[1]);
+}
+
+/// They have just lived through the night, and rest again; their next update comes in ten seconds.
+TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
+{
+    restart(loadEmpire());
+    Visitor anna = enter("Anna");
+    std::vector<int64_t> cities;
+    for (const Place& place : world->places.places)
+        if (!place.residents.empty()) cities.push_back(place.shardID);
+    const auto countClosed = [&] {
+        return std::ranges::count_if(cities, [&](int64_t shardID) {
+            GetInitialShardInfoParams look;
+            look.thisShardID = shardID;
+            const int64_t nextUpdate = anna.call(look).updateID;
+            return !world->file(ShardFiles::updatePath(shardID, nextUpdate - 1));
+        });
+    };
+    EXPECT_EQ(countClosed(), 0);
+    world->worlds.goesInSteps = true;
+    world->catchUp(start.plusSeconds(10 * 3600));
+    while (world->worlds.liveOn() >= 0) continue;
+    anna.logIn("Anna", "secret");
+    EXPECT_EQ(countClosed(), 0);
 }
 
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
