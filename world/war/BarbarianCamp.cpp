@@ -54,7 +54,7 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::m
             chosen = wood;
         const Commodities goods = *chosen;
         found.erase(chosen);
-        const int percent = std::min<int>(100, 10 + 2 * level + int(random() % 10));
+        const int percent = std::min<int>(100, 30 + 2 * level + int(random() % 10));
         const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
         const double before = slot->getCommodity(goods);
         const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
