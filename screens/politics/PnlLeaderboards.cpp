@@ -56,7 +56,8 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
     root.set("words", QVariantMap{{"place", isGlory ? Text() : Text(key_Pos())},
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
-                                  {"value", Text(value)}});
+                                  {"value", Text(value)},
+                                  {"age", isGlory ? Text() : Text(Loc::Leaderboards::key_CountedHourly())}});
     m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());
     m_board = {};
     m_board.leaderboardType = type;
