@@ -8,10 +8,10 @@
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
-#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -187,20 +187,20 @@ private:
                      8);
     }
 
-    /// The other alliances of his house elect him, perhaps while he is away, and no report tells of it.
+    /// The other alliances of his house elect him, perhaps while he is away, and no report tells of it: it stays until
+    /// he has seen it.
     void lookAtOffice()
     {
         const PlayerAlliance& his = m_client.alliance;
         const auto office =
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
         const std::string known = "OfficeInHouse" + std::to_string(m_client.user.userID);
-        if (m_canvas.settings.number(known) == toInt(office)) return;
+        const bool isOnMap = m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene();
+        if (!isOnMap || m_canvas.settings.number(known) == toInt(office)) return;
         m_canvas.settings.write(known, std::to_string(toInt(office)));
         if (office == AlliancePositions::HouseDux || office == AlliancePositions::HouseDuxDeputy)
-            ui::ShowNote(m_canvas,
-                         withColon(Loc::AlliancesPanel::key_YourNewOffice()) + " " +
-                             getHouseNameMember(his.getUserHouse(), office, AlliancePositions::Princeps),
-                         true, 8);
+            ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
+                                       getHouseNameMember(his.getUserHouse(), office, AlliancePositions::Princeps));
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
