@@ -241,7 +241,7 @@ void addMessageCalls(CallTable& calls, World& world)
             const City* city = world.cities.read(entry.thisShardID);
             if (!city) continue;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
-            if (forum) its.forumLevel = getForumLevel(forum->Type());
+            if (forum) its.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
         }
     });
 }
