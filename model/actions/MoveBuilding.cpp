@@ -151,7 +151,7 @@ void MoveBuilding::grant(const Shard& shard, Player& player, const Params& reque
         changed.set_Type(getUpgradedType(building.Type()));
         if (changed.Type() == building.Type())
             changed.set_buildingUpgradeRank(int16_t(building.buildingUpgradeRank() + 1));
-        changed.set_B5_CompletionTime(shard.gameTick() + int64_t{seconds} * 1000);
+        changed.set_B5_CompletionTime(seconds > 0 ? shard.gameTick() + int64_t{seconds} * 1000 : 0);  // stands at once
     } else {
         reply.cpCost = CalculateBuildingMoveCPCost(building, request.atX, request.atY);
         player.spendCommandPoints(reply.cpCost);

@@ -4,11 +4,14 @@
 #include "client/battle/CityAttackChoice.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/CityRecords.h"
+#include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "ui/IconNames.h"
@@ -85,10 +88,12 @@ void PnlBattleMap::ShowBattleResult()
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
+    const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
     noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
                       : !rewards.items.empty() ? ""
                       : victory && wasInvasion ? key_GloryForTheLast()
+                      : givesPrize             ? Loc::FTUE::key_PrizeInTheCity()
                                                : Loc::General::key_None());
     mine.set("none", fallen.empty());
     if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)

@@ -429,6 +429,7 @@ void PnlBuildingRadialUI::updatePlacement()
 {
     const HandMode* hand = this->hand();
     if (m_for != For::placement || isPanelClosing() || !hand) return;
+    m_ring.button(kCancel).show(!client.guide().isRunning());  // dead then, and it could cover the ground that he marks
     m_ring.button(kCancel).set("spent", hand->isSent());
     m_ring.button(kAccept).set("spent", hand->isSent());
     if (hand->isSent()) return m_ring.setTitle({}, Loc::Error::key_OrderOnItsWay());

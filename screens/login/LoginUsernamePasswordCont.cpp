@@ -2,6 +2,8 @@
 
 #include "base/Credentials.h"
 #include "base/Settings.h"
+#include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "loc/Markup.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
@@ -76,6 +78,12 @@ void LoginUsernamePasswordCont::LoadSavedCredentials()
             if (m_password.text().isEmpty()) m_password.setText(m_found);
             updateButtons();  // by now it is known whether there is a keyring
         }));
+    m_panel.client.session.findGuest(m_panel.lifetime, [this](const StoredSecret& guest) {
+        using namespace Loc;
+        m_guest.setText(guest ? Extras::key_ContinueAsGuest() : General::key_PlayAsGuest());
+        ui::Label(&m_panel.fader(), "txtGreeting")
+            .setText(guest ? Extras::key_GuestsCityAwaits() : Extras::key_LoginGreeting());
+    });
     updateButtons();
 }
 

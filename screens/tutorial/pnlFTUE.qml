@@ -6,7 +6,7 @@ Fader {
     id: panel
 
     property string heading
-    property string choice          // "Choose your path"
+    property string choice          // "Choose a lesson"
     property var paths: []          // [{ text, sprite, building, status, note }]: the choice at the beginning
     property bool inBattle
     property bool covered           // the player reads something else
