@@ -4,6 +4,7 @@
 #include "model/records/PoliticsCalls.h"
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
 #include "world/homes/LostCity.h"
@@ -148,6 +149,17 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::cooldown);
     world.clock.run(arrival, arrival.plusSeconds(3'600));
     EXPECT_EQ(city().variables().VAR1_GloryDonationMode(), GloryDonationMode::none);
+}
+
+TEST_F(CouncilTest, aProfileTellsTheForumThatStands)
+{
+    Building forum = *city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
+    const int level = getForumLevel(forum.Type());
+    forum.set_Type(buildingTypes(toInt(forum.Type()) + 1));
+    forum.set_B5_CompletionTime(city().gameTick() + 3'600'000);
+    GetUserInfoDataParams question;
+    question.targetUserID = anna.userID;
+    EXPECT_EQ(anna.call(question).userInfo->cities->front().forumLevel, level);
 }
 
 TEST_F(CouncilTest, greetsWhoComes)
