@@ -190,6 +190,18 @@ TEST_F(BuildMenuTest, theRingOffersWhatABuildingCanDo)
     }
 }
 
+TEST_F(BuildMenuTest, theRingTellsTheLevelThatStands)
+{
+    Building building = *shard.getBuildingPtr(17);
+    building.set_Player(shard.findPlayer(user.userID)), building.set_buildingUpgradeRank(3);
+    for (const buildingTypes type : {buildingTypes::Forum_3, buildingTypes::Well, buildingTypes::House_Hovel_3})
+        for (const bool isBuilt : {true, false}) {
+            building.set_Type(type), building.set_B5_CompletionTime(isBuilt ? 0 : shard.gameTick() + 3'600'000);
+            EXPECT_EQ(ringOf(building, shard, user, shard.gameTick()).underText.back(), isBuilt ? '3' : '2')
+                << nameOf(type);
+        }
+}
+
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)
 {
     Building building = *shard.getBuildingPtr(17);

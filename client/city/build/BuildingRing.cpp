@@ -131,7 +131,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
 
     BuildingRing ring;
     ring.heading = isBarbBuilding(type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
-    const int level = GetBuildingLevel(building, gameTick);
+    // As its badge on the map and its page say: what is being built doesn't stand yet.
+    const int level = GetBuildingLevel(building, gameTick) - (building.isConstructing(gameTick) && !isHouse(type));
     const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // and shown finished
     if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
