@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/Refusals.h"
 #include "model/city/CityCards.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
@@ -286,6 +287,10 @@ void CityMap::choose(QPointF pixel)
     if (tap.target == MapTap::Nothing && isGuest(*shard, m_viewer, canBuild) && !hits.empty() &&
         view().tile(hits.front()).buildingID)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
+    else if (tap.target == MapTap::Nothing && ShardIdentifier::isPlayerShard(shard->ShardID) && !hits.empty() &&
+             shard->tile(hits.front().x, hits.front().y).type() == logicType::Scrub &&
+             !m_canvas.findOpen<PnlBuildingRadialUI>())  // else the tap closes that
+        ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
     follow(tap);
 }
 
