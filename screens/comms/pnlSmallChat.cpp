@@ -28,6 +28,8 @@ void pnlSmallChat::Init()
 {
     onNews({Topic::Chat}, [this] { UpdateChat(); });
     onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this,
+            [this] { root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr); });
     UpdateChat();
     judge();
     root.after(secondsAtFirst, [this] {

@@ -7,6 +7,7 @@ Fader {
 
     property var entries: []
     property bool shown
+    property bool raised  // above a chosen legion's plate
     blocksInput: false
     anchors.fill: parent
 
@@ -15,8 +16,8 @@ Fader {
         opacity: panel.shown && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: 36 }
-        width: Math.min(440, parent.width - 24); height: list.height + 28  // a chosen legion has its plate beside it
+        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 36 }
+        width: Math.min(440, parent.width - 24); height: list.height + 28
         radius: 6
         gradient: Gradient {
             orientation: Gradient.Horizontal
