@@ -315,9 +315,10 @@ bool World::tellEmpire()
     return true;
 }
 
-Cities::Behind World::liveOn()
+Cities::Behind World::liveOn(bool alsoOthers)
 {
     if (const auto behind = cities.liveOn(false); behind != Cities::Behind::None) return behind;
+    if (!alsoOthers && !isAwaited()) return Cities::Behind::None;
     return makeUpForTurns(*this, *m_calls) ? Cities::Behind::Awake : cities.liveOn(!hasEnded());
 }
 
@@ -325,13 +326,20 @@ bool World::isReadyFor(int64_t accountID)
 {
     const Citizen* citizen = worlds.goesInSteps && !hasEnded() ? citizens.findByAccount(accountID) : nullptr;
     if (!citizen) return true;
-    const auto late = std::ranges::find_if(citizen->cityData, [this](const PlayerCityData& home) {
-        return home.thisShardID > 0 && (cities.isBehind(home.thisShardID) || isTurnOwedIn(*this, home.thisShardID));
-    });
+    const auto late = std::ranges::find_if(citizen->cityData,
+                                           [this](const PlayerCityData& home) { return isLate(home.thisShardID); });
     if (late == citizen->cityData.end()) return true;
     cities.awaited = late->thisShardID;
+    m_isAwaited = true;
     return false;
 }
+
+bool World::isLate(int64_t shardID)
+{
+    return shardID > 0 && (cities.isBehind(shardID) || isTurnOwedIn(*this, shardID));
+}
+
+bool World::isAwaited() { return m_isAwaited = m_isAwaited && !hasEnded() && isLate(cities.awaited); }
 
 void World::keepUp(DateTime machineNow, int speed)
 {

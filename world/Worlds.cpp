@@ -98,16 +98,18 @@ int Worlds::liveOn()
         if (world->tellEmpire()) return 0;
     const LongWork work([] { return "cities that catch up"; });
     Cities::Behind behind = Cities::Behind::None;
+    const bool isAwaited = std::ranges::any_of(m_worlds, &World::isAwaited);
     const bool isWritten = write([&] {
         for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {
             behind = Cities::Behind::None;
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i)
-                behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn());
+                behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn(!isAwaited));
             if (behind != Cities::Behind::Awake) break;
         }
         return true;
     });
     if (!isWritten) return -1;  // until the next tick
+    if (isAwaited) return 0;    // the others have still to follow
     return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : pauseOfResting;
 }
 

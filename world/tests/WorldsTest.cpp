@@ -47,6 +47,31 @@ TEST(Worlds, lieBesideEachOther)
     EXPECT_FALSE(onIsland.call(GetUserCurrenciesParams()).Success);
 }
 
+/// After a night without a server all have much to make up for.
+TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
+{
+    const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+    Worlds worlds(std::make_unique<Database>());
+    World italy(worlds, {}, loadEmpire(), start);
+    const WorldPlan next = WorldPlan().next();
+    World other(worlds, next, loadEmpire(next), start);
+    ASSERT_TRUE(italy.admit("Anna", "secret"));
+    const int64_t anna = worlds.accounts.findByName("Anna")->id;
+    worlds.goesInSteps = true;
+    worlds.catchUp(start.plusSeconds(10 * 3600));
+    EXPECT_FALSE(italy.isReadyFor(anna));
+    const auto livedThrough = [&] {
+        Database::Rows rows = worlds.database->rows("SELECT updateID FROM cities WHERE shardID = ?", other.cityID());
+        return rows.next() ? rows.number(0) : -1;
+    };
+    const int64_t before = livedThrough();
+    for (int step = 0; step < 1'000 && !italy.isReadyFor(anna); ++step) worlds.liveOn();
+    EXPECT_TRUE(italy.isReadyFor(anna));
+    EXPECT_EQ(livedThrough(), before);
+    while (worlds.liveOn() >= 0) continue;
+    EXPECT_EQ(livedThrough(), other.updateID()) << "then it follows";
+}
+
 /// Whoever has learnt enough leaves the island for the empire, once, with all that is his.
 TEST(Worlds, aNewcomerTakesEverythingAlong)
 {
