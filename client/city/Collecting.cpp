@@ -2,10 +2,12 @@
 
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/CreateWorkerCommand.h"
 #include "model/actions/Warehouse.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,6 +24,9 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
         // Nothing can be used up where nothing was ever stored.
         return GetCommodityStorageCap(shard, player, commodity) < 1 ? Loc::General::key_NoStorageYet()
                                                                     : Loc::General::key_StorageFull();
+    case ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING:
+        if (ShardIdentifier::isFeedInShard(shard.ShardID)) return Loc::SuburbPanel::key_EverybodyHisOwn();
+        [[fallthrough]];
     default: return explainRefusal(code);
     }
 }
@@ -48,6 +53,7 @@ bool isCollectable(const TileSpriteData& record, const Shard& shard, const Playe
     const auto store = shard.getUserShardResources(player.userID);
     const auto source = shard.getBuildingPtr(record.buildingID);
     if (!forum || !store || !source || !viewer.hasRoad(record.buildingID)) return false;
+    if (ShardIdentifier::isFeedInShard(shard.ShardID) && source->Player() != viewer.player) return false;
     const int saved = getResearchLevel(player.researches, Researches::Commodity_Collection_CP_Reduction);
     return roomFor(shard, player, record.commodityType) >= 1 &&
            player.commandPoints() >= getCommandPointCostOfGoods(*forum, *source, saved);

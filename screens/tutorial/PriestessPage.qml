@@ -5,6 +5,7 @@ import Rome
 Column {
     id: page
 
+    property string noGoods         // said where nobody has fetched any
     property var words: ({})        // headings and what is said where there is nothing
     property var commodities: []    // { sprite, amount }
     property var collectors: []     // { seal, name, rank, cargoes }
@@ -30,7 +31,7 @@ Column {
         spacing: 12
         Repeater { model: page.commodities; GoodsTile { required property var modelData; pressable: false; width: 106; sprite: modelData.sprite; amount: modelData.amount } }
     }
-    None { visible: !page.commodities.length; markup: page.words.noGoods ?? "" }
+    None { visible: !page.commodities.length; markup: page.noGoods }
 
     Head { text: page.words.collectors ?? "" }
     Row {

@@ -1,8 +1,10 @@
 #include "screens/tutorial/WomanAdvisorPanel.h"
 
 #include "client/Act.h"
+#include "client/world/Game.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/CollectDailyCP.h"
 #include "screens/tutorial/PnlQuests.h"
 #include "ui/IconNames.h"
@@ -27,7 +29,6 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
          {std::pair<const char*, std::string>("goods", key_WomanAdvisorQuestsPanelHeading1()),
           {"collectors", key_WomanAdvisorQuestsPanelHeading2()},
           {"share", key_WomanAdvisorQuestsPanelHeading3()},
-          {"noGoods", key_NoCommoditiesCollectedByOtherCitizens()},
           {"nobody", key_NoCollectors()},
           {"noReward", key_NoReward()},
           {"byOthers", key_CollectedByOtherCitizens()},
@@ -60,6 +61,8 @@ void WomanAdvisorPanel::Update()
                                       {"cargoes", cargoes}};
     }
     m_page.set("commodities", goods);
+    m_page.set("noGoods", client.game.isOnFeedInWorld() ? Loc::SuburbPanel::key_EverybodyHisOwn()
+                                                        : key_NoCommoditiesCollectedByOtherCitizens());
     m_page.set("collectors", collectors);
     m_page.set("cargoes", m_collectionData.totalCargoes);
     m_page.set("award", m_collectionData.cpAward());
