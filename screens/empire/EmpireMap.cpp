@@ -14,6 +14,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -369,6 +370,9 @@ void EmpireMap::tap(QPointF pixel)
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
+    const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
+    if (m_canvas.client.game.isOnFeedInWorld() && province >= 0 && !m_canvas.client.empire.isActiveProvince(province))
+        ui::ShowNote(m_canvas, Loc::SuburbPanel::key_GreyLandOpensLater());
     const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;

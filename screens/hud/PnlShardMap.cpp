@@ -24,6 +24,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
 #include "model/rules/Reports.h"
@@ -122,8 +123,7 @@ void PnlShardMap::setUpButtons()
         if (!hadFigures) CloseResources();
     });
 
-    Button(m_epochBanner)
-        .setHint(tooltip("MainUIGloryRankingsButton", "Title"), tooltip("MainUIGloryRankingsButton", "Body"));
+    Button(m_epochBanner).setHint(tooltip("MainUIGloryRankingsButton", "Title"), Loc::Epochs::key_BannerHint());
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
     const Action openEpoch = [this, &epochs] { m_menu.leave(), epochs.OpenEpochInfoPanel(); };
     m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? openEpoch : Action());

@@ -15,6 +15,12 @@ public:
 
     const std::vector<GroundShapes::Zone>& zones() const { return m_shapes.front()->zones(); }
     bool isSea(QPointF at) const { return m_shapes.front()->zoneAt(at) < 0; }
+    /// -1: the sea.
+    int provinceAt(QPointF at) const
+    {
+        const int zone = m_shapes.front()->zoneAt(at);
+        return zone < 0 ? -1 : m_shapes.front()->provinceOf(zone);
+    }
 
     /// One colour for each zone, in their order; its alpha tells how much of the land it covers.
     void paint(const std::vector<QColor>& colours);
