@@ -68,9 +68,11 @@ ui::Amount TopBarCounters::amountOf(InfoType type) const
     return {count.theNum, ui::Text(count.theString)};
 }
 
+/// A prize flies to its counter when its page is closed.
 bool TopBarCounters::isCounting() const
 {
-    return m_canvas.flights().isAnyOnItsWayUp() || m_client.clock.milliseconds() < m_countsFrom ||
+    return m_canvas.find("pnlReward") || m_canvas.flights().isAnyOnItsWayUp() ||
+           m_client.clock.milliseconds() < m_countsFrom ||
            std::any_of(m_topBarItems.begin(), m_topBarItems.end(),
                        [](const Counter& its) { return its.bar.isAnimating(); });
 }

@@ -6,6 +6,7 @@
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Login.h"
+#include "ui/ways/Store.h"
 
 #include <QTest>
 
@@ -91,6 +92,21 @@ TEST_F(HudDisplay, CountsWhatArrives)
     EXPECT_EQ(shown(), before);
     EXPECT_TRUE(QTest::qWaitFor([&] { return coins.value("gains").toBool(); }, 4000));
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == before + 25; }, 6000));
+}
+
+TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
+{
+    const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
+    const auto isCounting = [&] {
+        client.notices.changed(Topic::Balances);
+        client.update();
+        return coins.value("gains").toBool();
+    };
+    desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
+    client.user.coinBase += 25;
+    EXPECT_FALSE(isCounting()) << "it flies there when he closes the page, and would be counted twice";
+    desk->canvas.find("pnlReward")->DestroyPanel();
+    EXPECT_TRUE(QTest::qWaitFor(isCounting));
 }
 
 TEST_F(HudDisplay, OpensTheReportOfARobbery)

@@ -18,7 +18,8 @@ namespace {
 
 constexpr float kInFront = -100'000;  // of everything that stands on the map
 const QColor kInvalid(255, 92, 72, 150);
-const QColor kWoken(255, 84, 60);  // barbarians who would come
+const QColor kWoken(255, 84, 60);           // barbarians who would come
+const QColor kResource(255, 205, 70, 190);  // seen between the trees
 const QColor kArrow("#f7d67c"), kArrowRim("#4a2a12");
 const QColor kGreenTint(165, 255, 165), kRedTint(255, 64, 64);   // houses that a service reaches, or just misses
 constexpr IPoint kSides[] = {{-1, 0}, {0, -1}, {0, 1}, {1, 0}};  // top left, top right, bottom left, bottom right
@@ -129,6 +130,7 @@ void PlacementBuildingSprite::layGrid()
         m_grid.back().setTint(colour);
     };
     for (IPoint tile : reach.inRangeTiles) cell(tile, "playerRegionGridFilled", QColor(145, 180, 150, 128), 1);
+    for (IPoint tile : reach.resourceTiles) cell(tile, "playerRegionGridFilled", kResource, 1);
     for (IPoint tile : reach.outOfRangeTiles) cell(tile, "playerRegionGridFilled", QColor(255, 64, 64, 128), 1);
     const QColor ground = m_verdict.isValid ? QColor(255, 255, 255, 191) : QColor(255, 0, 0, 191);
     for (int i = 0; i < m_size * m_size; ++i)

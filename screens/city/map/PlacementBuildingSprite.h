@@ -20,6 +20,7 @@ public:
         int barbRange = 0;                                       // how far away they still hear of it
         std::vector<int> suppliedHouses, closeOutOfRangeHouses;  // of a service building
         std::vector<IPoint> inRangeTiles, outOfRangeTiles;
+        std::vector<IPoint> resourceTiles;  // where it can work
     };
     struct Rules {
         std::function<Verdict(IPoint)> judge;

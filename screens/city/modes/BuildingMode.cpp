@@ -34,7 +34,7 @@ PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint 
             for (int x = at.x - 30; x < at.x + 30; ++x)
                 if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
                     (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player))
-                    verdict.inRangeTiles.push_back({x, y});
+                    verdict.resourceTiles.push_back({x, y});
     if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);
     verdict.suppliedHouses = std::move(served.houseIDs);
