@@ -72,11 +72,10 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     const QPoint cell(meant->x, meant->y);
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
-    if (isTaken(*m_troops.TroopCardSelected(), cell)) return;
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    if (!m_battles.AddPlacementOrTacticIfValid(
-            GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
-        return;
+    if (isTaken(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(
+                                                            cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
+        return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *meant);
     if (cohortID >= 0) AnimateGainingTacticalPoint(m_view->camera().toScreen(at));

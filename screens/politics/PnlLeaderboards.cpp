@@ -57,7 +57,8 @@ void PnlLeaderboards::ShowLeaderboard(LeaderboardTypes type)
                                   {"name", Text(isGlory ? key_CityName() : key_Username())},
                                   {"house", Text(key_House())},
                                   {"value", Text(value)},
-                                  {"age", isGlory ? Text() : Text(Loc::Leaderboards::key_CountedHourly())}});
+                                  {"note", Text(isGlory ? Loc::Leaderboards::key_GloryNotSent()
+                                                        : Loc::Leaderboards::key_CountedHourly())}});
     m_rows.setEmptyText(isGlory ? Loc::Leaderboards::key_NoGloryYet() : std::string());
     m_board = {};
     m_board.leaderboardType = type;

@@ -5,7 +5,7 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var words: ({})        // the heads; without a place there is no such column. `age`: how old it may be
+    property var words: ({})        // the heads; without a place there is no such column. `note` stands below
 
     w: 1240; h: Math.min(900, height - 84)
 
@@ -14,7 +14,7 @@ PanelFrame {
         x: 14; width: parent.width - 28
     }
     Sheet {
-        anchors { fill: parent; topMargin: 66; rightMargin: 88; bottomMargin: age.markup ? age.height + 8 : 0 }
+        anchors { fill: parent; topMargin: 66; rightMargin: 88; bottomMargin: note.height + 8 }
         CellTable {
             objectName: "leaderboard"
             anchors { fill: parent; margins: 1; topMargin: 12 }
@@ -26,7 +26,7 @@ PanelFrame {
             rowHeight: Math.max(60, (height - 50) / pager.size)
         }
     }
-    Label { id: age; anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom } markup: panel.words.age ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
+    Label { id: note; anchors { left: parent.left; leftMargin: 14; bottom: parent.bottom } markup: panel.words.note ?? ""; color: Style.inkSoft; font.pixelSize: Style.small }
     Pager {
         id: pager
         objectName: "contSideButtons"

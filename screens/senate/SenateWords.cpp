@@ -1,10 +1,10 @@
 #include "screens/senate/SenateWords.h"
 
 #include "client/Client.h"
+#include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
 #include "loc/Numbers.h"
 #include "model/politics/SenateStructure.h"
-#include "model/rules/GameSettings.h"
 
 ui::Text perHour(double aDay)
 {
@@ -24,5 +24,5 @@ ui::Text seatCost(int row, int daysInCircle)
 
 ui::Text senatePoints(const Client& client)
 {
-    return ShortenValString(client.user.senatePointLevel / GameSettings::senatePointMultiplier, true);
+    return GetShortTopBarCount(client.user, Commodities::SenatePoints).theString;
 }

@@ -57,6 +57,7 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     wait(1);
     EXPECT_TRUE(world.places.areBarbariansAt(mine, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
+    EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
     wait(1);
     EXPECT_EQ(place().captureIPs, 4);
     wait(23);
@@ -67,7 +68,7 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     wait(2);
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
 
-    world.citizens.find(anna.userID);       // her legion changes:
+    world.citizens.find(anna.userID);      // her legion changes:
     legion.startShard = legion.homeShard;  // it is on its way back there
     legion.arrivalTime = world.now().plusSeconds(86'400);
     world.places.invasions.clear();

@@ -111,6 +111,14 @@ ReportTypes reportOfLoss(int64_t place, bool isRaid)
     return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
 }
 
+/// There is still time to send a legion. Villages have no such report.
+void tellOfArrival(World& world, int64_t place)
+{
+    if (!isResourceShard(place)) return;
+    for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(place)))
+        tellPerson(world, *world.citizens.find(userID), place, ReportTypes::Town_Has_Barbs, place, {});
+}
+
 /// While nobody runs the world, no person can come to a place's help.
 bool canDefend(World& world, int64_t cityShardID)
 {
@@ -149,7 +157,7 @@ void moveInvasions(World& world)
             attackPlace(world, army);
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
-        default: army.State = InvasionStates::Waiting;
+        default: army.State = InvasionStates::Waiting, tellOfArrival(world, army.DestShard);
         }
     }
     std::erase_if(armies, [](const ClientInvasionData& army) { return army.NumberArmies < 1; });
