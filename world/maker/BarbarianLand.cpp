@@ -13,8 +13,8 @@
 
 namespace {
 
-// The camps' armies are map ids: 400 + level · 4 is a hut of that level.
-int campArmy(int level) { return 400 + std::clamp(level, 0, 49) * 4; }
+// The camps' armies are map ids: 400 is the hut of level 1, and each further level stands 4 on.
+int campArmy(int level) { return 400 + std::clamp(level - 1, 0, 49) * 4; }
 
 buildingTypes hallOfLevel(int level)
 {

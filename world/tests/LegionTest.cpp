@@ -1,4 +1,5 @@
 #include "battle/BattleReplay.h"
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "model/city/CityHistory.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -132,13 +133,14 @@ TEST_F(LegionTest, theServerFightsTheBattleAgain)
     ASSERT_TRUE(anna.call(remove).Success);
     EXPECT_TRUE(anna.call(GetReportsParams()).newReportData->empty());
 
-    // The beaten come back, stronger.
+    // The beaten come back, but no stronger than a newcomer's legion.
     pass(61);
     anna.call(GetUserCurrenciesParams());
     int camps = 0;
     for (int id = 17; id < city().buildingScanEnd(); ++id)
-        if (const auto its = city().getBuildingPtr(id); its->Type() == buildingTypes::BarbHall2)
-            camps += city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID);
+        if (const auto its = city().getBuildingPtr(id); its->Type() == buildingTypes::BarbHall1)
+            camps += city().getOwnerDataXY(its->X(), its->Y()) == city().findPlayer(anna.userID) &&
+                     battle::SBattleMapDefinitions::getMapSetupName(its->B4_ArmyID()) == "GermanicCamp001A";
     EXPECT_EQ(camps, 1);
 }
 

@@ -66,7 +66,7 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::m
 }
 
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
-int strongestCamp(int playerRank) { return 2 + playerRank / 10; }
+int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
 bool isTreasure(buildingTypes type)
 {
