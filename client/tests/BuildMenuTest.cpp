@@ -89,6 +89,13 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     const BuildingItemData poor = entry(Categories::production, FishFarm);
     EXPECT_EQ(poor.placeState, ResourcesRequired);
     EXPECT_THAT(poor.resourcesRequired, ElementsAre(BuildingItemData::Cost{Commodities::Wood, wood, 1}));
+    for (const int amount : {0, 50}) {  // wharves that have some are worth a word
+        shard.getBuildingPtr(17)->set_Type(Wharf_Wood), shard.getBuildingPtr(17)->set_buildingUpgradeRank(1);
+        shard.variables().set_VAR2_HighestBuildingID(18);
+        shard.getBuildingPtr(17)->set_storedCommodities(amount);
+        const std::string told = entry(Categories::production, FishFarm).explanation;
+        EXPECT_EQ(told.ends_with(Loc::General::key_PageWayTrade()), amount > 0) << told;
+    }
 
     const int id = 17;
     Building first = *shard.getBuildingPtr(id);

@@ -11,6 +11,7 @@
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/city/CityValues.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ResearchRules.h"
@@ -148,15 +149,15 @@ bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
     return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
 }
 
-std::string explain(const BuildingItemData& entry, ResearchList researches, int64_t shardID)
+std::string explain(const BuildingItemData& entry, ResearchList researches, const Shard& shard)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
-        return canAllowMore(entry.type, researches, shardID) ? key_BuildLimitReason()
-                                                             : Loc::Error::key_BuildLimitForGood();
+        return canAllowMore(entry.type, researches, shard.ShardID) ? key_BuildLimitReason()
+                                                                   : Loc::Error::key_BuildLimitForGood();
     case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
     case NoBuildTeamsAvailable: return key_BuildTeamsReason();
     case GoToVault: return key_BuildVaultReason();
@@ -169,6 +170,7 @@ std::string explain(const BuildingItemData& entry, ResearchList researches, int6
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         lacks +=
             (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
+        if (getWharfLevel(shard, commodity) >= 1) lacks += " " + key_PageWayTrade();
     }
     return lacks;
 }
@@ -273,7 +275,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     price(entry);
     entry.placeState = judge(entry);
     entry.cannotPlaceReasonString = shortReason(entry);
-    entry.explanation = explain(entry, m_user.researches, m_shard.ShardID);
+    entry.explanation = explain(entry, m_user.researches, m_shard);
     return entry;
 }
 
@@ -343,7 +345,7 @@ BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int 
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
-        entry.explanation = explain(entry, m_user.researches, m_shard.ShardID);
+        entry.explanation = explain(entry, m_user.researches, m_shard);
     }
     return entry;
 }

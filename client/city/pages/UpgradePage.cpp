@@ -14,6 +14,7 @@
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildTeams.h"
 #include "model/city/CityCards.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Construction.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
@@ -71,7 +72,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
-        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity)
+        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, &shard)
                    : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
                                   : key_NoStorageYet() + " " + studyForStore(need.commodity);
     }
@@ -85,7 +86,7 @@ int UpgradePage::numMissing() const
     return int(std::count_if(needs.begin(), needs.end(), [](const UpgradeNeed& need) { return need.isMissing(); }));
 }
 
-std::string wayToGet(Commodities commodity)
+std::string wayToGet(Commodities commodity, const Shard* city)
 {
     if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
     std::string makers;
@@ -106,7 +107,9 @@ std::string wayToGet(Commodities commodity)
     if (makers.empty()) return key_PageWayTrade();
     std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
     if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
-        way += " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL);
+        way +=
+            " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
+    if (city && getWharfLevel(*city, commodity) >= 1) way += " " + key_PageWayTrade();
     return way;
 }
 

@@ -56,5 +56,5 @@ struct UpgradePage {
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const Store* payer = nullptr);
 
-/// Where a commodity or service comes from, as a sentence that helps.
-std::string wayToGet(Commodities commodity);
+/// Where a commodity or service comes from, as a sentence that helps. In a city its wharves may have some.
+std::string wayToGet(Commodities commodity, const Shard* city = nullptr);
