@@ -73,8 +73,8 @@ void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
     if (!battle::SBattles::IsPointInDeploymentArea(cell.x(), cell.y()))
         return ui::ShowError(canvas, Loc::Battles::key_PlaceTroopsInDeploymentZone());
     const int cohortID = m_troops.TroopCardSelected()->cohortID;
-    if (isTaken(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(
-                                                            cell, cohortID, GetPowerTypeFromCohortID(cohortID), false)))
+    const TacticalSetup order = GetTacticalSetup(cell, cohortID, GetPowerTypeFromCohortID(cohortID), false);
+    if (isTaken(*m_troops.TroopCardSelected(), cell) || !m_battles.AddPlacementOrTacticIfValid(order))
         return ui::ShowError(canvas, Loc::Battles::key_NoRoomForTroops());
     canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::PlaceFortItem);
     client.guide().happened(GuideEvent::TroopPlaced, *meant);
