@@ -254,9 +254,9 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_attack.set("title", !hasCoins    ? Loc::General::key_NotEnoughCoin()
                           : !hasPoints ? key_NotEnoughImperialPoints()
                                        : key_Attack());
+    const bool lacksOnlyForAll = !hasCoins && price.most != price.least;
     m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
-                     hasCoins || price.most == price.least ? Loc::Tooltips::key_BattleUIAttackButtonBody()
-                                                           : key_PurseForTheWholeLegion());
+                     lacksOnlyForAll ? key_PurseForTheWholeLegion() : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =
