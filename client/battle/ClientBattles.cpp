@@ -403,7 +403,7 @@ int ClientBattles::priceOf(const CohortPlacementGroup& card) const
     if (cityWatchBattle() || m_isTest || card.cohortID < 0) return 0;
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
-    return GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0);
+    return reduced(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));
 }
 
 BattlePrice ClientBattles::price() const

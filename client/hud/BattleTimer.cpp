@@ -115,6 +115,13 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
+bool isPlaceSafe(const ClientUserData& user, int64_t shardID)
+{
+    const Places& places = user.things.places;
+    return user.cities.isUserShard(places.ownerOf(shardID)) &&
+           !std::ranges::count(places.invasions, shardID, &ClientInvasionData::DestShard);
+}
+
 IPoint findFight(const ClientUserData& user, const Shard& shard)
 {
     const auto mine = getMyForum(user, shard);

@@ -217,6 +217,19 @@ TEST_F(BattleTest, isFoughtWithWhomTheServerKnows)
     EXPECT_EQ((*anna->client.user.legions.getLegion(legionID)->formations)[0].currentOccupancy, 1);
 }
 
+TEST_F(BattleTest, aCardMakesEachCohortCheaper)
+{
+    ClientUserData& user = anna->client.user;
+    user.rank = 100;
+    InPlayAccountCard& card = user.accountCards.emplace_back();
+    card.cardType = Cards::Attack_Cost_Reduction_Level_1, card.endTime = world.now().plusSeconds(86'400);
+    ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
+    anna->update();
+    int sum = battles().price().least;
+    for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
+    EXPECT_NEAR(sum, battles().price().most, 3) << "but for what is cut off each";
+}
+
 TEST_F(BattleTest, anArmyThatCantBeReadOpensNoBattle)
 {
     anna->http.spoil = [](HttpAnswer& answer) {

@@ -193,6 +193,10 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
+    EXPECT_TRUE(isPlaceSafe(user(), his));
+    EXPECT_FALSE(isPlaceSafe(user(), others)) << "it was never his";
+    places.invasions.front().DestShard = his;
+    EXPECT_FALSE(isPlaceSafe(user(), his));
 }
 
 // What is shown before the server answers is what it will grant.

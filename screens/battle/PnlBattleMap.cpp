@@ -59,7 +59,6 @@ void PnlBattleMap::Init()
     left.onClick([this] { m_view->RotateCamera(-1); });
     right.onClick([this] { m_view->RotateCamera(1); });
 
-    m_attack.setHint(key_BattleUIAttackButtonTitle(), key_BattleUIAttackButtonBody());
     m_attack.onClick([this] {
         m_battles.DoBattle();
         showWayIn();
@@ -255,6 +254,9 @@ void PnlBattleMap::UpdateBattleCostButtonText()
     m_attack.set("title", !hasCoins    ? Loc::General::key_NotEnoughCoin()
                           : !hasPoints ? key_NotEnoughImperialPoints()
                                        : key_Attack());
+    const bool lacksOnlyForAll = !hasCoins && price.most != price.least;
+    m_attack.setHint(Loc::Tooltips::key_BattleUIAttackButtonTitle(),
+                     lacksOnlyForAll ? key_PurseForTheWholeLegion() : Loc::Tooltips::key_BattleUIAttackButtonBody());
     m_attack.enable(price.most >= 0 && hasCoins && hasPoints);
     m_attack.set("affordable", hasCoins && hasPoints);
     const std::string coins =

@@ -100,7 +100,12 @@ void PnlReports::draw(const View& view)
                                                             : "IcnGlory_64");
     m_items.setEmptyText(Loc::Comms::key_NoReportsHere());
     m_items.showAnew({});
+    // The login brings the newest reports of all, which may leave out this section's.
+    const bool isLeftOut = view.section != ReportSections::None && client.reports.getReports(view.section).empty() &&
+                           client.reports.showSectionExpandButton(view.section);
+    if (isLeftOut) client.reports.downloadExtraSectionHeaders(view.section);
     fillList(view);
+    m_items.setLoading(isLeftOut);
 }
 
 /// Something has changed, or come: what he reads stays in its place.
@@ -169,6 +174,7 @@ void PnlReports::SpawnItems(ReportSections section)
         more.isRead = more.leads = true;
     }
     m_items.show(std::move(items));
+    m_items.setLoading(false);
     client.reports.reportSectionVisited(section);
 }
 

@@ -29,6 +29,7 @@
 #include "model/actions/RankUp.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
@@ -293,7 +294,7 @@ void PnlShardMap::setCityName() const
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");
 }
 
-void PnlShardMap::showEvents() const
+void PnlShardMap::showEvents()
 {
     Text attack;
     if (const Shard* shard = this->shard(); shard && !client.user.isWorldEnded)
@@ -313,6 +314,10 @@ void PnlShardMap::showEvents() const
             fill(Loc::Battles::key_BarbariansNearPlace(), {withoutMarkup(client.empire.nameOf(threatened))}));
         about = Loc::Battles::key_GuardYourPlace();
     }
+    const int64_t before = std::exchange(m_threatened, threatened);
+    if (before > 0 && before != threatened && isPlaceSafe(client.user, before))
+        ui::ShowNote(canvas, fill(Loc::Battles::key_PlaceIsSafe(), {withoutMarkup(client.empire.nameOf(before))}),
+                     true);
     m_battleTimer.set("markup", attack);
     m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());

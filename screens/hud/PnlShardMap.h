@@ -44,7 +44,7 @@ private:
     void tellOfRobbery();
     void UpdateNotifications() const;
     void setCityName() const;
-    void showEvents() const;
+    void showEvents();
     void showEpoch() const;
     void ShouldShowInfoBox(bool isShown);
     bool isStoreOpen() const { return root.value("storeOpen").toBool(); }
@@ -72,6 +72,7 @@ private:
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
     int64_t m_toldRobbery = -1;  // the last report that has opened by itself
+    int64_t m_threatened = 0;    // by barbarians, see findThreatenedPlace
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

@@ -95,6 +95,21 @@ TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)
     EXPECT_EQ(panel.fader().property("view").toString(), "menu");
 }
 
+// The login brings the newest reports of all, be they all of battles.
+TEST_F(CommsTest, ASectionShowsItsNewestReportHoweverOldItIs)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    world.reports.write(citizen, reportOf(ReportTypes::Research_Complete, -1), world.now());
+    client.reports.importInitialReportHeaders({});
+    client.reports.ImportSectionTotals(world.reports.totals(citizen.userID));
+    auto& panel = desk->canvas.open<PnlReports>();
+    QMetaObject::invokeMethod(ui::Item(&panel.fader(), "mainPanel/Content/MenuScrollView").get(), "tap",
+                              Q_ARG(QVariant, 4));
+    player.update(), player.update();
+    EXPECT_EQ(panel.fader().property("view").toString(), "list");
+    EXPECT_EQ(client.reports.countReports(ReportSections::Research), 1);
+}
+
 TEST_F(CommsTest, AReportIsForwardedWhileOthersCome)
 {
     LocalPlayer bruno(world, clock, "Bruno");

@@ -122,3 +122,16 @@ TEST_F(HudDisplay, OpensTheReportOfARobbery)
     EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown > 0; }));
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 }
+
+TEST_F(HudDisplay, SaysWhenTheBarbariansBeforeHisPlaceAreBeaten)
+{
+    Places& places = client.things.places;
+    const int64_t city = client.shards.playingShard()->ShardID, village = city + 5;
+    places.at(village).ownerShardID = city;
+    places.invasions.push_back({.DestShard = village, .State = InvasionStates::Waiting});
+    const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };
+    ASSERT_TRUE(QTest::qWaitFor(isWarned));
+    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    places.invasions.clear();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+}

@@ -300,7 +300,8 @@ void PnlFortPlanning::UpdateCohortCards()
                    : isEmpty ? Loc::Battles::key_FortPlanBegins()
                    : !isDamaged && m_plans.PlanHasBeenAltered() && m_plans.whyNotSave() != kAccepted
                        ? explainRefusal(m_plans.whyNotSave())
-                       : std::string());
+                   : !isDamaged && !m_placement.IsPlacing() ? Loc::Battles::key_FortIsWhole()
+                                                            : std::string());
 }
 
 void PnlFortPlanning::select(uint8_t type)
