@@ -1,16 +1,20 @@
 #include "screens/city/SubPnlUpgrade.h"
 
+#include "client/Client.h"
 #include "client/city/BuildingOverlays.h"
+#include "client/city/ShardHandling.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/city/Wharves.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Services.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 #include "ui/ways/Store.h"
 
 #include <algorithm>
@@ -61,9 +65,12 @@ std::string noteOf(const UpgradePage& page)
     case UpgradePage::GoodsMissing: {
         std::string ways;
         for (const UpgradeNeed& need :
-             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(kMostWaysTold))
-            ways += (ways.empty() ? "" : "\n") + HighlightText(getCommodityNameLocalized(need.commodity), "a5432a") +
-                    ": " + need.way;
+             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(kMostWaysTold)) {
+            std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
+            if (need.isSold)
+                name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
+            ways += (ways.empty() ? "" : "\n") + name + ": " + need.way;
+        }
         return ways;
     }
     case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
@@ -84,6 +91,7 @@ void SubPnlUpgrade::Init()
         else canvas.closeIn(place);
         root.set("showsCards", isOpen);
     });
+    m_note.onLink([this](const QString& commodity) { openWharf(Commodities(commodity.toInt())); });
 }
 
 void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
@@ -134,7 +142,19 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
                                      isService(need.commodity) ? need.needed : need.cap);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
+        if (need.isSold) tile.SetButtonListener([this, commodity = need.commodity] { openWharf(commodity); });
+        else tile.SetButtonListener({});
     }
+}
+
+void SubPnlUpgrade::openWharf(Commodities commodity) const
+{
+    const Shard* shard = canvas.client.shards.playingShard();
+    const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
+    if (wharves.empty()) return;
+    const int x = wharves.front().X(), y = wharves.front().Y();
+    canvas.to<ui::ways::City>().LookAt(x, y);
+    canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
 void SubPnlUpgrade::showRemaining(int64_t gameTick)

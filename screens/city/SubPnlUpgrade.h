@@ -15,6 +15,8 @@ public:
 
 private:
     void showNeeds(size_t from, size_t to);
+    /// Where the city sells it.
+    void openWharf(Commodities commodity) const;
 
     std::vector<UpgradeNeed> m_shown;
     int64_t m_completionTime = 0, m_milliseconds = 1;

@@ -8,6 +8,7 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/PnlCoverage.h"
+#include "screens/city/SubPnlUpgrade.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
@@ -267,6 +268,33 @@ TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
     city.OpenPanelForBuilding(forum.x, forum.y);  // the same panel starts anew
     EXPECT_TRUE(QTest::qWaitFor([&] { return !page; }));
     EXPECT_EQ(desk->said, "");
+}
+
+TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const PlayerID me = city.findPlayer(client.user.userID);
+    ShardResources store = *city.getShardResourcePtr(city.findForum(me));
+    store.setCommodity(Commodities::Wood, 0);
+    const int free = city.buildingScanEnd();
+    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 1));
+    Building wharf = *city.getBuildingPtr(free);
+    wharf.set_Type(buildingTypes::Wharf_Wood), wharf.set_buildingUpgradeRank(1), wharf.set_storedCommodities(1'000);
+    wharf.set_X(90), wharf.set_Y(40);
+    publish();
+
+    auto& ways = desk->canvas.to<ui::ways::City>();
+    std::vector<IPoint> opened;
+    ways.OpenPanelPage = [&](BuildingPanelFunctions page, int x, int y) {
+        if (page == BuildingPanelFunctions::trade) opened.emplace_back(x, y);
+    };
+    const Building forum = *shard().getBuildingPtr(shard().findForum(me));
+    auto& page = desk->canvas.openIn<SubPnlUpgrade>(ui::Item(&desk->canvas.open<PnlBuild>().fader()));
+    page.UpdateInfo(readUpgradePage(forum, shard(), client.user));
+    for (QQuickItem* tile : ui::Item(&page.fader(), "itemsGrid").get()->childItems())
+        if (tile->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
+            ui::Button(ui::Item(tile)).press();
+    EXPECT_THAT(opened, ElementsAre(IPoint(90, 40)));
 }
 
 TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)

@@ -72,6 +72,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
+        need.isSold = need.cap >= need.needed && getWharfLevel(shard, need.commodity) >= 1;
         need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, &shard)
                    : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
                                   : key_NoStorageYet() + " " + studyForStore(need.commodity);

@@ -19,7 +19,8 @@ struct UpgradeNeed {
     double held;
     double needed;
     double cap;       // the most that the player can store; a service has none
-    std::string way;  // how to get more of it; empty when there is enough
+    std::string way;      // how to get more of it; empty when there is enough
+    bool isSold = false;  // the city's wharves have some of it
 
     bool isMissing() const { return held < needed; }
     bool operator==(const UpgradeNeed&) const = default;
