@@ -310,6 +310,7 @@ void Writer::writeCityAttack()
         return addShard();
     }
     addPlayer(key_Username(), m_report.otherUsername);
+    if (isRobbery(m_report.reportType)) m_page.words = Loc::Reports::key_MendYourForum();
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:

@@ -94,6 +94,7 @@ Fader {
     }
     Item {  // he knows where he is, and looks for other places
         objectName: "searchbar"
+        z: 1  // what it finds unfolds over all below
         visible: hud.map === "empire" && hud.searches && !hud.taken && !hud.reports
         x: hud.edge; y: 156
         width: 366; height: Style.touch
