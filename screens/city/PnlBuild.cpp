@@ -317,12 +317,13 @@ void PnlBuild::askToDelete(int64_t capturedID)
                              .advisor = AdvType::bldr});
 }
 
-/// It would stand there and wait: he hears of it before he pays.
+/// It would stand there and wait: he hears of it before he pays. The guide has its own words for that.
 void PnlBuild::tellIfNobodyIsFree(buildingTypes type) const
 {
     const Shard* shard = client.shards.playingShard();
-    if (!shard || !doesBuildingNeedAWorker(type) || !getMyForum(client.user, *shard)) return;
-    if (NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
+    if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
+    if (getMyForum(client.user, *shard) &&
+        NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
         ui::ShowError(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
 }
 
