@@ -291,12 +291,16 @@ void PnlEmpireLegion::SetupMove()
     if (!legion) return;
     m_ring.ClearAll();
     const int64_t at = one->endShardID;
-    AddButton(mainMenu, [this] { SetupButtons(); });
+    AddButton(mainMenu, [this] {
+        if (const auto still = mover()) SetupBanner(*still);
+        SetupButtons();
+    });
     AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
         ui::BringLegionHome(*this, id, isAway);
     });
     if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
         AddButton(setTarget, [this] { chooseTarget(); });
+    else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
     request.asFriend = !one->hostile;
