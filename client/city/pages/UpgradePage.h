@@ -18,7 +18,7 @@ struct UpgradeNeed {
     Commodities commodity;  // goods, coins or a service
     double held;
     double needed;
-    double cap;       // the most that the player can store; a service has none
+    double cap;           // the most that the player can store; a service has none
     std::string way;      // how to get more of it; empty when there is enough
     bool isSold = false;  // the city's wharves have some of it
 
