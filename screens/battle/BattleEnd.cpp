@@ -92,7 +92,8 @@ void PnlBattleMap::ShowBattleResult()
     noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
                       : !rewards.items.empty() ? ""
-                      : victory && wasInvasion ? key_GloryForTheLast()
+                      : wasInvasion && victory ? key_GloryForTheLast()
+                      : wasInvasion            ? key_OnlyVictoriesCount()
                       : givesPrize             ? Loc::FTUE::key_PrizeInTheCity()
                                                : Loc::General::key_None());
     mine.set("none", fallen.empty());
