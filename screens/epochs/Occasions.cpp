@@ -169,6 +169,7 @@ private:
         if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
         if (isHere && !hasEnded) lookAtRound(epoch == before);
         if (isHere && !hasEnded) lookAtOffice();
+        if (isHere) lookAtAurei();
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
         m_player = player();
@@ -203,6 +204,21 @@ private:
                                        getHouseNameMember(his.getUserHouse(), office, AlliancePositions::Princeps));
     }
 
+    /// There are some for each day on which he comes, and his friends earn him others.
+    void lookAtAurei()
+    {
+        const ClientUserData& user = m_client.user;
+        const std::string known = "Aurei" + std::to_string(user.profileAccountID);
+        const int before = m_canvas.settings.number(known);
+        if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
+        const bool hasJustCome = std::exchange(m_purseOf, user.profileAccountID) != user.profileAccountID;
+        if (user.vavurod == before) return;
+        m_canvas.settings.write(known, std::to_string(user.vavurod));
+        if (hasJustCome && before > 0 && user.vavurod > before)
+            ui::ShowNote(m_canvas, fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}),
+                         true, 8);
+    }
+
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
 
     /// Whoever comes from the newcomers' island, or moves to where none of his cities lay, is greeted there.
@@ -223,6 +239,7 @@ private:
     ui::UICanvasManager& m_canvas;
     Client& m_client;
     int64_t m_runningFor = 0;  // the player who saw this world alive
+    int64_t m_purseOf = 0;     // the account whose aurei have been counted
     int m_epoch = 0;           // that he saw last
     DateTime m_roundEnded;     // the last one that he has heard of
     std::pair<int64_t, int64_t> m_player;
