@@ -40,6 +40,11 @@ double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 
 
 /// How far it reaches around a place of one's own.
 float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
+/// How far its picture reaches up the map.
+float roofOf(const PlaceLook& place)
+{
+    return place.kind == PlaceLook::Capital || place.kind == PlaceLook::City ? 8 : 6;
+}
 float ringOf(const PlaceLook& place)
 {
     return place.kind == PlaceLook::Capital || place.kind == PlaceLook::City ? 7.5f : 5;
@@ -127,16 +132,16 @@ void PlaceLayers::writeNames()
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
-        constexpr float feet = 11;  // of the armies beside it, with their numbers
-        const bool isCrowded = std::ranges::any_of(m_armies, [&place](QPointF at) {
+        const bool isCrowded = std::ranges::any_of(m_armies, [&place](QPointF at) {  // their numbers would cover it
             const QPointF away = place.at - at;
             return std::abs(away.x()) < 6 && away.y() > 0 && away.y() < 6;
         });
-        const float above = std::max(
-            {place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0, isCrowded ? feet : 0});
         const double letters = letterHeight(place.kind);
-        m_names.beneath(*m_nameLayers[step->second], place.name, place.at - QPointF(0, above), letters,
-                        letters * (above > 0 ? .7 : 1.3), place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        const float ground = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
+        const QPointF at = place.at + QPointF(0, isCrowded ? roofOf(place) : -ground);
+        const double down = isCrowded ? 0 : letters * (ground > 0 ? .7 : 1.3);
+        m_names.beneath(*m_nameLayers[step->second], place.name, at, letters, down,
+                        place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
 }
 
