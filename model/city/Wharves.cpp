@@ -75,6 +75,8 @@ float getWharfLevel(const Shard& shard, Commodities commodity)
     return float(tenths) / 10;
 }
 
+bool isSoldAtWharves(const Shard& shard, Commodities commodity) { return getWharfLevel(shard, commodity) >= 1; }
+
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded)
 {
     int64_t tenths = 0;

@@ -18,6 +18,8 @@ void takeWharfGoods(Shard& shard, Commodities commodity, int amount);
 /// Whole units. `upgraded` names a wharf that counts with a rank more.
 float getWharfLevel(const Shard& shard, Commodities commodity);
 int getWharfCapacity(const Shard& shard, Commodities commodity, int upgraded = 0);
+/// Whoever lacks some can buy it there.
+bool isSoldAtWharves(const Shard& shard, Commodities commodity);
 /// What its wharves can still take: none of it is promised to a ship that unloads.
 double getWharfRoom(const Shard& shard, Commodities commodity);
 

@@ -142,19 +142,20 @@ void SubPnlUpgrade::showNeeds(size_t from, size_t to)
         tile.SetResourceItemQuantity(std::floor(need.held), need.needed,
                                      isService(need.commodity) ? need.needed : need.cap);
         if (!need.way.empty()) tile.SetHint(getCommodityNameLocalized(need.commodity), need.way);
-        if (need.isSold) tile.SetButtonListener([this, commodity = need.commodity] { openWharf(commodity); });
-        else tile.SetButtonListener({});
+        const ui::Action buy = [this, commodity = need.commodity] { openWharf(commodity); };
+        tile.SetButtonListener(need.isSold ? buy : ui::Action());
     }
 }
 
 void SubPnlUpgrade::openWharf(Commodities commodity) const
 {
-    const Shard* shard = canvas.client.shards.playingShard();
+    const Shard* shard = client.shards.playingShard();
     const std::vector<Building> wharves = shard ? getWharfBuildings(*shard, commodity) : std::vector<Building>();
     if (wharves.empty()) return;
     const int x = wharves.front().X(), y = wharves.front().Y();
-    canvas.to<ui::ways::City>().LookAt(x, y);
-    canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, x, y);
+    const ui::ways::City& city = canvas.to<ui::ways::City>();
+    city.LookAt(x, y);
+    city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
 void SubPnlUpgrade::showRemaining(int64_t gameTick)

@@ -170,7 +170,7 @@ std::string explain(const BuildingItemData& entry, ResearchList researches, cons
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         lacks +=
             (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
-        if (getWharfLevel(shard, commodity) >= 1) lacks += " " + key_PageWayTrade();
+        if (isSoldAtWharves(shard, commodity)) lacks += " " + key_PageWayTrade();
     }
     return lacks;
 }

@@ -323,7 +323,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
         if (source == Commodities::nothing || !isForumCommodity(source) || !store) continue;
         const double held = store->getCommodity(source);
         const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(held, true, true);
-        need(GetCommodityImageSpriteString(source), held >= amount, title, title, wayToGet(source, &m_shard));
+        need(GetCommodityImageSpriteString(source), held >= amount, title, title,
+             wayToGet(source, isSoldAtWharves(m_shard, source)));
     }
     return found;
 }

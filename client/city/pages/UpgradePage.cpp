@@ -72,8 +72,8 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
     }
     for (UpgradeNeed& need : needs) {
         if (!need.isMissing()) continue;
-        need.isSold = need.cap >= need.needed && getWharfLevel(shard, need.commodity) >= 1;
-        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, &shard)
+        need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
+        need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
                    : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
                                   : key_NoStorageYet() + " " + studyForStore(need.commodity);
     }
@@ -87,7 +87,7 @@ int UpgradePage::numMissing() const
     return int(std::count_if(needs.begin(), needs.end(), [](const UpgradeNeed& need) { return need.isMissing(); }));
 }
 
-std::string wayToGet(Commodities commodity, const Shard* city)
+std::string wayToGet(Commodities commodity, bool isSold)
 {
     if (commodity == Commodities::fakeCoin) return key_PageWayCoins();
     std::string makers;
@@ -110,7 +110,7 @@ std::string wayToGet(Commodities commodity, const Shard* city)
     if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
         way +=
             " " + withColon(key_RemoveScrub()) + " +" + std::to_string(GameSettings::SCRUB_COLLECTION_WOOD_LEVEL) + ".";
-    if (city && getWharfLevel(*city, commodity) >= 1) way += " " + key_PageWayTrade();
+    if (isSold) way += " " + key_PageWayTrade();
     return way;
 }
 

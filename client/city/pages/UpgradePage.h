@@ -57,5 +57,5 @@ struct UpgradePage {
 UpgradePage readUpgradePage(const Building& building, const Shard& shard, const Player& player,
                             const Store* payer = nullptr);
 
-/// Where a commodity or service comes from, as a sentence that helps. In a city its wharves may have some.
-std::string wayToGet(Commodities commodity, const Shard* city = nullptr);
+/// Where a commodity or service comes from, as a sentence that helps. `isSold`: also at the city's wharves.
+std::string wayToGet(Commodities commodity, bool isSold = false);
