@@ -284,14 +284,19 @@ void CityMap::choose(QPointF pixel)
     // A small bush leaves most of its tile free, and between the stones of a circle one sees the ground.
     if (hits.empty() && isTaken) hits.push_back(below);
     const MapTap tap = readTap(*shard, m_viewer, hits, view().bubbleAt(pixel), canBuild);
-    if (tap.target == MapTap::Nothing && isGuest(*shard, m_viewer, canBuild) && !hits.empty() &&
-        view().tile(hits.front()).buildingID)
-        ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
-    else if (tap.target == MapTap::Nothing && ShardIdentifier::isPlayerShard(shard->ShardID) && !hits.empty() &&
-             shard->tile(hits.front().x, hits.front().y).type() == logicType::Scrub &&
-             !m_canvas.findOpen<PnlBuildingRadialUI>())  // else the tap closes that
-        ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
+    if (tap.target == MapTap::Nothing && !hits.empty()) tellWhyNothing(hits.front(), canBuild);
     follow(tap);
+}
+
+/// What stands there isn't his to deal with.
+void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
+{
+    const bool isScrub = shard()->tile(hit.x, hit.y).type() == logicType::Scrub;
+    const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
+    if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
+        ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
+    else if (isScrub && ShardIdentifier::isPlayerShard(shard()->ShardID) && !closesRing)
+        ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
 }
 
 void CityMap::follow(const MapTap& tap)

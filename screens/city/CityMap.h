@@ -65,6 +65,7 @@ private:
     void choose(QPointF pixel);
     void choose(const Guide::Mark& mark);
     void follow(const MapTap& tap);
+    void tellWhyNothing(IPoint hit, bool canBuildInTown);
     bool isOnGoods(QPointF pixel);
     const Shard* shard() const;
 

@@ -208,9 +208,9 @@ private:
     void lookAtAurei()
     {
         const ClientUserData& user = m_client.user;
-        const std::string known = "Aurei" + std::to_string(user.profileAccountID);
-        const int before = m_canvas.settings.number(known);
         if (!m_client.scenes.IsInShardScene() || user.vavurod < 1) return;
+        const std::string known = "Aurei" + std::to_string(user.profileAccountID);
+        const int64_t before = m_canvas.settings.number(known);
         const bool hasJustCome = std::exchange(m_purseOf, user.profileAccountID) != user.profileAccountID;
         if (user.vavurod == before) return;
         m_canvas.settings.write(known, std::to_string(user.vavurod));

@@ -15,7 +15,8 @@ namespace {
 const QVector3D kRight(1, 0, 0), kAhead(0, 1, 0);             // the map never turns
 constexpr double kTown = 3.9, kVillage = 4.3, kWalker = 3.1;  // map units to a unit of the pictures
 
-double sizeOf(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City ? kTown : kVillage; }
+bool isLarge(PlaceLook::Kind kind) { return kind == PlaceLook::Capital || kind == PlaceLook::City; }
+double sizeOf(PlaceLook::Kind kind) { return isLarge(kind) ? kTown : kVillage; }
 
 eZoomDistances pictureFrom(PlaceLook::Kind kind)
 {
@@ -41,14 +42,8 @@ double letterHeight(PlaceLook::Kind kind) { return kind == PlaceLook::Capital ? 
 /// How far it reaches around a place of one's own.
 float goldOf(const PlaceLook& place) { return float(sizeOf(place.kind) * (place.kind == PlaceLook::City ? 2.3 : 1.7)); }
 /// How far its picture reaches up the map.
-float roofOf(const PlaceLook& place)
-{
-    return place.kind == PlaceLook::Capital || place.kind == PlaceLook::City ? 8 : 6;
-}
-float ringOf(const PlaceLook& place)
-{
-    return place.kind == PlaceLook::Capital || place.kind == PlaceLook::City ? 7.5f : 5;
-}
+float roofOf(const PlaceLook& place) { return isLarge(place.kind) ? 8 : 6; }
+float ringOf(const PlaceLook& place) { return isLarge(place.kind) ? 7.5f : 5; }
 
 /// The picture that was stood there last.
 void turnGrey(MapLayer& layer)
