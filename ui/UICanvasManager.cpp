@@ -239,10 +239,8 @@ BehaviourPanel* UICanvasManager::topmost() const
 
 bool UICanvasManager::stepBack()
 {
-    QVariant hasFolded;
-    if (const Item overlay(m_stage, "canvases/overlay"); overlay)
-        QMetaObject::invokeMethod(overlay.get(), "foldAll", Q_RETURN_ARG(QVariant, hasFolded));
-    if (hasFolded.toBool()) return true;
+    if (const auto* menu = unfolded(); menu && !isBeneathWindow(*menu))
+        return QMetaObject::invokeMethod(Item(m_stage, "canvases/overlay").get(), "foldAll"), true;
 
     for (BehaviourPanel* panel : heard()) {
         if (panel->ClosePopup()) return true;
@@ -267,11 +265,27 @@ bool UICanvasManager::maySettingsOpen() const
     return !find("pnlFTUE") && !find("PnlBuild") && !find("PnlSelectEntryPoint");
 }
 
+QQuickItem* UICanvasManager::unfolded() const
+{
+    return Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+}
+
+bool UICanvasManager::isBeneathWindow(const QQuickItem& item) const
+{
+    const auto holds = [&item](const BehaviourPanel* panel) { return panel->fader().isAncestorOf(&item); };
+    if (std::ranges::none_of(m_panels, holds)) return false;
+    for (const BehaviourPanel* panel : heard()) {
+        if (holds(panel)) return false;
+        if (panel->fader().property("popup").toBool()) return true;
+    }
+    return false;
+}
+
 // A menu that is unfolded, or the panel that has all attention.
 QQuickItem* UICanvasManager::roomOfKeyboard() const
 {
     const auto* focus = m_window.activeFocusItem();
-    auto* menu = Item(m_stage, "canvases/overlay").value("unfolded").value<QQuickItem*>();
+    auto* menu = unfolded();
     if (menu && focus && menu->isAncestorOf(focus)) return menu;
     const auto* top = topmost();
     return top && top->fader().property("popup").toBool() ? &top->fader() : nullptr;

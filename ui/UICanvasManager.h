@@ -113,8 +113,8 @@ public:
     /// What a tap on the map means while the player is doing something there.
     MapModes modes;
 
-    /// Escape: one step back, in this order: an unfolded menu, what floats above a panel's view, what he is doing on
-    /// the map, the panel's view, the panel. False: there is nothing left to leave.
+    /// Escape: one step back, in this order: an unfolded menu within reach, what floats above a panel's view, what he is
+    /// doing on the map, the panel's view, the panel. False: there is nothing left to leave.
     bool stepBack();
     /// Another scene comes up: panels that don't live there go, with no animation.
     void closePanelsOfOtherScenes(SceneKind next);
@@ -155,6 +155,9 @@ private:
     std::vector<BehaviourPanel*> heard() const;
     BehaviourPanel* topmost() const;
     bool maySettingsOpen() const;
+    QQuickItem* unfolded() const;  // a control with a list open, or nullptr
+    /// Out of reach until a window above it is gone.
+    bool isBeneathWindow(const QQuickItem& item) const;
     QQuickItem* roomOfKeyboard() const;  // nullptr: none in particular
     /// Once it has, only some panels go on as before.
     void followWorldsEnd();

@@ -1,6 +1,7 @@
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "screens/tutorial/PnlQuests.h"
 #include "ui/Dialogs.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/City.h"
@@ -78,6 +79,22 @@ TEST_F(HudDisplay, EscapeClosesFiguresThenGoodsThenAsksForSettings)
     EXPECT_EQ(settings, 0);
     escape();
     EXPECT_EQ(settings, 1);
+}
+
+TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
+{
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    auto& advisers = *desk->canvas.find<PnlQuests>();
+    const ui::Item list(&advisers.fader(), "QuestsList");
+    advisers.OpenCloseAdvisorsPanel();
+    EXPECT_FALSE(desk->canvas.findOpen("PnlReports"));
+    desk->canvas.to<ui::ways::Store>().OpenRewardPanel({});
+    escape();
+    EXPECT_FALSE(desk->canvas.findOpen("pnlReward"));
+    EXPECT_TRUE(list.isShown());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("pnlReward"); }));
+    escape();
+    EXPECT_FALSE(list.isShown());
 }
 
 TEST_F(HudDisplay, CountsWhatArrives)

@@ -25,6 +25,7 @@ using enum ui::AdvisorMenuButtonType;
 namespace {
 
 constexpr ui::AdvisorMenuButtonType advisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
+constexpr const char* panelsInItsPlace[] = {"PnlBuild", "PnlReports"};
 constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
@@ -62,7 +63,8 @@ void PnlQuests::Init()
            [this] { refresh(); });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
-        root.set("covered", canvas.findOpen("PnlBuild") || canvas.findOpen("PnlReports"));
+        root.set("covered",
+                 std::ranges::any_of(panelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     every(2, [this] { refresh(); });
@@ -134,6 +136,8 @@ void PnlQuests::OpenCloseAdvisorsPanel()
     const bool opens = m_chosen == none;
     if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
     else m_chosen = none;
+    for (const char* name : panelsInItsPlace)
+        if (auto* panel = canvas.findOpen(name); panel && opens) panel->FadeAwayAndDestroyPanel();
     root.set("open", opens);
     refresh();
 }
