@@ -113,8 +113,8 @@ public:
     /// What a tap on the map means while the player is doing something there.
     MapModes modes;
 
-    /// Escape: one step back, in this order: an unfolded menu within reach, what floats above a panel's view, what he is
-    /// doing on the map, the panel's view, the panel. False: there is nothing left to leave.
+    /// Escape: one step back, in this order: an unfolded menu within reach, what floats above a panel's view, what he
+    /// is doing on the map, the panel's view, the panel. False: there is nothing left to leave.
     bool stepBack();
     /// Another scene comes up: panels that don't live there go, with no animation.
     void closePanelsOfOtherScenes(SceneKind next);

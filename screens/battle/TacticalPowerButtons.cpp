@@ -78,8 +78,10 @@ TacticalPowerButtons::Power TacticalPowerButtons::make(const ui::Group& parent, 
         button.setSprite(ui::GetTacticalPowerCategorySprite(entry.category));
         // The pointer is enough to see what there is.
         button.on("hoveredChanged()", [this, entry, button] {
-            if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry)
+            if (button.value("hovered").toBool() && m_selected == none && canPay(entry) && m_open != entry) {
                 unfold(entry, button);
+                m_isByPointer = true;
+            }
         });
     }
     button.punch(.2, .5);
@@ -94,7 +96,9 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const eTacticalPowers power = !isMenu                                             ? entry.powers[0]
                                   : entry.category == TacticalPowerCategories::deploy ? deployAll
                                                                                       : none;
-    const bool isAgain = m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none;
+    const bool wasByPointer = std::exchange(m_isByPointer, false);  // his first tap on it doesn't fold it again
+    const bool isAgain =
+        m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasByPointer;
     const bool isUnfolded = std::ranges::any_of(m_unfolded, [&](const Power& its) { return its.entry == entry; });
     if (isAgain) {
         DeselectTacticalPowers();

@@ -51,6 +51,7 @@ private:
     ui::Group m_row{m_panel, "TacticalPowerButtons"};
     ui::Group m_menu{m_panel, "TacticalPowerRadialMenu"};
     std::vector<Power> m_powers, m_unfolded;
-    Entry m_open;  // no powers: the menu is folded
+    Entry m_open;                // no powers: the menu is folded
+    bool m_isByPointer = false;  // it unfolded below the pointer, without a tap
     eTacticalPowers m_selected = eTacticalPowers::none;
 };
