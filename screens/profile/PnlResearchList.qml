@@ -17,8 +17,10 @@ Item {
             delegate: Item {
                 required property var modelData
                 required property int index
+                function pulse() { research.pulse() }
                 width: list.cellWidth; height: list.cellHeight
                 ResearchLineItem {
+                    id: research
                     objectName: "research" + parent.modelData.id
                     width: parent.width - list.gap
                     offer: parent.modelData

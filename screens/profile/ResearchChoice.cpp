@@ -1,10 +1,13 @@
 #include "screens/profile/ResearchChoice.h"
 
 #include "client/Act.h"
+#include "client/player/ClientUserData.h"
+#include "client/player/PlayerResearch.h"
 #include "loc/Markup.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/StartResearch.h"
+#include "model/rules/ResearchRules.h"
 #include "ui/IconNames.h"
 
 using namespace Loc::General;
@@ -49,7 +52,9 @@ ResearchChoice::ResearchChoice(const ui::Item& page, Client& client, const ui::L
         if (offer.isDone) return;
         StartResearchParams request;
         request.researchType = Researches(offer.id);
-        if (this->client.act<StartResearch>(request)) m_started();
+        if (!this->client.act<StartResearch>(request)) return;
+        m_begun = request.researchType;
+        m_started();
     });
 }
 
@@ -68,6 +73,10 @@ void ResearchChoice::show(ResearchCategoryType category)
     m_heading.setText(viewMode == researchListViewMode::normal ? shown->name() : shown->completed());
     if (isOther) m_list.showAnew(offers());
     else m_list.show(offers());
+    // The next level of what he has begun may have its place among others.
+    const Researches begun = std::exchange(m_begun, Researches::NONE);
+    if (getResearchRankRequired(client.research.ResearchListPlusQueue(), begun) <= client.user.rank)
+        CenterToResearch(begun);
 }
 
 void ResearchChoice::refresh()

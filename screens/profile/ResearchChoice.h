@@ -35,4 +35,5 @@ private:
     const ui::Rows<ResearchOffer> m_list{m_page, "MaskSubPanel"};
     ui::researchListViewMode viewMode{};
     ResearchCategoryType lastCategory = ResearchCategoryType::None;
+    Researches m_begun{};  // since he saw the list
 };

@@ -10,6 +10,8 @@ Tappable {
     readonly property bool far: offer.isRankTooLow
     readonly property color next: far ? Style.inkSoft : Style.leaf
 
+    function pulse() { ground.pulse() }
+
     implicitHeight: 172
     transform: Touched { button: item }
 
@@ -24,6 +26,7 @@ Tappable {
     }
 
     background: CardGround {
+        id: ground
         card: item
         rim: item.far ? "#c4b08c" : item.hovered ? Style.bronzeLight : Style.bronze
         edge: item.far ? "#a58f6c" : Style.bronzeDark

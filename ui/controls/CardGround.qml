@@ -11,8 +11,11 @@ Item {
     property alias shade: shadow.opacity
     property alias reach: shadow.reach
 
+    function pulse() { light.createObject(paper) }
+
     Shadow { id: shadow; opacity: 0.6 }
     Rectangle { anchors.fill: parent; radius: 5; color: ground.rim; border { width: Style.hair; color: ground.edge } }
-    Rectangle { anchors { fill: parent; margins: 4 } radius: 2; gradient: Blend { from: ground.from; to: ground.to } }
+    Rectangle { id: paper; anchors { fill: parent; margins: 4 } radius: 2; gradient: Blend { from: ground.from; to: ground.to } }
+    Component { id: light; Shine {} }
     FocusRing { shown: ground.card.visualFocus }
 }

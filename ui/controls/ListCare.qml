@@ -27,7 +27,7 @@ Item {
         if (!read && list.atYBeginning) return
         let first = -1
         for (let y = 1; first < 0 && y < list.height; y += 20) first = list.indexAt(20, list.contentY + y)
-        for (let i = first; i >= 0 && i < list.count; i += across) {
+        for (let i = first; i >= 0 && i < list.count; ++i) {
             const row = list.itemAtIndex(i)
             if (!row || row.y > list.contentY + list.height) break
             seen.push([rows.idAt(i), row.y - list.contentY])
@@ -39,16 +39,15 @@ Item {
         if (current) list.currentIndex = rows.indexOf(current)
         list.forceLayout()
         if (list.followsEnd && atEnd) { list.positionViewAtEnd(); return }
-        for (const [id, y] of seen) {
-            const index = rows.indexOf(id)
-            if (index < 0) continue
-            const there = list.itemAtIndex(index)
-            if (there && Math.abs(there.y - list.contentY - y) < 1) return
-            list.positionViewAtIndex(index, ListView.Beginning)
-            list.contentY = list.itemAtIndex(index).y - y
-            list.returnToBounds()
-            return
-        }
+        const left = seen.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
+        // Whoever has changed places with the others doesn't tell where he reads.
+        const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
+        if (!row) return
+        const there = list.itemAtIndex(row.index)
+        if (there && Math.abs(there.y - list.contentY - row.y) < 1) return
+        list.positionViewAtIndex(row.index, ListView.Beginning)
+        list.contentY = list.itemAtIndex(row.index).y - row.y
+        list.returnToBounds()
     }
     function startAnew() {
         read = false

@@ -15,20 +15,7 @@ Rectangle {
     border { width: chosen ? 2 : 0; color: Style.bronze }
     Behavior on color { ColorAnimation { duration: Style.quick / 2 } }
 
-    Component {
-        id: light
-        Rectangle {
-            id: glow
-            anchors.fill: parent
-            color: Style.gold; opacity: 0
-            SequentialAnimation {
-                running: true
-                onFinished: glow.destroy()
-                NumberAnimation { target: glow; property: "opacity"; to: 0.9; duration: 300; easing.type: Easing.OutQuad }
-                NumberAnimation { target: glow; property: "opacity"; to: 0; duration: 300; easing.type: Easing.InQuad }
-            }
-        }
-    }
+    Component { id: light; Shine {} }
     Rectangle { width: parent.width; height: Style.hair; anchors.bottom: parent.bottom; color: Style.bronze; opacity: 0.35; visible: !ground.chosen }
     Rectangle { visible: ground.chosen || ground.own; width: 6; height: parent.height; color: Style.tyrian }
     FocusRing { shown: ground.row.visualFocus; gap: -2 }

@@ -124,6 +124,19 @@ TEST(Rows, StayWhereThePlayerReadsThem)
     EXPECT_EQ(list.value("at").toInt(), -1);
 }
 
+TEST(Rows, StayThoughTheFirstOfThemMoves)
+{
+    Desk desk;
+    const ui::Rows<TestRow> list(desk.add(kList));
+    list.show(rowsOf(upTo(30)));
+    QMetaObject::invokeMethod(list.get(), "positionViewAtIndex", Q_ARG(int, 10), Q_ARG(int, 0));
+    const double before = placeOf(list, 11);
+    auto ids = upTo(30);
+    std::rotate(ids.begin() + 10, ids.begin() + 11, ids.end());
+    list.show(rowsOf(ids));
+    EXPECT_NEAR(placeOf(list, 11), before, 1);
+}
+
 TEST(Rows, AtTheTopNewOnesAreSeenUntilThePlayerReads)
 {
     Desk desk;

@@ -1,0 +1,14 @@
+import QtQuick
+
+// Lights up once on a row or a card, so that the player finds it, and is gone.
+Rectangle {
+    id: glow
+    anchors.fill: parent
+    color: Style.gold; opacity: 0
+    SequentialAnimation {
+        running: true
+        onFinished: glow.destroy()
+        NumberAnimation { target: glow; property: "opacity"; to: 0.9; duration: 300; easing.type: Easing.OutQuad }
+        NumberAnimation { target: glow; property: "opacity"; to: 0; duration: 300; easing.type: Easing.InQuad }
+    }
+}
