@@ -74,7 +74,7 @@ def read_land():
 def newcomers_island():
     """No such land exists, so it lies where the sea has room for it."""
     hx, hy = (round(v) for v in project(11.95, 40.45))
-    spots = [('Portus Tironum', hx, hy), ('Vicus Piscatorum', hx - 15, hy - 5), ('Vicus Figulorum', hx + 11, hy - 13), ('Vicus Pastorum', hx + 12, hy + 10)]
+    spots = [('Insula Tironum', hx, hy), ('Vicus Piscatorum', hx - 15, hy - 5), ('Vicus Figulorum', hx + 11, hy - 13), ('Vicus Pastorum', hx + 12, hy + 10)]
     ring = []
     for k in range(30):
         angle = k * math.tau / 30
