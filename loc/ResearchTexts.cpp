@@ -1,6 +1,9 @@
 #include "loc/ResearchTexts.h"
 
 #include "loc/LocalizationManager.h"
+#include "loc/Markup.h"
+#include "loc/texts/General.h"
+#include "model/rules/ResearchRules.h"
 
 #include <algorithm>
 #include <iterator>
@@ -94,6 +97,12 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     if (name.empty()) return missing("MISSING RESEARCH DESCRIPTION KEY: ", researchType);
     if (researchLevel != 0 && canImprove(researchType)) name += "_Improve";
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
+}
+
+std::string explainNoStorage(Commodities commodity)
+{
+    const std::string study = getResearchName(getCentralStorageResearchTypeFromCommodity(commodity));
+    return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {HighlightText(study)});
 }
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)

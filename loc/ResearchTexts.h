@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/EconomyEnums.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/SenateEnums.h"
 
@@ -8,6 +9,8 @@
 std::string getResearchName(Researches researchType);
 /// What its next step brings: the first one something new, the later ones more of it.
 std::string getResearchDescription(Researches researchType, int researchLevel);
+/// For goods that the forum can't store at all: what to research first.
+std::string explainNoStorage(Commodities commodity);
 /// Which god the senate hears of with this step; empty for none.
 std::string GetUnlockSenateGodResearchString(SenateGods god);
 /// The name of its picture, never translated.

@@ -1,6 +1,7 @@
 #include "client/city/Collecting.h"
 
 #include "loc/Refusals.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/CreateWorkerCommand.h"
@@ -22,7 +23,7 @@ static std::string refusalOf(ErrorCodes code, const Shard& shard, const Player& 
     case ERROR_CODE_CREATE_WORKER_COMMAND__NO_SPACE_FOR_COMMODITIES:
         if (commodity == Commodities::fakeCoin) return Loc::General::key_AtCoinCap();
         // Nothing can be used up where nothing was ever stored.
-        return GetCommodityStorageCap(shard, player, commodity) < 1 ? Loc::General::key_NoStorageYet()
+        return GetCommodityStorageCap(shard, player, commodity) < 1 ? explainNoStorage(commodity)
                                                                     : Loc::General::key_StorageFull();
     case ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING:
         if (ShardIdentifier::isFeedInShard(shard.ShardID)) return Loc::SuburbPanel::key_EverybodyHisOwn();

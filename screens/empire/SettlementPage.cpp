@@ -14,6 +14,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
+#include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -104,7 +105,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
-        page.noRoom = room < 1                                              ? key_NoStorageYet()
+        page.noRoom = room < 1                                              ? explainNoStorage(commodity)
                       : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
                                                                             : std::string();
         page.yields.push_back({{},

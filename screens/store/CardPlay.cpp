@@ -8,6 +8,7 @@
 #include "loc/CardTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
@@ -99,9 +100,10 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
     else if (isAllowed && enlargesNothing(*city, client.user, card))
-        ui::CreateQuestionPanel(
-            canvas,
-            {key_PlayCardNotification(), key_NoStorageYet(), {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
+        ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
+                                         explainNoStorage(getCardDefinition(card)->commodity),
+                                         {{key_PlayCard(), play}, {key_Cancel()}},
+                                         AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();
@@ -119,7 +121,7 @@ std::string whyNotPlayed(ui::UICanvasManager& canvas, Cards card)
     }
     if (const auto* definition = getCardDefinition(card))
         if (const std::string lock = lockOf(canvas, *definition); !lock.empty()) return lock;
-    if (filling && filling->cap < 1) return fill(key_PageStoreTooSmall(), {"0"});  // there is nothing to use up
+    if (filling && filling->cap < 1) return explainNoStorage(filling->what);  // there is nothing to use up
     return canvas.client.explain<PlayCard>(requestFor(card));
 }
 

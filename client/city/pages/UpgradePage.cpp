@@ -44,12 +44,6 @@ int64_t secondsOfWork(const Building& building, const Shard& shard, const Player
     return getBuildingUpgradeTimeInSeconds(shard, before, cardsInPlay(shard, player.userID), player.currentEpoch);
 }
 
-std::string studyForStore(Commodities commodity)
-{
-    const Researches study = getCentralStorageResearchTypeFromCommodity(commodity);
-    return fill(key_PageResearchFirst(), {HighlightText(getResearchName(study))});
-}
-
 std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, const Player& player, const Store* payer)
 {
     const auto store = shard.getShardResourcePtr(shard.findForum(building.Player()));
@@ -75,7 +69,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
         need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
                    : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
-                                  : key_NoStorageYet() + " " + studyForStore(need.commodity);
+                                  : explainNoStorage(need.commodity);
     }
     return needs;
 }
