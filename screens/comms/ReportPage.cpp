@@ -60,6 +60,13 @@ bool isReclaim(ReportTypes type)
            (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
 }
 
+/// An attack on a building that defends itself. It stands where it stood, so its tile can still be shown.
+bool isOnBuilding(ReportTypes type)
+{
+    return isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
+                          Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
+}
+
 bool isEviction(ReportTypes type)
 {
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
@@ -239,6 +246,10 @@ void Writer::writeBattle()
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
     if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
+    if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
+        m_page.about = getBuildingName(buildingTypes(m_report.reportData1)) + ", " + m_page.about;
+    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion)
+        m_page.words = Loc::Reports::key_MendYourDefences();
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // whatever was damaged, the rest can be read
     m_page.canReplay = true;
@@ -473,9 +484,7 @@ ReportPlace placeOf(const Report& report)
             (!hasTile && isOneOf(type, {Battle_Win_Attack_Vs_Legion, Battle_Lose_Attack_Vs_Legion,
                                         Battle_Win_Defense_Vs_Legion, Battle_Lose_Defense_Vs_Legion})))
             place.kind = Kind::Empire;
-        else if (!isOneOf(type, {Battle_Win_Attack_Vs_EnemyBuilding, Battle_Lose_Attack_Vs_EnemyBuilding,
-                                 Battle_Win_Attack_CityWatch_Vs_Legion, Battle_Lose_Attack_CityWatch_Vs_Legion,
-                                 Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion,
+        else if (!isOneOf(type, {Battle_Win_Attack_CityWatch_Vs_Legion, Battle_Lose_Attack_CityWatch_Vs_Legion,
                                  Battle_Win_Defense_CityWatch_Vs_Legion, Battle_Lose_Defense_CityWatch_Vs_Legion}))
             atTile();
         break;

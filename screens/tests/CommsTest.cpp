@@ -1,4 +1,5 @@
 #include "client/comms/PlayerMail.h"
+#include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
@@ -277,6 +278,17 @@ TEST_F(CommsTest, AReportLeadsOnlyToWhatTheMapKnows)
         EXPECT_EQ(ui::Item(&view.fader(), "btnEye").get()->isVisible(), shardID == home);
         view.DestroyPanel();
     }
+}
+
+// Whose barracks were overrun reads which, and is led there.
+TEST_F(CommsTest, AFallenFortIsNamedAndShown)
+{
+    Report report = reportOf(ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion, 1);
+    report.reportData1 = toInt(buildingTypes::Barracks);
+    report.mapX = 20, report.mapY = 30;
+    EXPECT_THAT(pageOf(client, report).about, HasSubstr(getBuildingName(buildingTypes::Barracks)));
+    EXPECT_EQ(placeOf(report).x, 20);
+    EXPECT_EQ(placeOf(report).y, 30);
 }
 
 // A tap on a name in a letter, the chat or a report.

@@ -180,6 +180,7 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     const auto result = storm(anna, foreign, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
+    EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names what fell";
     EXPECT_EQ(result.pillagedAmount, 200);
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),

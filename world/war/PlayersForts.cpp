@@ -153,6 +153,8 @@ private:
                             : legion ? wins ? Battle_Win_Attack_Vs_Legion : Battle_Lose_Attack_Vs_Legion
                             : wins   ? Battle_Win_Attack_Vs_EnemyBuilding
                                      : Battle_Lose_Attack_Vs_EnemyBuilding;
+        if (!legion)
+            report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
         Report_Battle his = report;
         his.otherUserID = attack.attacker.userID;
         his.otherUsername = attack.attacker.userName;
