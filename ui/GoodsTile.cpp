@@ -55,4 +55,13 @@ void BehaviourResourceItem::SetDisplayForFortRepairsCost(Commodities commodity, 
     ShowAsEnabled();
 }
 
+void BehaviourResourceItem::SetDisplayForPrice(Commodities commodity, double price) const
+{
+    SetCommodity(commodity);
+    ShouldEnableBar(false);
+    set("frame", "");
+    SetAmountText(ShortenValString(price, true, true));
+    ShowAsEnabled();
+}
+
 }

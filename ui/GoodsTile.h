@@ -27,6 +27,8 @@ public:
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
     /// What a fort's repair takes; nothing needed is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
+    /// A price that nobody asks for now: whatever he has, he lacks nothing.
+    void SetDisplayForPrice(Commodities commodity, double price) const;
 
     // The game doesn't use this yet.
     void ShowAsDisabled() const { set("spent", true); }

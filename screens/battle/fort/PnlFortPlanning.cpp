@@ -201,11 +201,15 @@ void PnlFortPlanning::PopulateResources()
     int tile = 0;
     for (const auto& [commodity, amount, kept, spent] : battle::kFortPrices) {
         const int needed = cost.*amount;
+        const ui::GoodsTile item(m_costs, ("CostItem" + std::to_string(++tile)).c_str());
+        if (m_plans.state() == State::repairing) {  // what is being mended has been paid
+            item.SetDisplayForPrice(commodity, needed);
+            continue;
+        }
         const double owned = commodity == Commodities::fakeCoin ? client.user.Coins()
                              : store                            ? store->amountOf(commodity)
                                                                 : 0;
-        ui::GoodsTile(m_costs, ("CostItem" + std::to_string(++tile)).c_str())
-            .SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
+        item.SetDisplayForFortRepairsCost(commodity, std::floor(owned), needed);
     }
 }
 
@@ -295,6 +299,7 @@ void PnlFortPlanning::UpdateCohortCards()
                                    : std::string());
     m_note.setText(m_selected                              ? bodyOfFortItem(m_selected)
                    : m_plans.state() == State::needsRepair ? Loc::Battles::key_MoveRepairMarkerToCenterRepairs()
+                   : m_plans.state() == State::repairing   ? Loc::Battles::key_FortIsBeingMended()
                    : !isDamaged && m_placement.battleObjectType() == battle::kLegateItem
                        ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea()
                    : isEmpty ? Loc::Battles::key_FortPlanBegins()
