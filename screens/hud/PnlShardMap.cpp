@@ -176,7 +176,7 @@ void PnlShardMap::showButtons()
 {
     const MapButtons may = readMapButtons(client.user, m_map.scene, shard());
     const ways::Store& store = canvas.to<ways::Store>();
-    const char* map = m_map.scene == SceneKind::Shard    ? may.home ? "visited" : "city"
+    const char* map = m_map.scene == SceneKind::Shard    ? may.store ? "city" : "visited"
                       : m_map.scene == SceneKind::Empire ? "empire"
                       : m_map.scene == SceneKind::Senate ? "senate"
                                                          : "other";

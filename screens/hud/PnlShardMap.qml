@@ -7,7 +7,7 @@ import Rome
 Fader {
     id: hud
 
-    property string map: "city"     // "city", "visited", "empire", "senate"; any other: only the tools
+    property string map: "city"     // "city" (his own), "visited", "empire", "senate"; any other: only the tools
     property bool searches: true    // the empire map has more than the newcomers' island
     property bool building          // the build menu is open
     property bool busy              // the player carries something over the map

@@ -97,6 +97,15 @@ TEST_F(HudDisplay, TheAdvisersListStaysBeneathAPrizeAndTakesThePlaceOfReports)
     EXPECT_FALSE(list.isShown());
 }
 
+TEST_F(HudDisplay, TheAdvisersStayWhereHeLives)
+{
+    EXPECT_TRUE(at("advisors").isShown());
+    ++client.user.userID;  // nothing here is his
+    client.user.cities.importUserShardEntries({});
+    hud().showOn({.scene = SceneKind::Shard});
+    EXPECT_FALSE(at("advisors").isShown()) << "they'd count none of his houses";
+}
+
 TEST_F(HudDisplay, CountsWhatArrives)
 {
     const ui::Item coins(at("topInfoBar").get()->childItems().value(toInt(InfoType::Denarii)));
