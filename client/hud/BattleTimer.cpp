@@ -115,11 +115,19 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
-bool isPlaceSafe(const ClientUserData& user, int64_t shardID)
+std::string tellFate(const ClientUserData& user, int64_t shardID)
 {
     const Places& places = user.things.places;
-    return user.cities.isUserShard(places.ownerOf(shardID)) &&
-           !std::ranges::count(places.invasions, shardID, &ClientInvasionData::DestShard);
+    const int64_t owner = places.ownerOf(shardID);
+    if (owner <= 0) return Loc::Battles::key_PlaceHasFallen();
+    if (!user.cities.isUserShard(owner)) return {};
+    bool haveStruck = false;
+    for (const ClientInvasionData& army : places.invasions) {
+        if (army.DestShard != shardID) continue;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
+        haveStruck = true;
+    }
+    return haveStruck ? Loc::Battles::key_PlaceHasHeld() : Loc::Battles::key_PlaceIsSafe();
 }
 
 IPoint findFight(const ClientUserData& user, const Shard& shard)

@@ -22,7 +22,7 @@ bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTi
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
-/// It still belongs to one of his cities, and no barbarians are left there.
-bool isPlaceSafe(const ClientUserData& user, int64_t shardID);
+/// What has come of a threat to a place of his city, with room for its name; empty while it lasts.
+std::string tellFate(const ClientUserData& user, int64_t shardID);
 /// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat. Empty: none.
 IPoint findFight(const ClientUserData& user, const Shard& shard);

@@ -4,6 +4,7 @@
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
+#include "loc/texts/Battles.h"
 
 namespace {
 
@@ -193,10 +194,15 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
-    EXPECT_TRUE(isPlaceSafe(user(), his));
-    EXPECT_FALSE(isPlaceSafe(user(), others)) << "it was never his";
+    using namespace Loc::Battles;
+    EXPECT_EQ(tellFate(user(), his), key_PlaceIsSafe()) << "they have gone elsewhere";
+    EXPECT_EQ(tellFate(user(), others), "") << "it was never his";
     places.invasions.front().DestShard = his;
-    EXPECT_FALSE(isPlaceSafe(user(), his));
+    EXPECT_EQ(tellFate(user(), his), "") << "they are still on their way";
+    places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
+    EXPECT_EQ(tellFate(user(), his), key_PlaceHasHeld());
+    places.at(his).ownerShardID = -1;
+    EXPECT_EQ(tellFate(user(), his), key_PlaceHasFallen());
 }
 
 // What is shown before the server answers is what it will grant.

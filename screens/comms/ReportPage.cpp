@@ -15,6 +15,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -359,6 +360,10 @@ void Writer::writeClaim()
     add(key_IPLostClaiming(), m_report.mapY);
     if (!isFailure) add(key_IPDefending(), m_report.reportData1);  // who fails never learns it
     add(key_IPDefenderLost(), m_report.reportData2);
+    const bool hasHeld = isOneOf(m_report.reportType, {Town_Claim_Defend_Success, Village_Claim_Defend_Success,
+                                                       Strongholds_Claim_Defend_Success});
+    if (hasHeld && m_report.otherUsername.empty())  // no player has tried to take it
+        m_page.words = fill(Loc::Battles::key_PlaceHasHeld(), {nameOfPlace(m_client.empire, m_shard)});
     if (m_report.reportType == Capital_Claim_Defend_Fail)
         m_page.words = description("Capital_Claim_Defend_Fail", {nameOfPlace(m_client.empire, m_shard)});
 }

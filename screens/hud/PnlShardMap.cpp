@@ -315,9 +315,8 @@ void PnlShardMap::showEvents()
         about = Loc::Battles::key_GuardYourPlace();
     }
     const int64_t before = std::exchange(m_threatened, threatened);
-    if (before > 0 && before != threatened && isPlaceSafe(client.user, before))
-        ui::ShowNote(canvas, fill(Loc::Battles::key_PlaceIsSafe(), {withoutMarkup(client.empire.nameOf(before))}),
-                     true);
+    if (const std::string fate = before > 0 && before != threatened ? tellFate(client.user, before) : ""; !fate.empty())
+        ui::ShowNote(canvas, fill(fate, {withoutMarkup(client.empire.nameOf(before))}), true);
     m_battleTimer.set("markup", attack);
     m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());

@@ -10,21 +10,6 @@
 
 using namespace ShardIdentifier;
 
-/// What both sides read when a city has tried to take a place.
-static ReportTypes reportOf(int64_t place, bool isAttacker, bool isTaken)
-{
-    using enum ReportTypes;
-    if (isCapitalShard(place)) return isAttacker ? Capital_Claim_Attack_Success : Capital_Claim_Defend_Fail;
-    if (isBarbarianStrongholdShard(place))
-        return isAttacker ? (isTaken ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Attack_Fail)
-                          : (isTaken ? Strongholds_Claim_Defend_Fail : Strongholds_Claim_Defend_Success);
-    if (isResourceShard(place))
-        return isAttacker ? (isTaken ? Town_Claim_Attack_Success : Town_Claim_Attack_Fail)
-                          : (isTaken ? Town_Claim_Defend_Fail : Town_Claim_Defend_Success);
-    return isAttacker ? (isTaken ? Village_Claim_Attack_Success : Village_Claim_Attack_Fail)
-                      : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
-}
-
 static int pointsSent(const World& world, int64_t place, int64_t city)
 {
     const Place* its = world.places.find(place);
@@ -45,11 +30,11 @@ static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int cla
     facts.reportData2 = isTaken ? facts.reportData1 : 0;
     facts.mapX = claimed;
     facts.mapY = facts.reportData2;
-    tellPerson(world, claimer, reply.claimerShardID, reportOf(place, true, isTaken), place, facts);
+    tellPerson(world, claimer, reply.claimerShardID, reportOfClaim(place, true, isTaken), place, facts);
     if (owner <= 0) return;
     facts.otherUserID = claimer.userID;
     facts.otherUsername = claimer.userName;
-    tellCity(world, owner, reportOf(place, false, isTaken), place, facts);
+    tellCity(world, owner, reportOfClaim(place, false, isTaken), place, facts);
 }
 
 void addTerritoryCalls(CallTable& calls, World& world)

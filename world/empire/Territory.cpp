@@ -61,6 +61,20 @@ void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t place
         tellPerson(world, *world.citizens.find(userID), cityShardID, what, placeShardID, facts);
 }
 
+ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
+{
+    using enum ReportTypes;
+    if (isCapitalShard(placeShardID)) return isAttacker ? Capital_Claim_Attack_Success : Capital_Claim_Defend_Fail;
+    if (isBarbarianStrongholdShard(placeShardID))
+        return isAttacker ? (isTaken ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Attack_Fail)
+                          : (isTaken ? Strongholds_Claim_Defend_Fail : Strongholds_Claim_Defend_Success);
+    if (isResourceShard(placeShardID))
+        return isAttacker ? (isTaken ? Town_Claim_Attack_Success : Town_Claim_Attack_Fail)
+                          : (isTaken ? Town_Claim_Defend_Fail : Town_Claim_Defend_Success);
+    return isAttacker ? (isTaken ? Village_Claim_Attack_Success : Village_Claim_Attack_Fail)
+                      : (isTaken ? Village_Claim_Defend_Fail : Village_Claim_Defend_Success);
+}
+
 void chooseSides(World& world, int64_t placeShardID)
 {
     const int64_t owner = world.places.ownerOf(placeShardID);

@@ -16,6 +16,9 @@ void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes 
                 Report facts);
 void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts = {});
 
+/// What both sides read when somebody has tried to take a place. None tells of a capital that stood.
+ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken);
+
 /// The place has changed its owner: legions before it and on their way there are friends if they come from his city,
 /// and enemies if not.
 void chooseSides(World& world, int64_t placeShardID);

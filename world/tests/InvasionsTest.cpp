@@ -45,6 +45,17 @@ struct InvasionsTest : testing::Test {
             if (report.reportType == type) return true;
         return false;
     }
+    /// What her place has lost each time that it stood.
+    std::vector<int> readLosses()
+    {
+        std::vector<int> losses;
+        for (const ReportHeader& report : world.reports.listAbove(anna.userID, 0))
+            if (report.reportType == ReportTypes::Town_Claim_Defend_Success ||
+                report.reportType == ReportTypes::Village_Claim_Defend_Success)
+                losses.push_back(world.reports.find(anna.userID, report.reportID)->reportData2);
+        std::ranges::sort(losses);
+        return losses;
+    }
 };
 
 TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
@@ -60,6 +71,7 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
     wait(1);
     EXPECT_EQ(place().captureIPs, 4);
+    EXPECT_EQ(readLosses(), (std::vector{6}));
     wait(23);
     EXPECT_TRUE(world.places.invasions.empty()) << "it goes home after a day";
 
@@ -67,6 +79,7 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     Legion& legion = standBefore(false);
     wait(2);
     EXPECT_EQ(place().captureIPs, 4) << "her legion guards it";
+    EXPECT_EQ(readLosses(), (std::vector{0, 6}));
 
     world.citizens.find(anna.userID);      // her legion changes:
     legion.startShard = legion.homeShard;  // it is on its way back there

@@ -125,16 +125,27 @@ bool canDefend(World& world, int64_t cityShardID)
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
 }
 
+void tellThatItStood(World& world, const Place& place, int lost)
+{
+    if (isCapitalShard(place.shardID)) return;  // no report tells of that
+    Report facts;
+    facts.reportData1 = place.captureIPs + lost;
+    facts.reportData2 = lost;
+    facts.mapY = 0;  // nobody has lost any by attacking
+    tellCity(world, place.ownerShardID, reportOfClaim(place.shardID, false, false), place.shardID, facts);
+}
+
 /// Whoever guards the place keeps it.
 void attackPlace(World& world, const ClientInvasionData& army)
 {
     Place& place = world.places.at(army.DestShard);
+    if (place.ownerShardID <= 0) return;
     const auto guards = [](const Legion* legion) { return !legion->hostile && legion->fortHealthPercent > 0; };
-    if (place.ownerShardID <= 0 || !canDefend(world, place.ownerShardID) ||
+    if (!canDefend(world, place.ownerShardID) ||
         std::ranges::any_of(world.placesWithLegions().legionsAt(place.shardID, world.now()), guards))
-        return;
+        return tellThatItStood(world, place, 0);
     place.captureIPs -= army.NumberArmies;
-    if (place.captureIPs > 0) return;
+    if (place.captureIPs > 0) return tellThatItStood(world, place, army.NumberArmies);
     tellCity(world, place.ownerShardID, reportOfLoss(place.shardID, army.InvasionMarker == kNoInvasionMarker),
              place.shardID);
     place.captureIPs = 0;
