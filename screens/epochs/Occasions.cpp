@@ -10,6 +10,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
@@ -164,11 +165,9 @@ private:
         const bool isHere = m_client.user.userID > 0;
         const bool hasEnded = m_client.user.isWorldEnded;
         if (isHere && hasEnded && m_runningFor == m_client.user.userID) showWorldEnd(m_canvas, false);
-        const int epoch = m_client.user.CurrentEpoch();
-        const int before = std::exchange(m_epoch, isHere ? epoch : 0);
-        if (!hasEnded && m_runningFor == m_client.user.userID && before > 0 && epoch > before) showEpochsEnd(m_canvas);
-        if (isHere && !hasEnded) lookAtRound(epoch == before);
-        if (isHere && !hasEnded) lookAtOffice();
+        if (isHere && !hasEnded && isOnMap() && !m_client.game.isOnFeedInWorld()) lookAtEpoch();
+        if (isHere && !hasEnded) lookAtRound();
+        if (isHere && !hasEnded && isOnMap()) lookAtOffice();
         if (isHere) lookAtAurei();
         m_runningFor = isHere && !hasEnded ? m_client.user.userID : 0;
         if (!isHere || m_player == player() || !m_client.user.cities.getUserShardIDs().empty()) return;
@@ -178,11 +177,25 @@ private:
             m_regions.insert(regionOf(ShardIdentifier::getType(lost.lostShardID)));
     }
 
+    bool isOnMap() const { return m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene(); }
+
+    /// Who won it and what he gets, also if he was away when it ended.
+    void lookAtEpoch()
+    {
+        const ClientUserData& user = m_client.user;
+        const std::string known = "Epoch" + std::to_string(user.userID);
+        const int64_t before = m_canvas.settings.number(known), now = user.CurrentEpoch();
+        if (before == now) return;
+        m_canvas.settings.write(known, std::to_string(now));
+        if (before > 0 ? now > before : user.hasEpochRewardToClaim) showEpochsEnd(m_canvas);
+    }
+
     /// Who won it, for whoever is there or comes within the hour. The end of an epoch has its own news.
-    void lookAtRound(bool isSameEpoch)
+    void lookAtRound()
     {
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
-        if (!last || std::exchange(m_roundEnded, last->date) == last->date || !isSameEpoch) return;
+        if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
+        if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
         ui::ShowNote(m_canvas, key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)), true,
                      8);
@@ -196,8 +209,7 @@ private:
         const auto office =
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
         const std::string known = "OfficeInHouse" + std::to_string(m_client.user.userID);
-        const bool isOnMap = m_client.scenes.IsInShardScene() || m_client.scenes.IsInEmpireScene();
-        if (!isOnMap || m_canvas.settings.number(known) == toInt(office)) return;
+        if (m_canvas.settings.number(known) == toInt(office)) return;
         m_canvas.settings.write(known, std::to_string(toInt(office)));
         if (office == AlliancePositions::HouseDux || office == AlliancePositions::HouseDuxDeputy)
             ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
@@ -240,7 +252,6 @@ private:
     Client& m_client;
     int64_t m_runningFor = 0;  // the player who saw this world alive
     int64_t m_purseOf = 0;     // the account whose aurei have been counted
-    int m_epoch = 0;           // that he saw last
     DateTime m_roundEnded;     // the last one that he has heard of
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;

@@ -177,5 +177,6 @@ void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
         reward.advisor = AdvType::milt;
         reward.heading = key_EpochRewards();
         canvas.to<ui::ways::Store>().OpenRewardPanel(reward);
+        if (const auto* prize = canvas.find("pnlReward")) canvas.raise(*prize);  // as this panel was
     });
 }

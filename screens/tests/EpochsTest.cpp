@@ -1,0 +1,65 @@
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "screens/epochs/PnlEpochRewards.h"
+#include "screens/tests/PlayerAtDesk.h"
+#include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/ways/Epochs.h"
+
+namespace {
+
+struct Epochs : PlayerAtDesk {
+    void SetUp() override
+    {
+        PlayerAtDesk::SetUp();
+        player.http.spoil = [this](HttpAnswer& answer) {
+            if (player.http.path.ends_with("/epoch/details")) answer = {200, details, {}};
+            if (player.http.path.ends_with("/epoch/claim/1")) answer = {200, R"({"error_code":-1})", {}};
+        };
+        openCity();
+    }
+    const char* details = R"({"error_code":-1,"epoch":{"reward":true,"previous_epoch":{"house":2,"position":1,
+        "tier":"gold","houses":{"gold":[2]},"bundles":{"gold":[{"bundleID":1,"bundleName":"Purse","vavurod":5}]}}}})";
+};
+
+}
+
+// Most are asleep when an epoch ends.
+TEST_F(Epochs, TellWhoeverWasAwayAndOnlyOnce)
+{
+    const struct {
+        int known, now;
+        bool isDue, isTold;
+    } cases[] = {{0, 2, false, false}, {0, 2, true, true}, {2, 2, true, false}, {2, 3, false, true}};
+    for (const auto& c : cases) {
+        desk->settings.write("Epoch" + std::to_string(client.user.userID), std::to_string(c.known));
+        client.user.gameSettingsData.emplace().currentEpoch = c.now;
+        client.user.hasEpochRewardToClaim = c.isDue;
+        for (const bool isTold : {c.isTold, false}) {
+            client.notices.changed(Topic::Empire);
+            player.update();
+            auto* news = desk->canvas.find("pnlReward");
+            EXPECT_EQ(news != nullptr, isTold) << c.known << " " << c.now << " " << c.isDue;
+            if (news) news->DestroyPanel();
+        }
+    }
+}
+
+TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
+{
+    client.user.hasEpochRewardToClaim = true;
+    client.accounts.profileCall(ProfileCommands::GetEpochDetails, Lifetime::forever(), {});
+    player.update();
+    desk->canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel();
+    auto& list = *desk->canvas.find<PnlEpochRewards>();
+    list.show(2);
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !list.isPanelOpening(); }));
+    ui::Button(&list.fader(), "mainPanel/Content/btnClaimBundle").press();
+    auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
+    ASSERT_TRUE(question);
+    const ui::Item answers(&question->fader(), "mainPanel/Content/BtnHolder");
+    ui::Button(ui::Item(answers.get()->childItems().front())).press();
+    player.update();
+    const auto* prize = desk->canvas.find("pnlReward");
+    ASSERT_TRUE(prize);
+    EXPECT_GE(prize->fader().z(), list.fader().z());
+}
