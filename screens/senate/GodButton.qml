@@ -6,7 +6,8 @@ Item {
     id: card
     property var who: ({})          // { god, active, power, cap, rate, note, reason }; with a reason he is still locked
     property bool rules
-    property var words: ({})        // ruling, rate, active, activate
+    property string title           // what he is to the senate, on his pedestal
+    property var words: ({})        // rate, active, activate
     signal pressed
     readonly property bool bright: who.active || rules
     readonly property color dye: {
@@ -28,19 +29,19 @@ Item {
         shade: card.bright ? "#80200810" : "#38200810"
         Icon {
             objectName: "imgGod"
-            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: card.rules ? 34 : 4 }
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: card.title ? 34 : 4 }
             size: Math.min(262, parent.height * 0.82)
             sprite: "GodsVertical/" + Gods.picture(card.who.god)
             opacity: card.who.reason ? 0.45 : card.bright ? 1 : 0.8
         }
         Loader {  // on his pedestal
-            active: card.rules
+            active: card.title
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
             sourceComponent: Rectangle {
                 implicitHeight: 40
-                color: Style.tyrian
-                border { width: 2; color: Style.gold }
-                Strong { anchors.centerIn: parent; markup: card.words.ruling ?? ""; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
+                color: card.rules ? Style.tyrian : Style.dusk
+                border { width: 2; color: card.rules ? Style.gold : Style.bronze }
+                Strong { anchors.centerIn: parent; markup: card.title; color: Style.gold; font.pixelSize: Style.small; scale: Math.min(1, (parent.width - 12) / implicitWidth) }
             }
         }
     }

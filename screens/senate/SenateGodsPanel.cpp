@@ -40,6 +40,7 @@ void SenateGodsPanel::Init()
     using namespace Loc::Senate;
     heading.setText(key_TheGods());
     root.set("words", QVariantMap{{"ruling", Text(key_CurrentPoliticalCause())},
+                                  {"next", Text(key_UpNext())},
                                   {"rate", Text(key_DynamicPowerRate())},
                                   {"active", Text(key_Active())},
                                   {"activate", Text(key_Activate())},
@@ -60,6 +61,7 @@ void SenateGodsPanel::UpdateOnce()
     for (const SenateGods god : kCards) cards << cardOf(god);
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
+    if (client.senate.senateData) root.set("next", toInt(client.senate.senateData->nextGod));  // worth calling on now
     const bool gathers = getResearchLevel(client.user.researches, Researches::Senate_Politics) > 0 &&
                          client.senate.IsUserInSenateOrAntechamber();
     m_processTime.show(gathers);

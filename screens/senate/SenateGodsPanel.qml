@@ -7,8 +7,9 @@ PanelFrame {
     id: panel
 
     property int ruling: 7
+    property int next: 7            // rules after that
     property var gods: []           // in the order of their cards, as GodButton has them
-    property var words: ({})        // ruling, rate, active, activate, bribe
+    property var words: ({})        // ruling, next, rate, active, activate, bribe
     signal tapped(int index)
 
     w: 1456; h: Math.max(760, Math.min(880, height - 84))
@@ -29,6 +30,7 @@ PanelFrame {
                 width: (temple.width - 6 * temple.spacing) / 7; height: temple.height
                 who: modelData
                 rules: modelData.god === panel.ruling
+                title: (rules ? panel.words.ruling : modelData.god === panel.next ? panel.words.next : "") ?? ""
                 words: panel.words
                 onPressed: panel.tapped(index)
             }
