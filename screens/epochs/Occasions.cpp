@@ -101,8 +101,10 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
         if (hasHouse)
             news.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(previous->house))}) + " " +
                          GetWhichFinishedX(previous->position);
-        else if (canvas.client.alliance.getUserHouse() != SenateGods::none)
-            news.text += "\n\n" + Loc::Epochs::key_RewardTakesAWeek();
+        else
+            news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
+                                       ? Loc::Epochs::key_RewardNeedsAHouse()
+                                       : Loc::Epochs::key_RewardTakesAWeek());
         if (user.hasEpochRewardToClaim) {
             news.button = key_EpochRewards();
             news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };
