@@ -32,6 +32,6 @@ void SenateAccessPanel::PressRankText()
 
 void SenateAccessPanel::PressProvinceNameText()
 {
-    canvas.to<ui::ways::Trade>().OpenSuburbMenuPanel();
+    canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions();
     DestroyPanel();
 }
