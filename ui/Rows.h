@@ -32,6 +32,7 @@ public:
         call("startAnew");
         show(std::move(records));
     }
+    void showEnd() const { call("showEnd"); }
     /// What it holds already stays in sight.
     void setLoading(bool isLoading = true) const { set("loading", isLoading); }
     /// What is said when there is nothing, and the button that changes it.

@@ -239,11 +239,6 @@ void PnlAlliance::draw(const View& view)
     ClosePopup();
     const bool isAnew = root.value("view").toString() != Text(nameOf(view.type));
     root.set("view", Text(nameOf(view.type)));
-    if (isAnew && view.type == showAllAlliances) {
-        m_wanted.clear();
-        m_search.setText({});
-        m_pager.setFirst(0);
-    }
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods mine = client.alliance.getUserHouse();

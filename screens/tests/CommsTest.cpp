@@ -183,6 +183,33 @@ TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
 }
 
 // Neither in a list of letters nor where one is quoted, wherever the text is cut.
+TEST_F(CommsTest, TheChatShowsItsNewestLineAndWhatHeHasJustSaid)
+{
+    openHome();
+    publish();  // the chat knows now where he is
+    std::vector<ChatEntry> lines(14);
+    for (size_t i = 0; i < lines.size(); ++i) {
+        lines[i].messageID = int64_t(i) - 13;  // before what he will say
+        lines[i].userID = int64_t((i + 1) / 3 % 2);  // some speak on
+        lines[i].userName = "Livia";
+        lines[i].date = world.now();
+        for (size_t word = 0; word < i % 7 * 6 + 4; ++word) lines[i].message += "timber ";
+    }
+    client.chat.take(lines);
+    const auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    const ui::Item list(&desk->canvas.find("SubPnlChat")->fader(), "ChatListRect");
+    const auto isAtEnd = [&] { return list.value("atYEnd").toBool(); };
+    ASSERT_TRUE(QTest::qWaitFor([&] { return !panel.isPanelOpening(); }));
+    EXPECT_TRUE(QTest::qWaitFor(isAtEnd, 1000));
+
+    list.set("contentY", list.value("originY"));
+    ASSERT_FALSE(isAtEnd());
+    const ui::Item say(&desk->canvas.find("SubPnlChat")->fader(), "InputFieldAndSendButton");
+    ui::Item(say, "inputField").set("text", "Salvete!");
+    ui::Button(say, "btnSend").press();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return publish(), list.value("count").toInt() > 14 && isAtEnd(); }));
+}
+
 TEST_F(CommsTest, NoLetterIsHalved)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);

@@ -18,11 +18,7 @@ struct HudDisplay : PlayerAtDesk {
     void SetUp() override
     {
         PlayerAtDesk::SetUp();
-        const Shard& city = *client.shards.playingShard();
-        UserShardEntry home;
-        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
-        client.user.cities.importUserShardEntries({home});
-        openCity();
+        openHome();
     }
     PnlShardMap& hud() { return *desk->canvas.find<PnlShardMap>(); }
     ui::Item at(const char* name) { return ui::Item(&hud().fader(), name); }

@@ -27,6 +27,15 @@ struct PlayerAtDesk : testing::Test {
         clock.now += 12'000;
         player.update();
     }
+    /// With all that only its citizens have.
+    void openHome()
+    {
+        const Shard& city = *client.shards.playingShard();
+        UserShardEntry home;
+        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        client.user.cities.importUserShardEntries({home});
+        openCity();
+    }
     void openCity()
     {
         client.game.PlayingShardID = world.cityID();

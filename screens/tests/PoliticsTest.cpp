@@ -1,9 +1,8 @@
+#include "client/politics/PlayerAlliance.h"
 #include "loc/LocalizationManager.h"
+#include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlGloryPerDay.h"
-#include "ui/Families.h"
-#include "ui/tests/Desk.h"
-
-#include <gtest/gtest.h>
+#include "screens/tests/PlayerAtDesk.h"
 
 // Whoever plans a campaign by this table must find villages under villages, and towns under towns.
 TEST(PoliticsScreens, gloryPerDayStandsUnderItsKindOfPlace)
@@ -22,4 +21,27 @@ TEST(PoliticsScreens, gloryPerDayStandsUnderItsKindOfPlace)
     const QVariantList places = table.value("places").toList();
     EXPECT_EQ(places.value(1).toMap()["name"].toString().toStdString(), "Village");
     EXPECT_EQ(places.value(2).toMap()["name"].toString().toStdString(), "Town");
+}
+
+struct AlliancesPanel : PlayerAtDesk {};
+
+TEST_F(AlliancesPanel, KeepsWhatWasLookedForWhileHeVisitsOne)
+{
+    openCity();
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
+    publish();
+    ASSERT_TRUE(client.alliance.UserAlliance());
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    panel.ShowPanel({ui::AlliancePanelTypes::showAllAlliances});
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    const ui::Search search(content, "sideBar/searchbox");
+    const auto count = [&] { return ui::Item(content, "alliances/rows").value("count").toInt(); };
+    ASSERT_GT(count(), 0);
+    search.setText("Foes");
+    QMetaObject::invokeMethod(search.get(), "ask");
+    ASSERT_EQ(count(), 0);
+    panel.ShowAlliance(client.alliance.UserAlliance()->AllianceID);
+    ui::Button(content, "btnBack").press();
+    EXPECT_EQ(count(), 0);
+    EXPECT_EQ(search.text(), "Foes");
 }

@@ -38,7 +38,7 @@ Item {
         if (chosen) list.at = rows.indexOf(chosen)
         if (current) list.currentIndex = rows.indexOf(current)
         list.forceLayout()
-        if (list.followsEnd && atEnd) { list.positionViewAtEnd(); return }
+        if (list.followsEnd && atEnd) { showEnd(); return }
         const left = seen.map(([id, y]) => ({ index: rows.indexOf(id), y })).filter((row) => row.index >= 0)
         // Whoever has changed places with the others doesn't tell where he reads.
         const row = left.find((row, i) => !(left[i - 1]?.index > row.index) && !(left[i + 1]?.index < row.index)) ?? left[0]
@@ -48,6 +48,10 @@ Item {
         list.positionViewAtIndex(row.index, ListView.Beginning)
         list.contentY = list.itemAtIndex(row.index).y - row.y
         list.returnToBounds()
+    }
+    function showEnd() {
+        list.positionViewAtEnd()
+        Qt.callLater(() => { list.forceLayout(); list.positionViewAtEnd() })  // words wrap anew beside the scroll bar
     }
     function startAnew() {
         read = false

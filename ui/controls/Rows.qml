@@ -29,6 +29,7 @@ ListView {
         itemAtIndex(index)?.pulse?.()
     }
     function startAnew() { care.startAnew() }
+    function showEnd() { care.showEnd() }
 
     clip: true
     cacheBuffer: care.read ? 320 : 0  // what is out of sight is made when he comes to the list
