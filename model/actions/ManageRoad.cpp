@@ -61,7 +61,9 @@ ErrorCodes ManageRoad::check(const Shard& shard, const Player& player, const Par
 {
     if (request.batch) {
         const auto tiles = tilesOf(request.batch);
-        if (!tiles || tiles->empty()) return ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
+        if (!tiles || tiles->empty())
+            return request.batchDelete ? ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD
+                                       : ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE;
         for (const IPoint tile : *tiles) {
             if (request.batchDelete && !isOwnRoad(shard, player, tile))
                 return ERROR_CODE_MANAGEROAD__CANT_MOVE_THIS_ROAD;

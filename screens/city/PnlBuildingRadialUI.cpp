@@ -438,8 +438,9 @@ void PnlBuildingRadialUI::updatePlacement()
     const auto* strokes = canvas.modes.as<DrawRoadsMode>();
     const bool isRemoving = strokes && strokes->isRemoving();
     const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
+    const bool isToDraw = roads && roads->markers().empty();
     const std::string refusal =
-        roads && !isDrawn ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : hand->refusal();
+        isToDraw ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : hand->refusal();
     m_ring.button(kAccept).set("spent", !refusal.empty());
 
     std::string words = refusal;

@@ -1,8 +1,11 @@
+#include "loc/Refusals.h"
+#include "loc/texts/General.h"
 #include "model/city/CityValues.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/city/PnlBuild.h"
@@ -328,4 +331,19 @@ TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
         EXPECT_EQ(truth().tile(at.x, at.y).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
+}
+
+TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
+{
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Why::Lay);
+    PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForPlacement();
+    const auto words = [&] {
+        const ui::Item ring(&desk->canvas.find<PnlBuildingRadialUI>()->fader(), "ring");
+        return ring.value("underTitle").toString().toStdString();
+    };
+    EXPECT_EQ(words(), Loc::General::key_BuildRoadHint());
+    const IPoint forum = shard().findForumXYForUserID(client.user.userID);
+    map->view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
+    desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum.x, forum.y))));
+    EXPECT_EQ(words(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
 }
