@@ -34,6 +34,13 @@ logicType CommodityToLogicType(Commodities commodity)
                                                                              : logicType::Empty;
 }
 
+Commodities LogicTypeToCommodity(logicType type)
+{
+    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
+    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
+                                                               : Commodities::nothing;
+}
+
 Commodities GetCommodityFromServiceBuilding(buildingTypes type)
 {
     return isServiceBuilding(type) ? getCommodityTypeFromBuildingType(type) : Commodities::nothing;
@@ -62,13 +69,6 @@ int getServicesNumPlacedBuildings(int level) { return researchLevels[level].serv
 int getFortNumPlacedBuildings(int level) { return researchLevels[level].forts; }
 
 // The game doesn't use these yet.
-
-Commodities LogicTypeToCommodity(logicType type)
-{
-    if (type >= logicType::Wood && type <= logicType::Marble) return Commodities(toInt(type) - kTileOfWood);
-    return type >= logicType::Gold && type <= logicType::Amber ? Commodities(toInt(type) - kTileOfGold)
-                                                               : Commodities::nothing;
-}
 
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType)
 {

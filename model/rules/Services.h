@@ -16,6 +16,8 @@ bool IsBarbShardOnlyCommodity(Commodities commodity);
 
 /// The tile that stands for a commodity; Empty for others.
 logicType CommodityToLogicType(Commodities commodity);
+/// And back; nothing for others.
+Commodities LogicTypeToCommodity(logicType type);
 
 constexpr int kNumServiceLayers = 8;
 
@@ -33,7 +35,5 @@ int getFortNumPlacedBuildings(int level);
 
 // The game doesn't use these yet.
 
-/// And back; nothing for others.
-Commodities LogicTypeToCommodity(logicType type);
 /// The low byte of a tile's type counts. Gold shows nowhere.
 bool IsBarbShardResourceLogicType(bool isResourceShard, int mapType);

@@ -21,6 +21,7 @@
 #include "model/layer/Combat.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
@@ -288,15 +289,18 @@ void CityMap::choose(QPointF pixel)
     follow(tap);
 }
 
-/// What stands there isn't his to deal with.
+/// What stands there isn't his to deal with, or stays for good.
 void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
 {
-    const bool isScrub = shard()->tile(hit.x, hit.y).type() == logicType::Scrub;
-    const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
     if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
-        ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
-    else if (isScrub && ShardIdentifier::isPlayerShard(shard()->ShardID) && !closesRing)
-        ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
+        return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
+    const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
+    if (!ShardIdentifier::isPlayerShard(shard()->ShardID) || closesRing) return;
+    const logicType type = shard()->tile(hit.x, hit.y).type();
+    const bool isHis = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
+    if (type == logicType::Scrub) ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
+    else if (isHis && LogicTypeToCommodity(type) != Commodities::nothing)
+        ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 
 void CityMap::follow(const MapTap& tap)
