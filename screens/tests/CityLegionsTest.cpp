@@ -115,6 +115,34 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
 }
 
+TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPoints)
+{
+    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    const auto pull = [&] {
+        map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+        map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+        QTest::mousePress(&desk->view, Qt::LeftButton, {}, pixelOf(home).toPoint());
+        for (const int step : {1, 2, 3})
+            QTest::mouseMove(&desk->view, (pixelOf(home) + (pixelOf(target) - pixelOf(home)) * step / 3).toPoint());
+        QTest::mouseRelease(&desk->view, Qt::LeftButton, {}, pixelOf(target).toPoint());
+    };
+    const int64_t userID = player.client.user.userID;
+    Shard& city = *player.client.shards.playingShard();
+    ShardResources store = *city.getUserShardResources(userID);
+    EPtr his = *city.getEPtr(marker().entityID());
+    const PlayerID number = his.E2_Player();
+    store.set_SR8_UserID(userID + 1), his.set_E2_Player(PlayerID(-2));  // a guest here
+    pull();
+    frame();
+    EXPECT_EQ(tileOf(marker()), home);
+    EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
+    map().legions().RemoveCharacterControls();
+    store.set_SR8_UserID(userID), his.set_E2_Player(number);
+    pull();
+    frame();
+    EXPECT_EQ(tileOf(marker()), target);
+}
+
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
 {
     map().legions().OpenLegionMarkerSelectOptions(marker().entityID());

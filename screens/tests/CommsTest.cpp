@@ -189,7 +189,7 @@ TEST_F(CommsTest, TheChatShowsItsNewestLineAndWhatHeHasJustSaid)
     publish();  // the chat knows now where he is
     std::vector<ChatEntry> lines(14);
     for (size_t i = 0; i < lines.size(); ++i) {
-        lines[i].messageID = int64_t(i) - 13;  // before what he will say
+        lines[i].messageID = int64_t(i) - 13;        // before what he will say
         lines[i].userID = int64_t((i + 1) / 3 % 2);  // some speak on
         lines[i].userName = "Livia";
         lines[i].date = world.now();

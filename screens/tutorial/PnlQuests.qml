@@ -90,7 +90,11 @@ Fader {
                         bubble: panel.open ? place.advisor.bubble ?? "" : ""
                         bubbleFace: place.index ? "#009100" : "#2f6fb0"
                         checked: panel.open && panel.chosen === place.index
-                        onClicked: panel.open ? panel.advisorTapped(place.index) : panel.columnTapped()
+                        onClicked: {  // the first face bears the whole column's news: then whoever has some speaks
+                            const speaks = panel.open || place.index > 0
+                            if (!panel.open) panel.columnTapped()
+                            if (speaks) panel.advisorTapped(place.index)
+                        }
                     }
                 }
             }

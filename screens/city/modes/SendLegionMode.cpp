@@ -41,8 +41,9 @@ bool SendLegionMode::begin()
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
-        if (near == tile) return send();
-        ask(near, tile);  // not quite where he was put down
+        const bool isPaid = plan(near).isValid && m_commandPoints > 0;
+        if (near == tile && !isPaid) return send();
+        ask(near, tile);  // after a quick pull he may not have seen the price
     });
     return true;
 }
