@@ -1,5 +1,6 @@
 #include "client/hud/BattleTimer.h"
 
+#include "base/Find.h"
 #include "client/Things.h"
 #include "client/empire/MovementRules.h"
 #include "client/player/ClientUserData.h"
@@ -104,6 +105,13 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
     return 0;
 }
 
+const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
+{
+    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& its) {
+        return its.cityPlayerTarget > 0 && its.currentShard > 0 && its.currentShard != shownShardID;
+    });
+}
+
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 {
     constexpr int64_t ahead = 3600;  // seconds: time enough to send a legion
@@ -130,14 +138,15 @@ std::string tellFate(const ClientUserData& user, int64_t shardID)
     return haveStruck ? Loc::Battles::key_PlaceHasHeld() : Loc::Battles::key_PlaceIsSafe();
 }
 
-IPoint findFight(const ClientUserData& user, const Shard& shard)
+IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     const auto mine = getMyForum(user, shard);
     if (!mine) {
         const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
-        const auto victims = legion && legion->cityPlayerTarget > 0
-                                 ? shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)))
-                                 : std::nullopt;
+        if (!legion || legion->cityPlayerTarget < 1) return {};
+        const auto marker = findMarker(shard, *legion);
+        if (marker && hasHesitated(user, shard, gameTick)) return tileOf(*marker);
+        const auto victims = shard.getBuildingPtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
         return victims && victims->exists() ? IPoint(victims->X(), victims->Y()) : IPoint();
     }
     IPoint nearest;

@@ -8,6 +8,7 @@
 #include <vector>
 
 class ClientUserData;
+struct Legion;
 class Shard;
 
 /// While somebody attacks the player's city, or his legion attacks another: how long that lasts, and for how long the
@@ -20,9 +21,12 @@ std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_
 bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// Another city of the player's that an enemy has entered to attack one of its suburbs; 0 = none.
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
+/// His legion that attacks somebody in a city at which he doesn't look; none while he leads all of them.
+const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// What has come of a threat to a place of his city, with room for its name; empty while it lasts.
 std::string tellFate(const ClientUserData& user, int64_t shardID);
-/// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat. Empty: none.
-IPoint findFight(const ClientUserData& user, const Shard& shard);
+/// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat, or the legion
+/// itself once it has hesitated. Empty: none.
+IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

@@ -171,6 +171,18 @@ TEST_F(HudTest, anAttackOnHisOtherCityIsToldOf)
     }
 }
 
+TEST_F(HudTest, whoLooksAwayFromHisOwnAttackIsReminded)
+{
+    Legion legion;
+    legion.currentShard = shard->ShardID + 3;
+    auto& own = static_cast<Player&>(user()).legions;
+    own = {legion};
+    EXPECT_FALSE(findOwnAttackElsewhere(user(), shard->ShardID)) << "it may walk about in peace";
+    own.front().cityPlayerTarget = 2;
+    EXPECT_TRUE(findOwnAttackElsewhere(user(), shard->ShardID));
+    EXPECT_FALSE(findOwnAttackElsewhere(user(), legion.currentShard)) << "he leads it";
+}
+
 TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
 {
     Places& places = anna.client.things.places;

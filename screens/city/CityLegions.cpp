@@ -193,6 +193,16 @@ std::optional<Building> CityLegions::targetAt(QPointF pixel) const
     return {};
 }
 
+bool CityLegions::isOutOfReach(QPointF pixel) const
+{
+    const auto own = m_client.shards.entity(m_selected), army = m_client.shards.entity(armyAt(pixel));
+    const std::vector<IPoint> tiles = army ? std::vector{tileOf(*army)} : m_map.hits(pixel);
+    return own && std::ranges::any_of(tiles, [&](IPoint tile) {
+               return canPlayerAttackLocationWithRangeCheck(*shard(), *own, tile.x, tile.y) ==
+                      ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET;
+           });
+}
+
 bool CityLegions::threaten(QPointF pixel)
 {
     auto* ring = m_canvas.find<EntitySelectedCanvas>();

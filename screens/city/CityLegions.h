@@ -52,6 +52,8 @@ public:
     bool hasTargets() const { return !m_targets.attackableEntities.empty() || !m_targets.attackableBuildings.empty(); }
     /// The building under a pixel if it is one of them.
     std::optional<Building> targetAt(QPointF pixel) const;
+    /// There stands an enemy whom the selected legion could attack, were it closer.
+    bool isOutOfReach(QPointF pixel) const;
     /// A tap on one of them marks all, and the next one attacks. False when there is none.
     bool threaten(QPointF pixel);
     /// Sends the selected legion there; it stays selected when it can't go.

@@ -31,6 +31,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
+#include "ui/GoToLegion.h"
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
@@ -135,10 +136,14 @@ void PnlShardMap::setUpButtons()
     });
     m_battleTimer.onClick([this] {
         const Shard* shard = this->shard();
-        const IPoint fight = shard ? findFight(client.user, *shard) : IPoint();
+        const IPoint fight = shard ? findFight(client.user, *shard, client.gameTick.getCurrentGameTick()) : IPoint();
         if (!fight.isEmpty()) return canvas.to<ways::City>().LookAt(fight.x, fight.y);
         const int64_t attacked = findAttackElsewhere(client.user, shard ? shard->ShardID : 0);
         if (attacked > 0) return client.scenes.OpenShardScene(attacked, false);
+        if (const Legion* legion = findOwnAttackElsewhere(client.user, shard ? shard->ShardID : 0)) {
+            ui::GoToLegion(canvas, legion->legionID);
+            return;
+        }
         const int64_t threatened = findThreatenedPlace(client.user, client.serverClock.getCurrentSystemTime());
         if (threatened > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(threatened);
     });
@@ -296,28 +301,32 @@ void PnlShardMap::setCityName() const
 
 void PnlShardMap::showEvents()
 {
-    Text attack;
-    if (const Shard* shard = this->shard(); shard && !client.user.isWorldEnded)
-        for (const std::string& line : battleTimerLines(client.user, *shard, client.gameTick.getCurrentGameTick()))
-            attack += (attack.isEmpty() ? "" : "\n") + Text::fromStdString(line);
-    std::string about =
-        attack.isEmpty() ? "" : explainAttack(client.user, *this->shard(), client.gameTick.getCurrentGameTick());
-    const int64_t elsewhere = findAttackElsewhere(client.user, this->shard() ? this->shard()->ShardID : 0);
-    if (const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(elsewhere);
-        city && elsewhere > 0 && attack.isEmpty() && !client.user.isWorldEnded) {
-        attack = Text::fromStdString(fill(Loc::Battles::key_EnemyInYourCity(), {withoutMarkup(city->cityName)}));
-        about = Loc::Battles::key_WhomDoesHeAttack();
-    }
-    const int64_t threatened = findThreatenedPlace(client.user, client.serverClock.getCurrentSystemTime());
-    if (threatened > 0 && attack.isEmpty() && !client.user.isWorldEnded) {
-        attack = Text::fromStdString(
-            fill(Loc::Battles::key_BarbariansNearPlace(), {withoutMarkup(client.empire.nameOf(threatened))}));
-        about = Loc::Battles::key_GuardYourPlace();
+    const ClientUserData& user = client.user;
+    const Shard* shard = this->shard();
+    const int64_t shownID = shard ? shard->ShardID : 0;
+    const int64_t threatened = findThreatenedPlace(user, client.serverClock.getCurrentSystemTime());
+    using namespace Loc::Battles;
+    std::string attack, about;
+    const auto tellOf = [&](int64_t place, const std::string& what, const std::string& more) {
+        if (place < 1 || !attack.empty()) return;
+        attack = fill(what, {withoutMarkup(client.empire.nameOf(place))});
+        about = more;
+    };
+    if (!user.isWorldEnded) {
+        const int64_t tick = client.gameTick.getCurrentGameTick();
+        if (shard)
+            for (const std::string& line : battleTimerLines(user, *shard, tick))
+                attack += (attack.empty() ? "" : "\n") + line;
+        if (!attack.empty()) about = explainAttack(user, *shard, tick);
+        const Legion* legion = findOwnAttackElsewhere(user, shownID);
+        tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
+        tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
+        tellOf(threatened, key_BarbariansNearPlace(), key_GuardYourPlace());
     }
     const int64_t before = std::exchange(m_threatened, threatened);
-    if (const std::string fate = before > 0 && before != threatened ? tellFate(client.user, before) : ""; !fate.empty())
+    if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())
         ui::ShowNote(canvas, fill(fate, {withoutMarkup(client.empire.nameOf(before))}), true);
-    m_battleTimer.set("markup", attack);
+    m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }

@@ -1,6 +1,7 @@
 #include "client/tests/LocalGame.h"
 #include "model/actions/LegionOrders.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
 #include "screens/army/BarracksView.h"
 #include "screens/army/SubPnlBarracks.h"
 #include "screens/city/CityLegions.h"
@@ -207,6 +208,25 @@ TEST_F(Campaign, EachTargetCanBeTapped)
     second.clearEntity();  // gone with the next update
     map().legions().refresh();
     EXPECT_TRUE(QTest::qWaitFor([&] { return medals().size() == 1; }));
+}
+
+TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
+{
+    const Shard& city = *player.client.shards.playingShard();
+    IPoint hut;
+    for (int id = 1; id < city.buildingScanEnd(); ++id)
+        if (const auto its = city.getBuildingPtr(id);
+            isBarbBuilding(its->Type()) && canPlayerAttackLocationWithRangeCheck(city, marker(), its->X(), its->Y()) ==
+                                               ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET)
+            hut = {its->X(), its->Y()};
+    ASSERT_FALSE(hut.isEmpty());
+    camp(tileOf(marker()) + IPoint(1, 0));
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    ASSERT_TRUE(desk->canvas.modes.begin<ChooseTargetMode>(map().legions()));
+    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+    desk->canvas.modes.current()->tap(pixelOf(hut));
+    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "his ring is there again";
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)

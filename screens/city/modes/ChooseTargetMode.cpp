@@ -11,6 +11,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
@@ -138,6 +139,10 @@ bool ChooseTargetMode::tap(QPointF pixel)
     if (const auto building = m_legions.targetAt(pixel)) return attack(*building), true;
     if (m_legions.client().guide().isRunning())  // he has just led here
         return m_legions.client().guide().refuse(), true;
+    if (m_legions.isOutOfReach(pixel)) {
+        ui::ShowError(m_legions.canvas(), explainRefusal(ErrorCodes::ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET));
+        return stepBack(), true;  // from its ring it can be sent there
+    }
     return m_legions.RemoveCharacterControls(), true;
 }
 
