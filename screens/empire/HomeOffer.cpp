@@ -109,15 +109,17 @@ int freePlotIn(const Client& client, int64_t cityShardID)
 
 int64_t suggestCity(const Client& client, const HomeOffer& offer)
 {
-    // Where nobody has driven him out, people live, and not far from his last home, or from where he looks.
+    // One that his fund can pay, where nobody has driven him out, people live, and not far from his last home, or from
+    // where he looks.
     const std::vector<PlayerCityData> lost = client.user.cities.getLostCityInfo();
     const int64_t near = lost.empty() ? client.game.FocusedShardID() : lost.front().lostShardID;
-    std::tuple best{true, true, std::numeric_limits<int>::max()};
+    std::tuple best{true, true, true, std::numeric_limits<int>::max()};
     int64_t chosen = -1;
     for (const VillageMapData& city : client.empire.villages()) {
         if (!isOpenTo(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
-        const std::tuple its{wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
+        const bool isTooDear = priceOf(client, offer, city.shardID) > client.user.relocationFund;
+        const std::tuple its{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
         if (its < best) best = its, chosen = city.shardID;
     }
     return chosen;

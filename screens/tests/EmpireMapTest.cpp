@@ -12,6 +12,7 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
+#include "screens/empire/HomeOffer.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
@@ -98,6 +99,24 @@ struct EmpireMapTest : testing::Test {
     }
 };
 
+}
+
+// He may not have the price of a place in the outer empire, and earns nothing until he has one.
+TEST_F(EmpireMapTest, WhoHasLostHisOnlySuburbIsSentWhereItCostsNothing)
+{
+    PlayerCityData lost;
+    lost.ID = 1, lost.thisShardID = -1, lost.allowedProvinceLevel = 3;
+    for (const auto& [xyID, node] : map->mapData)
+        if (node.provinceLevel == 3 && ShardIdentifier::IsPlayerCityType(node.type))
+            lost.lostShardID = map->getShardIDFromXY(xyID);
+    player->user.cities.importUserShardEntries({});
+    player->user.cities.cityData = {lost};
+    player->user.relocationFund = 0;
+    const HomeOffer offer = offerForHomeless(*player);
+    ASSERT_GT(priceOf(*player, offer, lost.lostShardID), 0);
+    const int64_t suggested = suggestCity(*player, offer);
+    ASSERT_GT(suggested, 0);
+    EXPECT_EQ(priceOf(*player, offer, suggested), 0);
 }
 
 TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
