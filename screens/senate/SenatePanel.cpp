@@ -230,7 +230,7 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     root.set("seated", isSeated);
     m_points.set("shown", isSeated && !client.user.isWorldEnded);
     const int amount = int(client.user.SenateImperialPoints());
-    m_points.set("label", QString::number(amount));
+    m_points.set("amount", QString::number(amount));
     m_points.set("full", amount >= int(client.user.senateImperialPointsCap));
     SenateActionParams collect;
     collect.senateAction = SenateActions::CollectImperialPoints;

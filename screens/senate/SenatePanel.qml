@@ -46,6 +46,7 @@ Fader {
         objectName: "ImpPointsComCircle"
         property bool shown
         property bool full          // it earns no more until he collects
+        property string amount      // on a plate: marble swallows a medal's own figures
         readonly property real off: 0.36 * panel.ownWidth + 0.34 * size
         visible: shown && panel.seated && !panel.covered && x > side.width - 10 && x < panel.width && y > -size && y < panel.height
         x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
@@ -53,6 +54,13 @@ Fader {
         face: "#fff8e8"
         sprite: "IcnImperialPoints"
         Rectangle { anchors.fill: parent; radius: width / 2; color: "transparent"; border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" } }
+        Rectangle {
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: -14 }
+            width: figure.width + 18; height: 28; radius: 14
+            color: Style.dusk
+            border { width: Style.hair; color: Style.bronze }
+            Strong { id: figure; anchors.centerIn: parent; markup: parent.parent.amount; color: Style.ivory; font.pixelSize: 20 }
+        }
     }
     SenateSidePanel { id: side; objectName: "side" }
 
