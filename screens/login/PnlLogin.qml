@@ -119,7 +119,7 @@ Fader {
                     Eye { id: eye }
                 }
                 Label { objectName: "txtInvalid"; visible: markup; color: Style.clay; font.pixelSize: Style.small }
-                Toggle { objectName: "tglRemember" }
+                Toggle { objectName: "tglRemember"; focusPolicy: Qt.TabFocus }  // after a tap on it Enter still logs in
                 Label { objectName: "txtNote"; width: parent.width; visible: markup; color: Style.inkSoft; font.pixelSize: Style.small; wrapMode: Text.Wrap }
                 Button { objectName: "btnLogin"; width: parent.width; implicitHeight: 84; face: panel.isFirstTime && !enabled ? Style.stone : Style.tyrian }
                 Row {

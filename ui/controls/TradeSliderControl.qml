@@ -132,7 +132,8 @@ Item {
     }
     Repeater {
         id: jumps
-        model: !trade.marks ? 0 : trade.twoWay ? trade.marks : Math.min(trade.marks, Math.floor(trade.maxSell / trade.step) + 1)
+        readonly property int steps: Math.floor(trade.maxSell / trade.step) + 1
+        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 1 ? trade.marks : steps  // a single one isn't left out
         Tappable {  // jumps there
             id: mark
             required property int index
