@@ -249,7 +249,7 @@ void Writer::writeBattle()
     if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
         m_page.about = getBuildingName(buildingTypes(m_report.reportData1)) + ", " + m_page.about;
-    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion)
+    if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
         m_page.words = Loc::Reports::key_MendYourDefences();
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // whatever was damaged, the rest can be read
