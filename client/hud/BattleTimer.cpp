@@ -126,9 +126,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 std::string tellFate(const ClientUserData& user, int64_t shardID)
 {
     const Places& places = user.things.places;
-    const int64_t owner = places.ownerOf(shardID);
-    if (owner <= 0) return Loc::Battles::key_PlaceHasFallen();
-    if (!user.cities.isUserShard(owner)) return {};
+    if (!user.cities.isUserShard(places.ownerOf(shardID))) return {};
     bool haveStruck = false;
     for (const ClientInvasionData& army : places.invasions) {
         if (army.DestShard != shardID) continue;

@@ -25,7 +25,8 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
-/// What has come of a threat to a place of his city, with room for its name; empty while it lasts.
+/// That a threat to a place of his city is over, with room for its name. Empty while it lasts; a report tells of a
+/// loss.
 std::string tellFate(const ClientUserData& user, int64_t shardID);
 /// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat, or the legion
 /// itself once it has hesitated. Empty: none.

@@ -214,7 +214,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
     places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     EXPECT_EQ(tellFate(user(), his), key_PlaceHasHeld());
     places.at(his).ownerShardID = -1;
-    EXPECT_EQ(tellFate(user(), his), key_PlaceHasFallen());
+    EXPECT_EQ(tellFate(user(), his), "") << "a report tells of it";
 }
 
 // What is shown before the server answers is what it will grant.

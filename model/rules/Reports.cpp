@@ -57,3 +57,16 @@ bool isRobbery(ReportTypes type)
            type == CityAttack_ImperialPoints_Stolen || type == CityAttack_PillageCommodities_Stolen ||
            type == CityAttack_Captured_BuildingLost;
 }
+
+bool isReclaim(ReportTypes type)
+{
+    return type == Invasion_Reclaimed_Village ||
+           (type >= Invasion_Reclaimed_Capital && type <= Invasion_Reclaimed_Stronghold) ||
+           (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
+}
+
+bool isLossOfPlace(ReportTypes type)
+{
+    return isReclaim(type) || type == Town_Claim_Defend_Fail || type == Village_Claim_Defend_Fail ||
+           type == Strongholds_Claim_Defend_Fail || type == Capital_Claim_Defend_Fail;
+}

@@ -13,3 +13,7 @@ constexpr bool isBattleReport(ReportTypes type)
 bool isBattleReportWin(ReportTypes type);
 /// Another player has taken something from the report's owner.
 bool isRobbery(ReportTypes type);
+/// Barbarians have taken a place from his city: it belongs to nobody.
+bool isReclaim(ReportTypes type);
+/// It has lost a place, to them or to another city.
+bool isLossOfPlace(ReportTypes type);

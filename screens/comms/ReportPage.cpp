@@ -54,13 +54,6 @@ bool isClaim(ReportTypes type)
            type == Capital_Claim_Attack_Success || type == Capital_Claim_Defend_Fail;
 }
 
-bool isReclaim(ReportTypes type)
-{
-    return type == Invasion_Reclaimed_Village ||
-           (type >= Invasion_Reclaimed_Capital && type <= Invasion_Reclaimed_Stronghold) ||
-           (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
-}
-
 /// An attack on a building that defends itself. It stands where it stood, so its tile can still be shown.
 bool isOnBuilding(ReportTypes type)
 {
@@ -395,6 +388,7 @@ void Writer::writeCity()
     if (isReclaim(type)) {
         addPlace();
         add(key_ShardID(), std::to_string(m_shard));
+        m_page.words = Loc::Reports::key_ClaimItAgain();
     } else if (type == Wharf_Type_Change) {
         addPlayer(key_Username(), m_report.otherUsername);
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));

@@ -244,7 +244,7 @@ void PnlShardMap::everySecond()
     UpdateNotifications();
     setCityName();
     showEvents();
-    tellOfRobbery();
+    tellOfLosses();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -331,19 +331,22 @@ void PnlShardMap::showEvents()
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-/// Whoever has been robbed hears at once by whom, wherever he is.
-void PnlShardMap::tellOfRobbery()
+/// Whoever has been robbed or has lost a place hears at once by whom, wherever he is.
+void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
     if (m_isCovered) return;
     constexpr int secondsOfNews = 600;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    for (const ReportHeader* report : client.reports.getReports(ReportSections::CityAttacks))
-        if (isRobbery(report->reportType) && !report->read && report->reportID > m_toldRobbery &&
+    for (const ReportHeader* report : client.reports.getReports(ReportSections::None)) {
+        const bool isHisLoss =
+            (isRobbery(report->reportType) || isLossOfPlace(report->reportType)) && report->reportForwarderUserID < 1;
+        if (isHisLoss && !report->read && report->reportID > m_toldLoss &&
             report->reportGeneratedDate.plusSeconds(secondsOfNews) > now) {
-            m_toldRobbery = report->reportID;
+            m_toldLoss = report->reportID;
             return canvas.to<ways::Comms>().ShowReport(report->reportID);
         }
+    }
 }
 
 void PnlShardMap::showEpoch() const

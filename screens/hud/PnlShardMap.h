@@ -41,7 +41,7 @@ private:
     void showButtons();
     void makeWay();
     void everySecond();
-    void tellOfRobbery();
+    void tellOfLosses();
     void UpdateNotifications() const;
     void setCityName() const;
     void showEvents();
@@ -71,8 +71,8 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    int64_t m_toldRobbery = -1;  // the last report that has opened by itself
-    int64_t m_threatened = 0;    // by barbarians, see findThreatenedPlace
+    int64_t m_toldLoss = -1;   // the last report that has opened by itself
+    int64_t m_threatened = 0;  // by barbarians, see findThreatenedPlace
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

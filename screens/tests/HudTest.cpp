@@ -131,17 +131,27 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
     EXPECT_TRUE(QTest::qWaitFor(isCounting));
 }
 
-TEST_F(HudDisplay, OpensTheReportOfARobbery)
+TEST_F(HudDisplay, OpensTheReportOfALoss)
 {
     int64_t shown = -1;
     desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { shown = reportID; };
-    Report report;
-    report.reportType = ReportTypes::CityAttack_PillageCommodities_Stolen;
-    world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
-    CommonReturnData news;
-    news.newReports = true;
-    client.reports.hear(news);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown > 0; }));
+    const auto hear = [&](ReportTypes type, int64_t forwarder) {
+        Report report;
+        report.reportType = type;
+        report.reportForwarderUserID = forwarder;
+        world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
+        CommonReturnData news;
+        news.newReports = true;
+        client.reports.hear(news);
+    };
+    hear(ReportTypes::Town_Claim_Defend_Fail, 77);  // a friend's
+    for (const ReportTypes loss : {ReportTypes::CityAttack_PillageCommodities_Stolen, ReportTypes::Raid_Reclaimed_Town,
+                                   ReportTypes::Village_Claim_Defend_Fail}) {
+        const int64_t before = shown;
+        hear(loss, -1);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown > before; }));
+        EXPECT_EQ(world.reports.find(client.user.userID, shown)->reportType, loss);
+    }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 }
 
