@@ -150,12 +150,15 @@ bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID,
         const int64_t left = std::max<int64_t>(0, time.ticks - now.ticks) / DateTime::ticksPerSecond;
         return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
     };
-    if (strike == DateTime::maximum())
+    if (strike == DateTime::maximum()) {
         page.attackNote = (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
                           tellTime(key_BarbariansLeaveIn(), leave);
-    else if (strike > now)
-        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike) + " " + key_FriendsHoldThePlace();
-    else page.attackNote = key_FriendsHoldThePlace();
+        if (page.isMine) return true;
+    } else if (strike > now) {
+        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike);
+    }
+    if (!page.attackNote.empty()) page.attackNote += " ";
+    page.attackNote += page.isMine ? key_FriendsHoldThePlace() : key_BarbariansKeepThePlace();
     return true;
 }
 

@@ -238,6 +238,7 @@ TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
 TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
 {
     ClientInvasionData army{.NumberArmies = 1, .DestShard = village};
+    player->things.places.at(village).ownerShardID = city;
     for (const InvasionStates state : {InvasionStates::Waiting, InvasionStates::WaitingAfterVillageIPAttack}) {
         army.State = state;
         player->things.places.invasions = {army};
@@ -245,6 +246,8 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
             readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
+    player->things.places.at(village).ownerShardID = -1;
+    EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
 TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
