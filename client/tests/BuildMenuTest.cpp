@@ -2,6 +2,8 @@
 #include "client/city/build/BuildingRing.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/tests/LocalGame.h"
+#include "loc/Markup.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
@@ -207,6 +209,20 @@ TEST_F(BuildMenuTest, theRingTellsTheLevelThatStands)
             EXPECT_EQ(ringOf(building, shard, user, shard.gameTick()).underText.back(), isBuilt ? '3' : '2')
                 << nameOf(type);
         }
+}
+
+TEST_F(BuildMenuTest, theRingOfAHutTellsWhoseLandItIsOn)
+{
+    world.admit("Bruno", "secret");
+    Building hut = *shard.getBuildingPtr(17);
+    hut.set_Type(buildingTypes::BarbHall1), hut.set_Player(PlayerID::Nobody);
+    const auto words = [&](int64_t owner) {
+        const IPoint at = shard.findForumXYForUserID(owner);
+        hut.set_X(int16_t(at.x)), hut.set_Y(int16_t(at.y));
+        return ringOf(hut, shard, user, shard.gameTick()).underText;
+    };
+    const std::string neighbour = "\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"});
+    EXPECT_EQ(words(world.citizens.findByName("Bruno")->userID), words(user.userID) + neighbour);
 }
 
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)

@@ -9,6 +9,7 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/Placement.h"
@@ -62,6 +63,16 @@ std::string settlementName(const Building& building)
     const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
     const std::string people = GetEnemyTypeName(enemy);
     return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
+}
+
+/// On whose land a hut stands, when it isn't his: only its owner may wake it. Empty for all others.
+std::string neighbourWith(const Building& hut, const Shard& shard, const ClientUserData& user)
+{
+    if (!isBarbBuilding(hut.Type())) return {};
+    const PlayerID owner = shard.getOwnerDataXY(hut.X(), hut.Y());
+    const int forum = owner == shard.findPlayer(user.userID) ? 0 : shard.findForum(owner);
+    const auto neighbour = forum ? shard.getShardResourcePtr(forum) : std::nullopt;
+    return neighbour && neighbour->isUsed() ? withoutMarkup(neighbour->SR80_Username()) : std::string();
 }
 
 }
@@ -136,6 +147,8 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // and shown finished
     if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
+    if (const std::string neighbour = neighbourWith(building, shard, user); !neighbour.empty())
+        ring.underText += "\n" + fill(Loc::Battles::key_OnLandOf(), {neighbour});
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
         ring.actions.push_back({function, icon, std::move(refusal)});
