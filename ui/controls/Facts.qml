@@ -55,7 +55,18 @@ Column {
                     anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter }
                     spacing: 10
                     Loader { active: line.what.god !== undefined; visible: active; anchors.verticalCenter: parent.verticalCenter; sourceComponent: GodBanner { god: line.what.god ?? 7; bScale: 0; width: 28 } }
-                    Strong { objectName: "txtValue"; markup: line.what.value ?? ""; color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : facts.color; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter; Behavior on color { ColorAnimation { duration: Style.quick } } }
+                    Strong {
+                        objectName: "txtValue"
+                        readonly property real room: line.width - name.x - name.implicitWidth - 28 - (line.what.god !== undefined ? 38 : 0) - (facts.links ? 30 : 0)
+                        // A long one gets a little smaller before the name does.
+                        width: tagged ? implicitWidth : Math.min(implicitWidth, Math.max(room, 0.8 * implicitWidth))
+                        fontSizeMode: Text.HorizontalFit; minimumPixelSize: 19
+                        markup: line.what.value ?? ""
+                        color: line.what.bad ? Style.clay : line.what.link ? Style.tyrian : facts.color
+                        font.pixelSize: Style.body
+                        anchors.verticalCenter: parent.verticalCenter
+                        Behavior on color { ColorAnimation { duration: Style.quick } }
+                    }
                     Icon { sprite: line.what.next ? "arrowOuterGlow" : ""; tint: Style.leaf; size: 24; anchors.verticalCenter: parent.verticalCenter }
                     Strong { visible: markup; markup: line.what.next ?? ""; color: Style.leaf; font.pixelSize: Style.body; anchors.verticalCenter: parent.verticalCenter }
                     Item {
