@@ -21,13 +21,6 @@ int wholeSenatePoints(const Player& player)
 /// These three make him wait before the next one.
 bool startsWait(SenateActions action) { return action == Move || action == Attack || action == Donate; }
 
-/// Power that he needs there with the ruling god.
-int powerNeeded(const Senate& senate, const SenateNode& target)
-{
-    const SenateEmpireData* held = senate.find(target.nodeID);
-    return std::max(target.baseRequiredPower, held ? held->power + 1 : 0);
-}
-
 ErrorCodes checkEntry(const Senate& senate, const Player& player, const Moment& moment)
 {
     if (senate.seatOf(player.userID) != Senate::hasNoPlace) return ERROR_CODE_SENATE__ALREADY_IN_SENATE;
@@ -44,7 +37,8 @@ ErrorCodes checkMove(const Senate& senate, const Player& player, int target)
     const int price = GetSenatePointsPerDayForSeat(senate, player, target);
     if (price > GetSenatePointsPerDay(senate, player) && price > wholeSenatePoints(player))
         return ERROR_CODE_SENATE__NOT_ENOUGH_SENATE_POINTS;
-    return getActivePower(player, senate.activeGod) < powerNeeded(senate, *SenateStructure::getNode(target))
+    return getActivePower(player, senate.activeGod) <
+                   SenateAction::powerNeeded(senate, *SenateStructure::getNode(target))
                ? ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE
                : kAccepted;
 }
@@ -209,9 +203,16 @@ Figures SenateAction::figures(ErrorCodes refusal, const Senate& senate, const Pl
                 Figure::number(wholeSenatePoints(player))};
     case ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE:
         if (!target) return {};
-        return {Figure::number(powerNeeded(senate, *target)), Figure::number(getActivePower(player, senate.activeGod))};
+        return {Figure::number(SenateAction::powerNeeded(senate, *target)),
+                Figure::number(getActivePower(player, senate.activeGod))};
     default: return {};
     }
+}
+
+int SenateAction::powerNeeded(const Senate& senate, const SenateNode& target)
+{
+    const SenateEmpireData* held = senate.find(target.nodeID);
+    return std::max(target.baseRequiredPower, held ? held->power + 1 : 0);
 }
 
 void SenateAction::grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,

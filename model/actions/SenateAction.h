@@ -5,12 +5,16 @@
 #include "model/politics/Senate.h"
 #include "model/records/PoliticsCalls.h"
 
+struct SenateNode;
+
 /// All that a player does in the senate: he comes, sits, attacks, gives and leaves, and deals with the gods.
 struct SenateAction : DeedOf<SenateActionParams, Topic::Senate> {
     static ErrorCodes check(const Senate& senate, const Player& player, const Alliances& alliances,
                             const Moment& moment, const Params& request);
     static Figures figures(ErrorCodes refusal, const Senate& senate, const Player& player, const Moment& moment,
                            const Params& request);
+    /// Power with the ruling god that a seat asks of whoever wants to take it: more than its holder has.
+    static int powerNeeded(const Senate& senate, const SenateNode& target);
     static void grant(Senate& senate, Player& player, const Alliances& alliances, const Moment& moment,
                       const Params& request, ReturnData& reply);
 };

@@ -204,9 +204,10 @@ QVariantList SenatePlayerUI::powers() const
     if (isNear)
         add(key_TargetsTotalPower(), held->power, 0,
             hint(key_SenateUISenateSeatTPowerTitle(), key_SenateUISenateSeatTPowerBody()));
-    if (place != Senate::waits) add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower);
-    const bool isEnough = own > held->power && own >= m_seat->baseRequiredPower;  // what else he lacks, the buttons say
-    if (isNear) add(key_YourDynamicPower(), own, isEnough ? 1 : -1, power);
+    const int needed =
+        place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
+    if (place != Senate::waits) add(key_PowerRequiredForSeat(), needed);
+    if (isNear) add(key_YourDynamicPower(), own, own >= needed ? 1 : -1, power);  // what else he lacks, the buttons say
     addDistance(lines);
     return lines;
 }

@@ -2,10 +2,12 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
+#include "loc/texts/Senate.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenateAntechamberPanel.h"
 #include "screens/senate/SenateGodsPanel.h"
 #include "screens/senate/SenatePanel.h"
+#include "screens/senate/SenatePlayerUI.h"
 #include "ui/Families.h"
 #include "ui/tests/Desk.h"
 
@@ -55,4 +57,27 @@ TEST(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
+}
+
+TEST(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
+{
+    Desk desk;
+    ui::registerFamilies(desk.canvas);
+    Client& client = desk.client;
+    client.user.userID = 5;
+    client.user.stats.SV_Senate = true;
+    const int own = SenateStructure::EmperorNode;
+    int held = 0;
+    while (!SenateStructure::canAttackNode(own, held)) ++held;
+    const int power = SenateStructure::getNode(held)->baseRequiredPower + 7;
+    client.things.write([&](Things& things) {
+        things.senate.sit(5, own), things.senate.sit(6, held);
+        things.senate.find(held)->power = power;
+    });
+    client.scenes.OpenSenateScene();
+    const QVariantList lines = ui::Item(&desk.canvas.open<SenatePlayerUI>(held).fader()).value("powers").toList();
+    const auto told = std::ranges::find(lines, QString::fromStdString(Loc::Senate::key_PowerRequiredForSeat()),
+                                        [](const QVariant& line) { return line.toMap()["name"].toString(); });
+    ASSERT_NE(told, lines.end());
+    EXPECT_EQ(told->toMap()["value"].toInt(), power + 1);
 }
