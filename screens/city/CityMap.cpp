@@ -13,6 +13,7 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Refusals.h"
 #include "model/city/CityCards.h"
@@ -157,12 +158,23 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
+    if (hasForum) tellWhenWayIsFree(*forum);
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
     // Who comes back from another map goes on where he was.
     if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded || marchesIn) CenterCamera();
+}
+
+/// What he had ten minutes for is done, and nothing else on the map would say so.
+void CityMap::tellWhenWayIsFree(const Building& forum)
+{
+    const int64_t city = shard()->ShardID;
+    const int64_t before = std::exchange(m_shutInAt, canLegionExitCity(*shard(), forum) ? 0 : city);
+    constexpr double seconds = 8;  // he may just have come back from the battle
+    if (before == city && !m_shutInAt && !ShardIdentifier::isFeedInShard(city))
+        ui::ShowNote(m_canvas, Loc::Battles::key_WayOutIsFree(), true, seconds);
 }
 
 /// Where a tap would bring nothing the bubble is grey.

@@ -7,6 +7,7 @@
 #include <QObject>
 #include <memory>
 
+class Building;
 class CityCollector;
 class CityLabels;
 class CityLegions;
@@ -59,6 +60,7 @@ Q_SIGNALS:
 private:
     void refresh();
     void judgeBubbles();
+    void tellWhenWayIsFree(const Building& forum);
     void calmSigns();
     void takeSettings();
     void tap(QPointF pixel);
@@ -79,7 +81,8 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
-    int m_attacker = 0;  // the entity of his legion that fights in this city
+    int64_t m_shutInAt = 0;  // his city whose huts let no legion out, as last seen
+    int m_attacker = 0;      // the entity of his legion that fights in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

@@ -1,5 +1,6 @@
 #include "client/tests/LocalGame.h"
 #include "model/actions/LegionOrders.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "screens/army/BarracksView.h"
@@ -142,6 +143,21 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPoints)
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), target);
+}
+
+TEST_F(Campaign, TheLastHutOnHisLandLeavesWithAWord)
+{
+    Shard& city = *player.client.shards.playingShard();
+    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
+    const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
+    ASSERT_FALSE(huts.empty());
+    for (Building hut : huts) {
+        EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+        hut.set_Type(buildingTypes::Empty);
+        player.client.notices.changed(Topic::City);
+        player.client.update();
+    }
+    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
 }
 
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)

@@ -11,13 +11,14 @@ Item {
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
+    readonly property real aside: 84  // at the right edge stand the map's own buttons
 
     // On a screen that is too small for it the middle of the ring wins.
     function kept(value, before, after, whole) {
         const least = margin + before, most = whole - margin - after
         return least > most ? whole / 2 + (before - after) / 2 : Math.max(least, Math.min(most, value))
     }
-    x: parent ? kept(at.x, half, half, parent.width) : at.x
+    x: parent ? kept(at.x, half, half, parent.width - aside) : at.x
     y: parent ? kept(at.y, -reach.y, foot, parent.height) : at.y
 
     Item {
