@@ -5,6 +5,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/rules/RankUp.h"
+#include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/ProfileFacts.h"
 #include "ui/UICanvasManager.h"
@@ -46,6 +47,8 @@ void RankUpRewardsPanel::UpdateRankPanel()
 
     QVariantList researches;
     for (const UpcomingResearch& coming : upcomingResearches(rank)) {
+        if (getResearchLevel(client.user.researches, coming.research) >= getNumResearchLevels(coming.research))
+            continue;
         const ResearchPicture picture = pictureOf(coming.research, coming.rank);
         researches << QVariantMap{{"rank", coming.rank}, {"sprite", picture.sprite}, {"name", picture.name}};
     }

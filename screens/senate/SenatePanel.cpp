@@ -235,8 +235,9 @@ void SenatePanel::UpdateImperialPointsCommodityIcon()
     SenateActionParams collect;
     collect.senateAction = SenateActions::CollectImperialPoints;
     m_points.set("spent", amount < 1 || client.check<SenateAction>(collect) != kAccepted);
-    m_points.setBubble(client.senate.DoesPlayerHaveCurrentGodSetAsActive() ? "" : "!");
-    m_points.setHint(key_ImperialPointsFromSenate());
+    const bool isEarning = client.senate.DoesPlayerHaveCurrentGodSetAsActive();
+    m_points.setBubble(isEarning ? "" : "!");
+    m_points.setHint(isEarning ? key_ImperialPointsFromSenate() : key_RequiresEnablingCurrentActiveGod());
 }
 
 void SenatePanel::ClickedOnImperialPointsCommodityIcon()

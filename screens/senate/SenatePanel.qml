@@ -52,6 +52,7 @@ Fader {
         x: panel.own.x + off - size / 2; y: panel.own.y - off - size / 2
         size: panel.step > 40 ? 72 : 54
         face: "#fff8e8"
+        bubbleFace: Style.clay      // a warning: nothing is earned
         sprite: "IcnImperialPoints"
         Rectangle { anchors.fill: parent; radius: width / 2; color: "transparent"; border { width: 4; color: parent.full ? "#5c9a2f" : "#e8a33c" } }
         Rectangle {
