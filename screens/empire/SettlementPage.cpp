@@ -53,13 +53,23 @@ const char* kindOf(ShardType type)
     return isResourceVillageType(type) ? "town" : "";
 }
 
+/// Whoever looks for somebody to rob needn't open one city after the other.
+bool isAloneInEmpire(const Client& client)
+{
+    return std::ranges::none_of(client.empire.villages(), [&](const VillageMapData& place) {
+        return IsPlayerCityType(place.type) && place.activePlayerCount() > 0 &&
+               !client.user.cities.isUserShard(place.shardID);
+    });
+}
+
 void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
     page.name = city.activePlayerCount() > 0
                     ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
-                    : key_CityContainsNoActivePlayers();
+                : isAloneInEmpire(client) ? key_NobodyLivesElsewhere()
+                                          : key_CityContainsNoActivePlayers();
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
