@@ -32,6 +32,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace ShardIdentifier;
 using namespace Loc::General;
@@ -53,23 +54,26 @@ const char* kindOf(ShardType type)
     return isResourceVillageType(type) ? "town" : "";
 }
 
-/// Whoever looks for somebody to rob needn't open one city after the other.
-bool isAloneInEmpire(const Client& client)
+/// Whoever looks for somebody to rob or to live with needn't open one city after the other.
+std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
 {
-    return std::ranges::none_of(client.empire.villages(), [&](const VillageMapData& place) {
-        return IsPlayerCityType(place.type) && place.activePlayerCount() > 0 &&
-               !client.user.cities.isUserShard(place.shardID);
-    });
+    const VillageMapData* nearest = nullptr;
+    const auto distance = [&](const VillageMapData& its) { return std::hypot(its.x - city.x, its.y - city.y); };
+    for (const VillageMapData& its : client.empire.villages())
+        if (IsPlayerCityType(its.type) && its.provinceLevel == city.provinceLevel && its.activePlayerCount() > 0 &&
+            !client.user.cities.isUserShard(its.shardID) && (!nearest || distance(its) < distance(*nearest)))
+            nearest = &its;
+    return nearest ? fill(key_NearestPlayersLiveIn(), {withoutMarkup(nearest->cityName)}) : key_NorInCitiesAround();
 }
 
 void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
 {
     page.title = withoutMarkup(city.cityName);
     page.level = key_Level() + " " + std::to_string(city.cityLevelBand());
-    page.name = city.activePlayerCount() > 0
-                    ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
-                : isAloneInEmpire(client) ? key_NobodyLivesElsewhere()
-                                          : key_CityContainsNoActivePlayers();
+    page.name =
+        city.activePlayerCount() > 0
+            ? withColon(key_CityContainsActivePlayers()) + " " + std::to_string(city.activePlayerCount())
+            : key_CityContainsNoActivePlayers() + "\n<size=65%>" + tellOfNearestPlayers(client, city) + "</size>";
     page.isRome = city.type == ShardType::PLAYER_LEVEL_5_ROME;
     page.emptyText = key_Empty();
     for (const auto& occupant : city.occupancyData()) {
