@@ -72,6 +72,15 @@ void CityLabels::fadeNames(bool areShown, int exception)
     }
 }
 
+int CityLabels::forumNamedAt(QPointF pixel) const
+{
+    for (const auto& [id, owner] : m_owners) {
+        const QQuickItem* plate = owner.canvas.userSeal().get();
+        if (owner.isShown && plate && plate->contains(plate->mapFromItem(&m_map, pixel))) return id;
+    }
+    return 0;
+}
+
 /// It hides goods that wait, or lies beneath the display as if it belonged there.
 bool CityLabels::isInTheWay(const ui::ForumSealCanvas& name) const
 {

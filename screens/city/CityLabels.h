@@ -30,6 +30,8 @@ public:
 
     /// After each update of the city.
     void showOwners(const Shard& shard);
+    /// Whose name is written there, by his forum's building; 0 = none.
+    int forumNamedAt(QPointF pixel) const;
     /// All names but that of one forum (0: none is left out). Those in the way keep away.
     void fadeNames(bool areShown, int exception);
     /// Once a second: until scaffolding comes down, a battle ends or a fort is mended.

@@ -289,6 +289,10 @@ void CityMap::choose(QPointF pixel)
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
+    if (const int forum = labels().forumNamedAt(pixel); forum && !isGuest(*shard, m_viewer, canBuild)) {
+        const Building named = *shard->getBuildingPtr(forum);  // a name leads to the person
+        return follow({MapTap::Building, {named.X(), named.Y()}, forum});
+    }
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
     const bool isTaken =

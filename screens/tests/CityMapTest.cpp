@@ -1,5 +1,7 @@
 #include "client/tests/LocalGame.h"
+#include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
+#include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/MoveBuildingMode.h"
@@ -105,5 +107,20 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     EXPECT_FALSE(desk->canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone());
     const IPoint forum = client.shards.playingShard()->findForumXYForUserID(him);
     ASSERT_GT(forum.x, 0);
-    EXPECT_EQ(CityMap::of(desk->canvas)->view().camera().wanted().target, worldOf(forum.x, forum.y));
+    CityMap& map = *CityMap::of(desk->canvas);
+    EXPECT_EQ(map.view().camera().wanted().target, worldOf(forum.x, forum.y));
+
+    // His name leads to him, as his forum does.
+    const int its = client.shards.playingShard()->tile(forum.x, forum.y).building();
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        map.view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
+        for (double y = 0; y < 1080; y += 20)
+            for (double x = 0; x < 1920; x += 20)
+                if (map.labels().forumNamedAt({x, y}) == its)
+                    return desk->tap(map.view().mapToScene(QPointF(x, y))), true;
+        return false;
+    }));
+    const auto* ring = desk->canvas.find<PnlBuildingRadialUI>();
+    ASSERT_TRUE(ring);
+    EXPECT_EQ(ring->selectedBuilding(), its);
 }
