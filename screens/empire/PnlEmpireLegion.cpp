@@ -158,6 +158,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
                                      {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
         m_banner.ShouldShowCountAndRightIcon("tokenBarbarians",
                                              withColon(key_Armies()) + " " + std::to_string(one.dataValue));
+        m_banner.SetSubHeadingText(ui::escaped(place));  // their sign may lie over a neighbour's name
         return;
     }
     const bool isShip = one.objectType == MMVO::TRADESHIPMENT;
