@@ -13,14 +13,28 @@
 
 #include <gtest/gtest.h>
 
-// One button opens and closes the gods, however fast it is tapped.
-TEST(SenateScreens, AClosingPanelDoesNotCountForTheNext)
-{
+namespace {
+
+/// A player who knows the way into the senate.
+struct SenateScreens : testing::Test {
     Desk desk;
-    ui::registerFamilies(desk.canvas);
-    desk.client.user.stats.SV_Senate = true;
-    desk.client.senate.senateData.emplace();
-    desk.client.scenes.OpenSenateScene();
+    Client& client = desk.client;
+
+    void SetUp() override
+    {
+        ui::registerFamilies(desk.canvas);
+        client.user.userID = 5;
+        client.user.stats.SV_Senate = true;
+    }
+};
+
+}
+
+// One button opens and closes the gods, however fast it is tapped.
+TEST_F(SenateScreens, AClosingPanelDoesNotCountForTheNext)
+{
+    client.senate.senateData.emplace();
+    client.scenes.OpenSenateScene();
     auto& hall = *desk.canvas.find<SenatePanel>();
     hall.HideAllPanels();
     for (int taps = 0; taps < 2; ++taps) hall.ShowGodsPanel();
@@ -33,13 +47,8 @@ TEST(SenateScreens, AClosingPanelDoesNotCountForTheNext)
 }
 
 // The world's list of seats comes first, his empty purse after it.
-TEST(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
+TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
-    Client& client = desk.client;
-    client.user.userID = 5;
-    client.user.stats.SV_Senate = true;
     client.user.senatePointLevel = 1;
     SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
     own.nodeID = SenateStructure::EmperorNode;
@@ -59,13 +68,8 @@ TEST(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
-TEST(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
+TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 {
-    Desk desk;
-    ui::registerFamilies(desk.canvas);
-    Client& client = desk.client;
-    client.user.userID = 5;
-    client.user.stats.SV_Senate = true;
     const int own = SenateStructure::EmperorNode;
     int held = 0;
     while (!SenateStructure::canAttackNode(own, held)) ++held;
