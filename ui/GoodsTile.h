@@ -27,7 +27,7 @@ public:
     void SetResourceItemQuantity(double current, double required, double forumMax, bool flip = false) const;
     /// What a fort's repair takes; nothing needed is enough.
     void SetDisplayForFortRepairsCost(Commodities commodity, double owned, double needed) const;
-    /// A price that nobody asks for now: whatever he has, he lacks nothing.
+    /// A price that has been paid: whatever he has, he lacks nothing.
     void SetDisplayForPrice(Commodities commodity, double price) const;
 
     // The game doesn't use this yet.

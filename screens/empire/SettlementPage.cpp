@@ -23,6 +23,7 @@
 #include "model/empire/Reach.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/MapDistance.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
@@ -32,7 +33,6 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
-#include <cmath>
 
 using namespace ShardIdentifier;
 using namespace Loc::General;
@@ -58,7 +58,7 @@ const char* kindOf(ShardType type)
 std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
 {
     const VillageMapData* nearest = nullptr;
-    const auto distance = [&](const VillageMapData& its) { return std::hypot(its.x - city.x, its.y - city.y); };
+    const auto distance = [&](const VillageMapData& its) { return getMapDistance(its.shardID, city.shardID); };
     for (const VillageMapData& its : client.empire.villages())
         if (IsPlayerCityType(its.type) && its.provinceLevel == city.provinceLevel && its.activePlayerCount() > 0 &&
             !client.user.cities.isUserShard(its.shardID) && (!nearest || distance(its) < distance(*nearest)))

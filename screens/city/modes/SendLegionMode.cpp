@@ -41,7 +41,7 @@ bool SendLegionMode::begin()
     connect(&map, &CityMapView::dropped, this, [this] {
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
-        const bool isPaid = plan(near).isValid && m_commandPoints > 0;
+        const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;  // as planned last
         if (near == tile && !isPaid) return send();
         ask(near, tile);  // after a quick pull he may not have seen the price
     });
