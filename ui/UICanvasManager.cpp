@@ -185,8 +185,10 @@ BehaviourPanel* UICanvasManager::find(std::string_view name) const
 void UICanvasManager::raise(const BehaviourPanel& panel)
 {
     const auto* parent = panel.fader().parentItem();
+    const bool isNewest = m_panels.back() == &panel;  // it lies above its equals anyway
     for (const auto* other : m_panels)
-        if (other->fader().parentItem() == parent) panel.fader().setZ(std::max(panel.fader().z(), other->fader().z()));
+        if (other != &panel && other->fader().parentItem() == parent)
+            panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
 }
 
 static bool coversMap(const BehaviourPanel* panel)

@@ -28,8 +28,10 @@ void pnlSmallChat::Init()
 {
     onNews({Topic::Chat}, [this] { UpdateChat(); });
     onNews({Topic::Mail}, [this] { UpdateChat(); });  // somebody is blocked
-    connect(&canvas, &ui::UICanvasManager::panelsChanged, this,
-            [this] { root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr); });
+    connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
+        root.set("raised", canvas.findOpen("EntitySelectedCanvas") != nullptr);
+        root.set("waits", canvas.findOpen("PnlBuildingRadialUI") != nullptr);
+    });
     UpdateChat();
     judge();
     root.after(secondsAtFirst, [this] {

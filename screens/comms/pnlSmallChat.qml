@@ -8,12 +8,13 @@ Fader {
     property var entries: []
     property bool shown
     property bool raised  // above a chosen legion's plate
+    property bool waits   // a chosen building's name may stand there
     blocksInput: false
     anchors.fill: parent
 
     Rectangle {
         objectName: "background"
-        opacity: panel.shown && panel.entries.length ? 1 : 0
+        opacity: panel.shown && !panel.waits && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
         anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 36 }

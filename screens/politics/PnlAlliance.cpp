@@ -267,8 +267,10 @@ void PnlAlliance::fill()
 {
     if (!m_views.shown()) return;
     const Alliance* own = alliance().UserAlliance();
-    if (const bool wasMember = std::exchange(m_isMember, own != nullptr); wasMember && !own && isAboutOwn())
-        ui::ShowError(canvas, key_NoLongerMember(), true);
+    if (const bool isMember = own != nullptr; std::exchange(m_isMember, isMember) != isMember) {
+        m_views.forget();  // among them are forms that are no longer his
+        if (!isMember && isAboutOwn()) ui::ShowError(canvas, key_NoLongerMember(), true);
+    }
     if (!own && isAboutOwn()) return ShowPanel({showAllAlliances}, false);
     switch (m_views.shown()->type) {
     case showAllAlliances: ShowAllAlliancesPanel(); break;

@@ -10,15 +10,22 @@
 void register_politics(ui::UICanvasManager& canvas)
 {
     auto& politics = canvas.to<ui::ways::Politics>();
-    politics.OpenAlliancePanel = [&canvas] { canvas.openOnce<PnlAlliance>(); };
-    politics.ShowAlliance = [&canvas](int32_t allianceID) { canvas.openOnce<PnlAlliance>().ShowAlliance(allianceID); };
-    politics.ShowHouse = [&canvas](SenateGods god) { canvas.openOnce<PnlAlliance>().ShowHousesForGod(god); };
+    // Each is raised: a report or a profile has led there, and those lie above the chat.
+    const auto openAlliances = [&canvas]() -> PnlAlliance& {
+        auto& panel = canvas.openOnce<PnlAlliance>();
+        canvas.raise(panel);
+        return panel;
+    };
+    politics.OpenAlliancePanel = openAlliances;
+    politics.ShowAlliance = [openAlliances](int32_t allianceID) { openAlliances().ShowAlliance(allianceID); };
+    politics.ShowHouse = [openAlliances](SenateGods god) { openAlliances().ShowHousesForGod(god); };
     politics.OpenCityLeaderVotingPanel = [&canvas](bool viewingOtherCity) {
         canvas.openOnce<PnlCityLeaderVoting>(viewingOtherCity);
     };
     politics.OpenLeaderboardsPanel = [&canvas] { canvas.openOnce<PnlLeaderboards>(); };
     politics.ShowInLeaderboards = [&canvas](int64_t userID, const ui::Action& exit) {
         auto& panel = canvas.openOnce<PnlLeaderboards>();
+        canvas.raise(panel);
         panel.JumpToUserID(userID);
         if (exit) panel.onClose(exit);
     };

@@ -45,3 +45,19 @@ TEST_F(AlliancesPanel, KeepsWhatWasLookedForWhileHeVisitsOne)
     EXPECT_EQ(count(), 0);
     EXPECT_EQ(search.text(), "Foes");
 }
+
+// He went from the form to the houses and back before he wrote the name.
+TEST_F(AlliancesPanel, NeverLeadsAFounderBackToTheForm)
+{
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    for (const auto view : {ui::AlliancePanelTypes::createAlliance, ui::AlliancePanelTypes::houses,
+                            ui::AlliancePanelTypes::createAlliance})
+        panel.ShowPanel({view});
+    const ui::Button back(ui::Item(&panel.fader(), "mainPanel/Content"), "btnBack");
+    ASSERT_TRUE(back.isShown());
+    ASSERT_TRUE(client.alliance.createAlliance(
+        "Friends of Vesta", panel.lifetime, [&] { panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance}, false); }));
+    publish();
+    EXPECT_FALSE(back.isShown());
+}
