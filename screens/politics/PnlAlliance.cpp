@@ -237,13 +237,16 @@ void PnlAlliance::ShowHousesForGod(SenateGods god)
 void PnlAlliance::draw(const View& view)
 {
     ClosePopup();
-    const bool isAnew = root.value("view").toString() != Text(nameOf(view.type));
+    const QString before = root.value("view").toString();
+    const bool isAnew = before != Text(nameOf(view.type));
     root.set("view", Text(nameOf(view.type)));
     if (isAnew && (view.type == houses || view.type == joinHouse)) {
         ShowHousesPanel();
         const SenateGods mine = client.alliance.getUserHouse();
-        const int god = toInt(view.type == joinHouse && mine == SenateGods::none ? m_lastHouse : mine);
-        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, god));
+        const bool comesFromOne = before == Text(nameOf(houseDetails));
+        SenateGods first = comesFromOne || (view.type == joinHouse && mine == SenateGods::none) ? m_lastHouse : mine;
+        if (view.type == joinHouse && first == SenateGods::none) first = SenateGods::Ceres;
+        QMetaObject::invokeMethod(m_houses.get(), "show", Q_ARG(QVariant, toInt(first)));
     }
     if (isAnew && view.type == createAlliance) {
         if (!m_name) setUpForm();
@@ -347,7 +350,7 @@ void PnlAlliance::ShowAllianceOf(const Alliance* shown)
 void PnlAlliance::ShowHouseDetailsPanel(SenateGods house)
 {
     if (!m_house) setUpHouse();
-    if (house != SenateGods::none) m_lastHouse = house;
+    m_lastHouse = house;
     const HouseRole role = roleInHouse(client, house);
     showInfo(houseBox(client, house));
     root.set("manages", role == HouseRole::Dux);

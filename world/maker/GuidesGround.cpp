@@ -7,8 +7,9 @@
 
 namespace {
 
-constexpr Plot bandsCamp{10, 51, 1, 1}, legionsPlace{10, 47, 1, 1}, hutsPlace{17, 30, 3, 3};
-constexpr int bandsArmy = 400;  // a map of its own
+constexpr Plot bandsCamp{10, 51, 1, 1}, hutsPlace{17, 30, 3, 3};
+constexpr Plot legionsPlace{9, 48, 1, 1};  // no side of the city has the forum's hall before it
+constexpr int bandsArmy = 400;             // a map of its own
 
 IPoint tileOf(const Shard& shard, int place, const Plot& plot)
 {

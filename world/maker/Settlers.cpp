@@ -54,7 +54,7 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
             if (auto maker = settler.hasGuide ? std::nullopt : shard.getBuildingPtr(build(type, x, 38)))
                 maker->set_storedCommodities(firstHarvest);
         suburb.barracksID = build(buildingTypes::Barracks, 9, 33);
-        const Plot parade = suburbOf(shard.ShardID, place, settler.hasGuide ? Plot{10, 47, 1, 1} : Plot{14, 34, 1, 1});
+        const Plot parade = suburbOf(shard.ShardID, place, {14, 34, 1, 1});
         suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
