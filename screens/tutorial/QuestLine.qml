@@ -68,7 +68,7 @@ Tappable {
             }
             Label {
                 objectName: "txtDescription"
-                visible: !line.quest.folded
+                visible: !line.quest.folded && line.quest.description !== ""
                 width: parent.width
                 markup: line.quest.description
                 wrapMode: Text.Wrap; maximumLineCount: 3; elide: Text.ElideRight

@@ -41,6 +41,7 @@ std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& que
         row.sprite = ui::GetQuestImage(quest.questType);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
+        if (row.description == row.title) row.description.clear();  // some quests have one text for both
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.done = state.canAdvance;
