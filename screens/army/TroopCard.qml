@@ -134,11 +134,10 @@ Tappable {
         active: card.isKnown
         z: 3
         anchors { right: parent.right; top: parent.top; margins: 8 }
-        sourceComponent: Tappable {
-            implicitWidth: 40; implicitHeight: 40
+        sourceComponent: Medal {
+            size: 40
+            sprite: "IcnInfo"
             focusPolicy: Qt.NoFocus
-            background: Plate { radius: 20; rim: 2; face: Style.tyrian; pressed: parent.down }
-            contentItem: Item { Icon { anchors.centerIn: parent; sprite: "IcnInfo"; tint: Style.ivory; size: 22 } }
             hint: card.info
             onClicked: card.asked()
         }
