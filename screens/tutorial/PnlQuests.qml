@@ -91,7 +91,7 @@ Fader {
                         bubbleFace: place.index ? "#009100" : "#2f6fb0"
                         checked: panel.open && panel.chosen === place.index
                         onClicked: {  // the first face bears the whole column's news: then whoever has some speaks
-                            const speaks = panel.open || place.index > 0
+                            const speaks = panel.open || place.index > 0 || !(panel.news || panel.thanks)
                             if (!panel.open) panel.columnTapped()
                             if (speaks) panel.advisorTapped(place.index)
                         }
