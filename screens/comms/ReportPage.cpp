@@ -61,6 +61,13 @@ bool isOnBuilding(ReportTypes type)
                           Battle_Win_DefenseAsBuilding_Vs_Legion, Battle_Lose_DefenseAsBuilding_Vs_Legion});
 }
 
+/// Barbarians whom he has fought are gone: somebody else has beaten the last of them.
+bool isSharedVictory(const Report& report)
+{
+    return isOneOf(report.reportType, {Battle_Win_Defense_Vs_Empire_Raid, Battle_Win_Defense_Vs_Empire_Invasion}) &&
+           report.dataString.empty();
+}
+
 bool isEviction(ReportTypes type)
 {
     return type >= Eviction_Started_Target && type <= Eviction_Activity_Cleared_Eviction;
@@ -244,6 +251,13 @@ void Writer::writeBattle()
         m_page.about = getBuildingName(buildingTypes(m_report.reportData1)) + ", " + m_page.about;
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
         m_page.words = Loc::Reports::key_MendYourDefences();
+    if (isSharedVictory(m_report)) {
+        m_page.words = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_other});
+        addPlace();
+        add(Loc::Reports::key_ArmiesYouBeat(),
+            std::to_string(m_report.reportData1) + " / " + std::to_string(m_report.reportData2));
+        return;
+    }
     const auto battle = ReportsCommonFunctions::DecodeBattleData(m_report);
     if (!battle) return;  // whatever was damaged, the rest can be read
     m_page.canReplay = true;

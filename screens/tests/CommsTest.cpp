@@ -318,6 +318,16 @@ TEST_F(CommsTest, AFallenFortIsNamedAndShown)
     EXPECT_EQ(placeOf(report).y, 30);
 }
 
+TEST_F(CommsTest, WhoeverFoughtAnInvasionReadsWhoEndedItAndHisShare)
+{
+    Report report = reportOf(ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion, 1);
+    report.dataString.clear(), report.otherUsername = "Bruno";
+    report.reportData1 = 6, report.reportData2 = 8;
+    const ReportPage page = pageOf(client, report);
+    EXPECT_THAT(page.words, HasSubstr("Bruno"));
+    EXPECT_EQ(page.facts.back().value, "6 / 8");
+}
+
 // A tap on a name in a letter, the chat or a report.
 TEST_F(CommsTest, ANameLeadsToItsOwner)
 {

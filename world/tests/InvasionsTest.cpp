@@ -1,6 +1,7 @@
 #include "model/records/BattleCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/MilitaryEnums.h"
+#include "world/empire/Territory.h"
 #include "world/tests/Empire.h"
 #include "world/war/Invasions.h"
 
@@ -39,12 +40,11 @@ struct InvasionsTest : testing::Test {
         legion.hostile = hostile;
         return legion;
     }
-    bool hasRead(ReportTypes type)
+    int64_t count(const Citizen& reader, ReportTypes type)
     {
-        for (const ReportHeader& report : world.reports.listAbove(anna.userID, 0))
-            if (report.reportType == type) return true;
-        return false;
+        return std::ranges::count(world.reports.listAbove(reader.userID, 0), type, &ReportHeader::reportType);
     }
+    bool hasRead(ReportTypes type) { return count(anna, type) > 0; }
     /// What her place has lost each time that it stood.
     std::vector<int> readLosses()
     {
@@ -131,14 +131,29 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
     EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
+}
 
-    // Four victories send all of them home.
+TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
+{
+    Citizen& ben = world.addPlayer("Ben");
+    Citizen& clara = world.addPlayer("Clara");
+    ClientInvasionData& army = send(8);
+    army.State = InvasionStates::Waiting;
     for (const int left : {6, 4, 2}) {
-        weakenInvasion(world, 7, 2);
-        EXPECT_EQ(world.places.invasions.front().NumberArmies, left);
+        weakenInvasion(world, anna, army.InvasionID, 2);
+        EXPECT_EQ(army.NumberArmies, left);
     }
-    weakenInvasion(world, 7, 2);
+    using enum ReportTypes;
+    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 0) << "her battles have reports of their own";
+    weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
+    EXPECT_TRUE(world.barbarians.fighters.empty());
+    const ReportTypes held = reportOfClaim(mine, false, false);
+    EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
+    const auto report = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0, 1).front().reportID);
+    EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));
+    EXPECT_EQ(count(anna, held) + count(ben, held) + count(ben, Battle_Win_Defense_Vs_Empire_Raid), 0);
+    EXPECT_EQ(count(clara, held), 1) << "she only lives in the city that was threatened";
 }
 
 TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)

@@ -39,10 +39,11 @@ public:
                                 ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
                             : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
-        if (!reply.attackerWins || !its) return;  // some go home before they are beaten
-        const int beaten = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
+        if (!its) return;  // some go home before they are beaten
+        const int quarter = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
+        const int beaten = reply.attackerWins ? quarter : 0;
         if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);
-        weakenInvasion(world, its->InvasionID, beaten);
+        weakenInvasion(world, attack.attacker, its->InvasionID, beaten);
     }
 
 private:

@@ -1,5 +1,6 @@
 #include "world/war/Invasions.h"
 
+#include "base/Find.h"
 #include "model/city/Threats.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
@@ -125,14 +126,17 @@ bool canDefend(World& world, int64_t cityShardID)
     return world.now() > world.clock.calendar.runsSince || listPersonsIn(world, cityShardID).empty();
 }
 
-void tellThatItStood(World& world, const Place& place, int lost)
+void tellThatItStood(World& world, const Place& place, int lost, const std::vector<int64_t>& informed = {})
 {
     if (isCapitalShard(place.shardID)) return;  // no report tells of that
     Report facts;
     facts.reportData1 = place.captureIPs + lost;
     facts.reportData2 = lost;
     facts.mapY = 0;  // nobody has lost any by attacking
-    tellCity(world, place.ownerShardID, reportOfClaim(place.shardID, false, false), place.shardID, facts);
+    for (const int64_t userID : listPersonsIn(world, place.ownerShardID))
+        if (std::ranges::find(informed, userID) == informed.end())
+            tellPerson(world, *world.citizens.find(userID), place.ownerShardID,
+                       reportOfClaim(place.shardID, false, false), place.shardID, facts);
 }
 
 /// Whoever guards the place keeps it.
@@ -155,6 +159,16 @@ void attackPlace(World& world, const ClientInvasionData& army)
 
 }
 
+/// Who has been beaten or has gone home, with whoever fought them.
+static void removeGone(World& world)
+{
+    std::vector<ClientInvasionData>& armies = world.places.invasions;
+    std::erase_if(armies, [](const ClientInvasionData& army) { return army.NumberArmies < 1; });
+    std::erase_if(world.barbarians.fighters, [&](const InvasionFighter& fighter) {
+        return !findIn(armies, fighter.invasionID, &ClientInvasionData::InvasionID);
+    });
+}
+
 DateTime nextInvasionStep(const World& world) { return firstOf(world.places.invasions, nextStep); }
 
 void moveInvasions(World& world)
@@ -171,16 +185,45 @@ void moveInvasions(World& world)
         default: army.State = InvasionStates::Waiting, tellOfArrival(world, army.DestShard);
         }
     }
-    std::erase_if(armies, [](const ClientInvasionData& army) { return army.NumberArmies < 1; });
+    removeGone(world);
 }
 
-void weakenInvasion(World& world, int32_t invasionID, int armies)
+/// The last of them have been beaten: the glory is the victor's alone, but everybody has fought for the same place.
+static void tellOfVictory(World& world, const Citizen& victor, const ClientInvasionData& army)
 {
-    std::erase_if(world.places.invasions, [=](ClientInvasionData& army) {
-        if (army.InvasionID != invasionID) return false;
-        army.NumberArmies -= armies;
-        return army.NumberArmies < 1;
+    Report facts;
+    facts.reportType = army.InvasionMarker == kNoInvasionMarker ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
+                                                                : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
+    facts.shardID = army.DestShard;
+    facts.otherUserID = victor.userID, facts.otherUsername = victor.userName;
+    facts.reportData2 = army.StartingNumberArmies;
+    std::vector<int64_t> informed{victor.userID};  // he has the report of his battle
+    for (const InvasionFighter& fighter : world.barbarians.fighters) {
+        Citizen* its = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
+        if (!its || !isPerson(*its) || its->userID == victor.userID) continue;
+        facts.reportData1 = fighter.armies;
+        world.reports.write(*its, facts, world.now());
+        informed.push_back(its->userID);
+    }
+    const Place* place = world.places.find(army.DestShard);
+    const bool hasStruck = army.State == InvasionStates::WaitingAfterVillageIPAttack;
+    if (place && place->ownerShardID > 0 && !hasStruck) tellThatItStood(world, *place, 0, informed);
+}
+
+void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies)
+{
+    ClientInvasionData* army = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
+    if (!army) return;
+    std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
+    InvasionFighter* his = findWhere(fighters, [&](const InvasionFighter& its) {
+        return its.invasionID == invasionID && its.userID == victor.userID;
     });
+    if (!his) his = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
+    his->armies += std::min(armies, army->NumberArmies);
+    army->NumberArmies -= armies;
+    if (army->NumberArmies > 0) return;
+    tellOfVictory(world, victor, *army);
+    removeGone(world);
 }
 
 // ---- Strongholds

@@ -6,6 +6,7 @@
 #include <cstdint>
 
 class World;
+struct Citizen;
 struct ClientInvasionData;
 struct Place;
 
@@ -14,13 +15,17 @@ struct Place;
 
 // clang-format off
 
+/// Who has fought an invasion, and how many of its armies he has beaten.
+RECORD(InvasionFighter, Record, (int32_t, invasionID), (int64_t, userID), (int32_t, armies))
+
 /// What they are up to.
 RECORD(BarbarianPlans, Record,
     (int32_t, lastArmy),                         // its number
     (int32_t, weeks),                            // Mondays that the world has seen
     (int32_t, marker, -1),                       // whose people are on the move; -1 = nobody's
     (int32_t, wave, -1),                         // that has come last, from 0
-    (DateTime, nextWave, DateTime::maximum()))
+    (DateTime, nextWave, DateTime::maximum()),
+    (std::vector<InvasionFighter>, fighters))
 
 // clang-format on
 
@@ -47,5 +52,5 @@ void wakePeople(World& world);
 DateTime nextWave(const World& world);
 void sendWave(World& world);
 
-/// Fewer of them are left; none: they are gone.
-void weakenInvasion(World& world, int32_t invasionID, int armies);
+/// Fewer of them are left. None: they are gone, and whoever had a share in that or was threatened hears of it.
+void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int armies);
