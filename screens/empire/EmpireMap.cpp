@@ -5,6 +5,7 @@
 #include "client/Act.h"
 #include "client/Notices.h"
 #include "client/Things.h"
+#include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerCities.h"
@@ -13,11 +14,14 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/Shard.h"
 #include "screens/empire/EmpireShows.h"
 #include "screens/empire/PnlEmpireCity.h"
 #include "screens/empire/PnlEmpireLegion.h"
@@ -203,13 +207,42 @@ void EmpireMap::showHud()
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
-/// That of the city with which he deals.
 const Legion* EmpireMap::legionInFocus() const
 {
     const Client& client = m_canvas.client;
     return client.game.isOnFeedInWorld()
                ? nullptr
                : client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+}
+
+void EmpireMap::sendLegion(int64_t target)
+{
+    Client& client = m_canvas.client;
+    const Legion* legion = legionInFocus();
+    if (!legion || m_isLeaving) return;
+    const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
+    if (const auto one = client.empire.movers.find(mover)) {
+        m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
+        follow(mover, legion->destShard);
+        const auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
+        if (!one->isMoving(client.serverClock.getCurrentSystemTime())) ring.askHowToMarch(target);
+        return;
+    }
+    const std::string refusal = ui::whyNotOut(m_canvas, *legion);
+    const Shard* shard = client.shards.playingShard();
+    if (refusal.empty() && shard && shard->ShardID == legion->currentShard &&
+        legion->currentShard == legion->homeShard) {
+        m_isLeaving = client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), m_lifetime,
+                                            [this, target](const SetEntityUnitTarget_ReturnData& reply) {
+                                                m_isLeaving = false;
+                                                if (reply.Success) sendLegion(target);
+                                            });
+        return;
+    }
+    ui::GoToLegion(m_canvas, legion->legionID);
+    ui::ShowError(
+        m_canvas,
+        refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal, true);
 }
 
 void EmpireMap::refresh()

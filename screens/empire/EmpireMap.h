@@ -48,6 +48,10 @@ public:
     /// To somebody on his way, or to his goal when he has arrived.
     void follow(int64_t moverID, int64_t goal);
     void showPlayersCity();
+    /// The chosen city's legion sets out for a place, straight from its barracks, too. From elsewhere he leads it out.
+    void sendLegion(int64_t target);
+    /// That of the city with which he deals.
+    const Legion* legionInFocus() const;
     /// From so far away that `height` map units are in sight.
     void lookAround(int64_t shardID, double height);
     /// From farther away, so that its names can be read.
@@ -83,7 +87,6 @@ private:
     void show(std::optional<QPointF> at);
     void leavePlace() const;
     std::optional<QPointF> pointOf(int64_t shardID) const;
-    const Legion* legionInFocus() const;
     void outline();
     void askForClaims();
     /// A march takes minutes, and he looks elsewhere meanwhile.
@@ -97,6 +100,7 @@ private:
     std::optional<QPointF> m_next;         // where to begin
     int64_t m_lastStep = 0;                // of the travellers, by the clock
     uint64_t m_claimsKnown = 0;            // by a sum of them; 0 = not asked for yet
+    bool m_isLeaving = false;              // a legion, its city: he has ordered it once
     std::map<int32_t, int64_t> m_marches;  // where each of his legions is going
     bool m_isOpen = false;
     Lifetime m_lifetime;

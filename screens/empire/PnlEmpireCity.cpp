@@ -25,10 +25,8 @@
 #include "model/rules/TradeRules.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireMap.h"
-#include "screens/empire/PnlEmpireLegion.h"
 #include "screens/empire/modes/ChooseHomeMode.h"
 #include "ui/Dialogs.h"
-#include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
 #include "ui/RecordValues.h"
@@ -73,8 +71,10 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
-    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_LegionUIMarchBody());
-    m_sendLegion.onClick([this] { sendLegion(); });
+    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
+    m_sendLegion.onClick([this] {
+        if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
+    });
     m_market.set("prices", key_BuySellPrices());
     m_market.set("buys", key_Buy());
     m_market.set("sells", key_Sell());
@@ -145,33 +145,6 @@ void PnlEmpireCity::sendCollectors()
         if (m_shardID == target) OnCustomClose();
     };
     m_dispatch.setSent(client.act<SendExplorers>(request, lifetime, answered));
-}
-
-/// The chosen city's legion sets out for this place, straight from its barracks, too. From elsewhere he leads it out.
-void PnlEmpireCity::sendLegion()
-{
-    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(chosenCity());
-    if (!legion) return;
-    const int64_t target = m_shardID, mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (const auto one = client.empire.movers.find(mover)) {
-        OnCustomClose();
-        if (EmpireMap* map = EmpireMap::of(canvas)) map->follow(mover, legion->destShard);
-        const auto& ring = canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
-        if (!one->isMoving(client.serverClock.getCurrentSystemTime())) ring.askHowToMarch(target);
-        return;
-    }
-    const std::string refusal = ui::whyNotOut(canvas, *legion);
-    const Shard* shard = client.shards.playingShard();
-    if (refusal.empty() && shard && shard->ShardID == legion->currentShard && legion->currentShard == legion->homeShard)
-        return m_sendLegion.setSent(client.act<LeaveCity>(LeaveCity::orderTo(legion->currentShardEntityID), lifetime,
-                                                          [this](const SetEntityUnitTarget_ReturnData& reply) {
-                                                              m_sendLegion.setSent(false);
-                                                              if (reply.Success) sendLegion();
-                                                          }));
-    ui::GoToLegion(canvas, legion->legionID);
-    ui::ShowError(
-        canvas, refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal,
-        true);
 }
 
 /// While he looks for something on the map, Escape closes this page first.

@@ -32,7 +32,6 @@ private:
     void sendPoints();
     void capture();
     void sendCollectors();
-    void sendLegion();
     void take(int64_t place, int64_t city) const;
     void updateJoin();
     void followPlace() const;

@@ -9,6 +9,8 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlEmpireLegion.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
@@ -93,6 +95,13 @@ void PnlEmpireDockingUI::updateAttack()
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target || m_chosen.own) return;
     const auto attackers = findAttackers(client, *target);
+    if (const EmpireMap* map = EmpireMap::of(canvas); m_chosen.barbarian && attackers.empty() && map) {
+        m_attack.setText(Loc::Tooltips::key_LegionUIMarchTitle());  // who stands there can fight them
+        m_attack.setHint(Loc::EmpireMap::key_FightThemThere());
+        return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
+    }
+    m_attack.setText(key_LaunchAttack());
+    m_attack.setHint({});
     m_attack.setReason(attackers.empty()       ? whyNoAttackers(client, *target)
                        : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
                                                : std::string());
@@ -104,6 +113,10 @@ void PnlEmpireDockingUI::launchAttack()
     const auto target = client.empire.movers.find(m_chosen.id);
     if (!target) return;
     const auto attackers = findAttackers(client, *target);
+    if (EmpireMap* map = EmpireMap::of(canvas); attackers.empty() && map) {
+        FadeAwayAndDestroyPanel();
+        return map->sendLegion(m_shardID);
+    }
     if (attackers.size() == 1) return goIntoBattle(client, *attackers.front(), *target);
     m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, *target));
     m_attackers.open(m_attack);

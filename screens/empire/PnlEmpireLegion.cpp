@@ -179,13 +179,14 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
 
 // ---- What it can be told
 
-void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message)
+void PnlEmpireLegion::AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message,
+                                const std::string& body)
 {
     const ButtonLook look = lookOf(function);
     m_ring.add({.function = toInt(function),
                 .sprite = look.sprite,
                 .title = look.title(),
-                .body = look.body(),
+                .body = body.empty() ? look.body() : body,
                 .action = std::move(action),
                 .isInteractable = message.empty(),
                 .nonInteractableMsg = message,
@@ -197,7 +198,7 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
 {
     const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
     const auto attackers = isArmy ? findAttackers(client, enemy) : std::vector<const Legion*>();
-    if (attackers.empty()) return;
+    if (attackers.empty()) return offerMarch(enemy);
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
@@ -211,6 +212,19 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     });
 }
 
+/// Barbarians are fought where they are going: he may wait for them there.
+void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
+{
+    EmpireMap* map = EmpireMap::of(canvas);
+    if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
+    m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+                               ui::Text(Loc::EmpireMap::key_FightThemThere()));
+    AddButton(
+        setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
+        map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),
+        Loc::Tooltips::key_MarchHereBody());
+}
+
 void PnlEmpireLegion::place() { m_ring.showArc(150, {0, 0, 42, 84, 174}); }
 
 void PnlEmpireLegion::SetupButtons()
@@ -222,7 +236,7 @@ void PnlEmpireLegion::SetupButtons()
     if (!one) return FadeAwayAndDestroyPanel();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (one->userID != client.user.userID) {
-        if (!one->isMoving(now)) offerAttack(*one);
+        one->isMoving(now) ? offerMarch(*one) : offerAttack(*one);
         return place();
     }
 

@@ -41,8 +41,10 @@ private:
     void SetupButtons();
     void command(const Legion& own);
     void SetupMove();
-    void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {});
+    void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
+                   const std::string& body = {});
     void offerAttack(const MoveableSpriteData& enemy);
+    void offerMarch(const MoveableSpriteData& enemy);
     void place();
     void enter(int64_t shardID, bool asFriend);
     void chooseTarget();

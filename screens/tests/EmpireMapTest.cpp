@@ -18,6 +18,7 @@
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireMapView.h"
 #include "screens/empire/map/GroundShapes.h"
+#include "screens/empire/map/NameSpots.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
@@ -211,6 +212,43 @@ TEST_F(EmpireMapTest, ALegionThatIsGoneTakesItsOrdersAlong)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<PnlEmpireLegion>(); }));
     QMetaObject::invokeMethod(&question->fader(), "chosen", Q_ARG(int, 0));
     EXPECT_TRUE(question->isPanelClosing());
+}
+
+TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->things.write([&](Things& things) {
+        things.places.invasions = {{.InvasionID = 3, .DestShard = village, .State = InvasionStates::Waiting}};
+    });
+    const auto tap = [&] {
+        auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, 3));
+        return ui::Button(ui::Item(&ring.fader(), "ring/buttons"), "IcnLegs");
+    };
+    tap().press();
+    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "he has no legion";
+    standAt(city);
+    const ui::Button march = tap();
+    const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
+    EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
+    march.press();
+    EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
+}
+
+TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
+{
+    constexpr double afar = 180, half = 28;
+    const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
+    const NameSpot beneath{0, 26}, above{8, 0}, farther{-kBeneathArmies, 14}, spots[] = {beneath, above, farther};
+    const struct {
+        std::vector<QPointF> armies;
+        NameSpot free;
+    } cases[] = {{{}, beneath},
+                 {{sutrium + enemies}, beneath},
+                 {{caere + friends}, above},
+                 {{caere + friends, sutrium + enemies}, farther},
+                 {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
+    for (const auto& [armies, free] : cases)
+        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar).north, free.north) << armies.size();
 }
 
 TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)

@@ -14,7 +14,7 @@ Tappable {
     property string count      // … and how much of it
 
     implicitWidth: words.width + (before.visible ? 74 : 30) + (after.visible ? after.width + 34 : 30)
-    implicitHeight: 74
+    implicitHeight: Math.max(74, words.height + 16)
 
     background: Plate { radius: 4; rim: 4; face: banner.hovered ? Qt.lighter(Style.tyrian, 1.15) : Style.tyrian; FocusRing { shown: banner.visualFocus } }
     contentItem: Item {

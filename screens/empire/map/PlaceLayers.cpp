@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "screens/empire/map/EmpireZoom.h"
+#include "screens/empire/map/NameSpots.h"
 
 #include <algorithm>
 #include <cmath>
@@ -119,7 +120,6 @@ void PlaceLayers::writePlaces()
     }
 }
 
-/// Beneath the places, beneath what shines around them and who stands there.
 void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
@@ -127,15 +127,14 @@ void PlaceLayers::writeNames()
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
         if (step == m_nameStep.end()) continue;
-        const bool isCrowded = std::ranges::any_of(m_armies, [&place](QPointF at) {  // their numbers would cover it
-            const QPointF away = place.at - at;
-            return std::abs(away.x()) < 6 && away.y() > 0 && away.y() < 6;
-        });
         const double letters = letterHeight(place.kind);
         const float ground = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
-        const QPointF at = place.at + QPointF(0, isCrowded ? roofOf(place) : -ground);
-        const double down = isCrowded ? 0 : letters * (ground > 0 ? .7 : 1.3);
-        m_names.beneath(*m_nameLayers[step->second], place.name, at, letters, down,
+        const NameSpot spots[] = {
+            {-ground, letters * (ground > 0 ? .7 : 1.3)}, {roofOf(place), 0}, {-kBeneathArmies, letters * .7}};
+        const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
+        const NameSpot spot =
+            findFreeSpot(spots, place.at, m_names.width(place.name) * letters / 2, m_armies, farthest);
+        m_names.beneath(*m_nameLayers[step->second], place.name, place.at + QPointF(0, spot.north), letters, spot.down,
                         place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
 }
@@ -152,15 +151,14 @@ void PlaceLayers::findRoomForNames()
     std::vector<double> halves;                             // of their widths
     m_nameStep.clear();
     for (const PlaceLook* place : named) {
-        constexpr double window = 1080, line = 26, tilt = .85;  // pixels, and how much shorter ways to the north look
         const double half = m_names.width(place->name) * letterHeight(place->kind) / 2;
         double from = place->kind == PlaceLook::Capital ? heightAt(eZoomDistances::capitalTextsAppear)
                       : place->kind == PlaceLook::City  ? heightAt(eZoomDistances::barbTownSprites)
                                                         : heightAt(eZoomDistances::barbVillageSprites);
         for (size_t i = 0; i < halves.size(); ++i) {
             const QPointF away = named[i]->at - place->at;
-            const double beside = std::abs(away.x()) * window / (half + halves[i]),
-                         beneath = std::abs(away.y()) * tilt * window / line;
+            const double beside = std::abs(away.x()) * kWindow / (half + halves[i]),
+                         beneath = std::abs(away.y()) * kTilt * kWindow / kLine;
             from = std::min(from, std::max(beside, beneath));
         }
         halves.push_back(half);

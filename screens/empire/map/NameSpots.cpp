@@ -1,0 +1,33 @@
+#include "screens/empire/map/NameSpots.h"
+
+#include "screens/empire/map/EmpireMapView.h"
+
+#include <QRectF>
+
+#include <algorithm>
+#include <array>
+
+/// Whoever stands there: from his number up to his head, in map units around his feet.
+static const QRectF kArmy(-2.9, -4.4, 5.8, 8);
+
+static bool isCovered(QPointF fromArmy, double down, double half, double height)
+{
+    const double unit = kWindow / height, middle = fromArmy.y() * kTilt * unit - down;
+    return std::abs(fromArmy.x()) * unit < half + kArmy.right() * unit && middle - kLine / 2 < kArmy.bottom() * unit &&
+           middle + kLine / 2 > kArmy.top() * unit;
+}
+
+NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double half, std::span<const QPointF> armies,
+                      double farthest)
+{
+    constexpr double nearest = EmpireMapView::kNearest;
+    const std::array heights{nearest, (nearest + farthest) / 2, farthest};
+    const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
+        return std::ranges::none_of(armies, [&](QPointF army) {
+            return std::ranges::any_of(heights, [&](double height) {
+                return isCovered(place + QPointF(0, spot.north) - army, spot.down, half, height);
+            });
+        });
+    });
+    return free != spots.end() ? *free : spots.front();
+}
