@@ -150,7 +150,10 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case Evicted: alliances.leaveHouse(*target, moment.now); break;
     case SetHouseApplicationReject: target->houseAppliedToID = -1; break;
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(his), moment.now); break;
-    case CancelApplicationToHouse: his.houseAppliedToID = -1; break;
+    case CancelApplicationToHouse:
+        his.houseAppliedToID = -1;
+        his.houseApplicationDate = DateTime::minimum();  // nobody has refused it
+        break;
     default: {  // StandDownAsDux
         Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
         election.giveUpOffice(his.AllianceID);

@@ -36,6 +36,7 @@ Item {
             Hint { text: box.what.nameHint ?? "" }
         }
         Figures { objectName: "txtInfo"; width: Math.min(implicitWidth, parent.width); items: box.what.figures ?? [] }
+        Label { objectName: "txtNote"; visible: markup; width: parent.width; wrapMode: Text.Wrap; markup: box.what.note ?? ""; color: Style.inkSoft }
         Row {
             visible: (box.what.rules ?? []).length
             spacing: 16

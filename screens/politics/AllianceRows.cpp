@@ -1,13 +1,17 @@
 #include "screens/politics/AllianceRows.h"
 
 #include "client/Client.h"
+#include "client/Deeds.h"
+#include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
+#include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
+#include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -115,6 +119,12 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     const int64_t choice = mine->princepsVote >= 0 ? mine->princepsVote : princeps ? princeps->UserID : -1;
     mark.on = member.UserID == choice;
     return mark;
+}
+
+std::string timeUntil(const Client& client, DateTime end)
+{
+    const int64_t left = end.ticks - client.serverClock.getCurrentSystemTime().ticks;
+    return FormatTimeFromSeconds(std::max<int64_t>(left / DateTime::ticksPerSecond, 1), kInSentence);
 }
 
 FigureCell figure(std::string value, std::string name)
@@ -285,6 +295,48 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     return box;
 }
 
+std::string whyNotJoin(const Client& client, ErrorCodes refusal)
+{
+    using enum ErrorCodes;
+    const Alliance* own = client.alliance.UserAlliance();
+    switch (refusal) {
+    case kAccepted: return {};
+    case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
+        return fill(key_NextHouseMoveAvailableIn(),
+                    {timeUntil(client, own->lastHouseMove.plusSeconds(kSecondsBetweenHouses))});
+    case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS:
+        return key_AllianceMembersRequired() + " " + std::to_string(own->NumMembers) + " / " +
+               std::to_string(settingsOf(client).AllianceMembersNeededToJoinHouse);
+    case ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE: return key_AHouseApplicationIsAlreadyInProgress();
+    case ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL: return key_ThisHouseIsCurrentlyFull();
+    default: return explainRefusal(refusal);
+    }
+}
+
+std::string standingWith(const Client& client, SenateGods house)
+{
+    const Moment moment = client.deeds.moment();
+    if (moment.isIsland) return {};
+    const Alliance* own = client.alliance.UserAlliance();
+    if (!own) return key_HousesTakeAlliances();
+    if (const SenateGods his = HouseIDForClient(*own); his != SenateGods::none)
+        return his == house ? key_HouseIsYours() : std::string();
+    if (const SenateGods asked = HouseIDForClient(own->houseAppliedToID); asked != SenateGods::none)
+        return fill(key_AllianceHasApplied(),
+                    {getHouseNameFull(asked),
+                     timeUntil(client, own->houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance))});
+    std::string news = own->houseApplicationDate > own->lastHouseMove ? key_HouseSaidNo() : std::string();
+    const AllianceMember* princeps = GetPrincep(*own);
+    if (!princeps || client.alliance.isPrinceps()) return news;
+    if (!news.empty()) news += ' ';
+    const bool isHouse = house != SenateGods::none;
+    ErrorCodes refusal = mayJoinHouse(client.things.alliances, *own, isHouse ? house : SenateGods::Jupiter, moment);
+    if (!isHouse && refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) refusal = kAccepted;  // others aren't
+    return news + (refusal == kAccepted
+                       ? fill(key_PrincepsApplies(), {nameOf(client, princeps->UserID, princeps->UserName)})
+                       : whyNotJoin(client, refusal));
+}
+
 AllianceBox houseBox(const Client& client, SenateGods god)
 {
     const EmpireAlliances& known = client.empire.alliances;
@@ -295,6 +347,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
     const std::string count = std::to_string(known.countAlliancesInHouse(god));
     box.figures = {figure(isHouse ? count + " / " + std::to_string(settingsOf(client).MaxAlliancesInHouse) : count,
                           key_Alliances())};
+    box.note = standingWith(client, god);
     if (!isHouse) return box;
     if (const House* house = known.GetHouseDataFromGod(god)) {
         if (house->RoundsWon >= 0)

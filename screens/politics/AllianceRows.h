@@ -2,6 +2,7 @@
 
 #include "base/Record.h"
 #include "model/politics/Alliances.h"
+#include "model/rules/ErrorCodes.h"
 
 #include <span>
 
@@ -63,6 +64,7 @@ RECORD(AllianceBox, Record,
     (std::string, bannerHint),
     (std::string, name),
     (std::vector<FigureCell>, figures),
+    (std::string, note),
     (std::vector<PersonCell>, leaders),  // four places
     (std::vector<std::string>, rules),   // who may join: only its Princeps chooses
     (std::string, rulesName),
@@ -88,6 +90,11 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
 
 AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
+/// A refusal to join a house, as the player reads it; empty when he may.
+std::string whyNotJoin(const Client& client, ErrorCodes refusal);
+/// How his alliance stands with a house, or with all of them for `none`, and who can change that; empty when there is
+/// nothing to tell.
+std::string standingWith(const Client& client, SenateGods house);
 /// The god of an alliance's house; below 0, which shows no cloth, without one.
 int houseCell(const Client& client, int32_t allianceID);
 /// The members or alliances that wait for the player's answer; nothing when there are none.

@@ -3,11 +3,7 @@
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
-#include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
-#include "loc/Markup.h"
-#include "loc/Refusals.h"
-#include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -409,19 +405,7 @@ PnlAlliance::Text PnlAlliance::whyNotJoin(SenateGods house) const
 {
     JoinHouseParams request;
     request.houseID = toInt(house);
-    const ErrorCodes refusal = client.check<JoinHouse>(request);
-    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN) {
-        const DateTime until = alliance().UserAlliance()->lastHouseMove.plusSeconds(kSecondsBetweenHouses);
-        const int64_t left = until.ticks - client.serverClock.getCurrentSystemTime().ticks;
-        return Text(::fill(key_NextHouseMoveAvailableIn(), {FormatTimeFromSeconds(left / DateTime::ticksPerSecond)}));
-    }
-    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS)
-        return Text(key_AllianceMembersRequired() + " " + std::to_string(alliance().UserAlliance()->NumMembers) +
-                    " / " + std::to_string(client.user.gameSettingsData->AllianceMembersNeededToJoinHouse));
-    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALREADY_APPLYING_TO_HOUSE)
-        return key_AHouseApplicationIsAlreadyInProgress();
-    if (refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__HOUSEFULL) return key_ThisHouseIsCurrentlyFull();
-    return refusal == kAccepted ? Text() : Text(explainRefusal(refusal));
+    return Text(::whyNotJoin(client, client.check<JoinHouse>(request)));
 }
 
 void PnlAlliance::ShowHousesPanel()
@@ -434,10 +418,13 @@ void PnlAlliance::ShowHousesPanel()
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
         const int alliances = client.empire.alliances.countAlliancesInHouse(house);
+        const std::string standing = standingWith(client, house);
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
             {"name", Text(isHouse ? getHouseNameVerbose(house) : key_Unaligned())},
-            {"words", Text(isHouse ? GetGodSmallDescription(house) + "\n" + key_HouseDecidesPrizes() : std::string())},
+            {"words", Text(isHouse ? GetGodSmallDescription(house) + "\n" +
+                                         (standing.empty() ? key_HouseDecidesPrizes() : standing)
+                                   : standing)},
             {"figures",
              QVariantList{figure(std::to_string(alliances), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},

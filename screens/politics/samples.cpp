@@ -135,6 +135,19 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
     for (const auto& its : views)
         samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
+    for (const bool hasApplied : {false, true})
+        samples.add(hasApplied ? "PnlAlliance, house that was asked" : "PnlAlliance, house for its members",
+                    [hasApplied](ui::UICanvasManager& canvas) {
+                        PnlAlliance& panel = panelOf(canvas, true, {houses});
+                        Alliance own = *canvas.client.alliance.UserAlliance();
+                        std::swap(own.members->front().UserID, own.members->back().UserID);  // he doesn't lead it
+                        own.HouseID = -1;
+                        own.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
+                        own.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
+                        canvas.client.alliance.setUserAlliance(own);
+                        if (hasApplied) panel.ShowPanel({houseDetails, -1, SenateGods::Mars});
+                        else panel.ShowPanel({houses});
+                    });
     samples.add("PnlAlliance, one of its members", [](ui::UICanvasManager& canvas) {
         const ui::Item panel(&panelOf(canvas, true, {yourAlliance}).fader());
         QMetaObject::invokeMethod(ui::Item(panel, "mainPanel/Content/members/rows").get(), "tapped", Q_ARG(int, 4));

@@ -1,8 +1,13 @@
 #include "client/politics/PlayerAlliance.h"
+#include "client/world/ServerClock.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/AlliancesPanel.h"
+#include "screens/politics/AllianceRows.h"
 #include "screens/politics/PnlAlliance.h"
 #include "screens/politics/PnlGloryPerDay.h"
 #include "screens/tests/PlayerAtDesk.h"
+
+#include <gmock/gmock.h>
 
 // Whoever plans a campaign by this table must find villages under villages, and towns under towns.
 TEST(PoliticsScreens, gloryPerDayStandsUnderItsKindOfPlace)
@@ -60,4 +65,33 @@ TEST_F(AlliancesPanel, NeverLeadsAFounderBackToTheForm)
         "Friends of Vesta", panel.lifetime, [&] { panel.ShowPanel({ui::AlliancePanelTypes::yourAlliance}, false); }));
     publish();
     EXPECT_FALSE(back.isShown());
+}
+
+// Only the Princeps acts for an alliance: the others read who that is, and what has come of it.
+TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    EXPECT_EQ(standingWith(client, SenateGods::Mars), Loc::AlliancesPanel::key_HousesTakeAlliances());
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", desk->canvas.open<PnlAlliance>().lifetime, {}));
+    publish();
+    Alliance own = *client.alliance.UserAlliance();
+    own.members->front().positionWithinAlliance = AlliancePositions::Member;
+    AllianceMember& princeps = own.members->emplace_back();
+    princeps.UserID = 9'000, princeps.UserName = "Livia", princeps.positionWithinAlliance = AlliancePositions::Princeps;
+    const auto words = [&](SenateGods house = SenateGods::Mars) {
+        client.alliance.setUserAlliance(own);
+        return standingWith(client, house);
+    };
+    EXPECT_THAT(words(), testing::HasSubstr("1 / 5"));
+    own.NumMembers = 5;
+    EXPECT_THAT(words(SenateGods::none), testing::HasSubstr("Livia"));
+    EXPECT_THAT(words(), testing::HasSubstr("Livia"));
+    own.houseAppliedToID = toInt(SenateGods::Ceres),
+    own.houseApplicationDate = client.serverClock.getCurrentSystemTime();
+    EXPECT_THAT(words(), testing::AllOf(testing::HasSubstr("House of Ceres"), testing::HasSubstr("5d")));
+    own.houseAppliedToID = -1;
+    EXPECT_THAT(words(), testing::StartsWith(Loc::AlliancesPanel::key_HouseSaidNo()));
+    own.HouseID = toInt(SenateGods::Ceres);
+    EXPECT_EQ(words(), "");
+    EXPECT_EQ(words(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
 }
