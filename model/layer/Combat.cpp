@@ -216,6 +216,18 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     return items;
 }
 
+bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion)
+{
+    for (int id = 1; id < shard.buildingScanEnd(); ++id) {
+        const Building hut = *shard.getBuildingPtr(id);
+        if (!hut.exists() || !isBarbBuilding(hut.Type())) continue;
+        const BuildingTarget target = targetOfLegion(shard, legion, hut);
+        const int reach = std::max(legion.BlockingRadius(), target.blockingRadius) + getBuildingSize(hut.Type()) / 2;
+        if (!target.canAttack && isWithin(tileOf(legion), centreOf(hut), reach)) return true;
+    }
+    return false;
+}
+
 bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle)
 {
     const IPoint place = tileOf(moving), tile(x, y);

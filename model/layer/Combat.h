@@ -40,6 +40,9 @@ struct AttackableItems {
 };
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
+/// A sleeping hut in its reach: only whoever owns its land can attack that.
+bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion);
+
 /// What the server would say to an attack on a tile; kAccepted = go ahead.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,
                                    int* blockingCircle = nullptr);

@@ -172,7 +172,11 @@ void EntitySelectedCanvas::SetupOwnEntity()
             m_legions->RemoveCharacterControls();
             open(-1, legionID);
         });
-    AddRadialButton(attack, [this] { chooseTarget(); });
+    const Shard& shard = *client.shards.playingShard();
+    const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
+                             isBesideHutOfOthers(shard, *client.shards.entity(m_entityID));
+    AddRadialButton(
+        attack, [this] { chooseTarget(); }, isOthersHut ? Loc::Error::key_HutOfOthers() : std::string());
     SetupButtons();
     m_canAttack = true;
     showFort();

@@ -160,7 +160,7 @@ TEST(Combat, allowsWhatTheServerAllows)
     }
 
     DrawnCity city({});
-    city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
+    Building hut = city.place(BarbHall1, 66, 22, 20, PlayerID::Nobody);
     EPtr legion = city.addEntity(1, entityType::LegionMarker, {60, 30}, PlayerID{1});
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
@@ -171,6 +171,10 @@ TEST(Combat, allowsWhatTheServerAllows)
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), kAccepted);
     EXPECT_EQ(getAttackableItems(city, legion, false, false).attackableBuildings.size(), 1u);
     EXPECT_FALSE(canLegionMove(city, legion, 0));
+    EXPECT_FALSE(isBesideHutOfOthers(city, legion));
+    hut.set_turnedOn(false);
+    EXPECT_TRUE(isBesideHutOfOthers(city, legion));
+    hut.set_turnedOn(true);
     legion.set_E1_FortHealthPercent(0);
     EXPECT_EQ(canPlayerAttackLocation(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__INVALID_ATTACK);
     EXPECT_THAT(triggerBarbHalls2(city.data, city, 62, 26, 2, 6), ElementsAre(20));
