@@ -297,7 +297,9 @@ void PnlBattleMap::UpdateTimer()
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
     const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
                          !isLesson() && !m_battles.cityWatchBattle();
-    std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() : std::string();
+    std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" +
+                                     Loc::Battles::key_OnceTheirLeaderFalls()
+                               : std::string();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
                 FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +

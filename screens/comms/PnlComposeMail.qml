@@ -33,7 +33,7 @@ CommsPage {
         }
         Line {
             objectName: "middleSection"
-            Input { objectName: "inpSubject"; anchors.fill: parent; maximumLength: 75; font.pixelSize: Style.body }
+            Input { objectName: "inpSubject"; anchors.fill: parent; maximumLength: 75; countsDown: true; font.pixelSize: Style.body }
         }
     }
     Label { objectName: "txtMessage"; anchors { top: address.bottom; topMargin: 30 } color: Style.inkSoft }

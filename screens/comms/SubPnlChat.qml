@@ -26,7 +26,7 @@ CommsPage {
         objectName: "InputFieldAndSendButton"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         height: Style.touch
-        Input { objectName: "inputField"; anchors { left: parent.left; right: send.left; rightMargin: 16 } maximumLength: 249; font.pixelSize: Style.body }
+        Input { objectName: "inputField"; anchors { left: parent.left; right: send.left; rightMargin: 16 } maximumLength: 249; countsDown: true; font.pixelSize: Style.body }
         Button { id: send; objectName: "btnSend"; anchors.right: parent.right }
     }
 }

@@ -152,7 +152,7 @@ protected:
         rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
                     draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
-        if (!isTreasure(m_hut.Type())) reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
+        reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
         if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
             attacker.beatenCamps.push_back(
