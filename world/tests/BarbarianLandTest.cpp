@@ -120,6 +120,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         guards->end(attack, attackers, {}, report, reply);
         EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
         EXPECT_EQ(reply.randomRewardShardID, shardID);
+        EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // its fall counts for the quests, too
         ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());
         EXPECT_GT(std::ranges::max(*reply.randomRewardAmounts), 0);
         return;
