@@ -8,10 +8,12 @@
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/Combat.h"
+#include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/ShardLayout.h"
 
@@ -121,6 +123,19 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
     return 0;
+}
+
+std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    int64_t left = 0;  // until the first of them does
+    for (const ClientInvasionData& army : user.things.places.invasions) {
+        if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
+        const DateTime strike = army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
+        const int64_t seconds = (strike.ticks - now.ticks) / DateTime::ticksPerSecond;
+        if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
+    }
+    return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
+                    : std::string();
 }
 
 std::string tellFate(const ClientUserData& user, int64_t shardID)

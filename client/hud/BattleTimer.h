@@ -25,6 +25,8 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
+/// That they strike there, and in how long. Empty when it is about to happen.
+std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// That a threat to a place of his city is over, with room for its name. Empty while it lasts; a report tells of a
 /// loss.
 std::string tellFate(const ClientUserData& user, int64_t shardID);

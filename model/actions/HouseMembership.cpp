@@ -119,8 +119,11 @@ void CastDuxVote::grant(Alliances& alliances, Player& player, const Params& requ
 {
     const Alliance& his = *alliances.allianceOf(player.userID);
     Election election = electDux(alliances.allInHouse(HouseIDForClient(his)));
+    const auto former = int32_t(election.leader());
     election.vote(his.AllianceID, request.targetAllianceID);
     alliances.takeOver(election);
+    if (const Alliance* dux = alliances.find(former); dux && election.leader() != former)
+        alliances.tellOffice(ReportTypes::Alliance_LostLeadership, *dux);
 }
 
 ErrorCodes HouseMemberStatusChange::check(const Alliances& alliances, const Player& player, const Moment& moment,
@@ -144,9 +147,13 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
 {
     Alliance& his = *alliances.find(alliances.allianceOf(player.userID)->AllianceID);
     Alliance* target = alliances.find(request.targetAllianceID);
+    const auto setPosition = [&](AlliancePositions position, ReportTypes news) {
+        target->alliancePositionWithinHouse = position;
+        alliances.tellOffice(news, *target);
+    };
     switch (request.status) {
-    case PromoteToDeputy: target->alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy; break;
-    case DemoteToMember: target->alliancePositionWithinHouse = AlliancePositions::Member; break;
+    case PromoteToDeputy: setPosition(AlliancePositions::HouseDuxDeputy, ReportTypes::Alliance_PromotedToDeputy); break;
+    case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
     case Evicted: alliances.leaveHouse(*target, moment.now); break;
     case SetHouseApplicationReject: target->houseAppliedToID = -1; break;
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(his), moment.now); break;

@@ -53,13 +53,15 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
     return huts.empty() ? std::nullopt : std::optional(huts.front());
 }
 
-bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
+int countBarbHutsInZone(const Shard& shard, const Building& forum)
 {
     const int zone = zoneOf(shard, forum);
-    return !collect(shard, [&](const Building& hut) {
-                return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
-            }).empty();
+    return int(collect(shard, [&](const Building& hut) {
+                   return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
+               }).size());
 }
+
+bool isBarbHutPresentInZone(const Shard& shard, const Building& forum) { return countBarbHutsInZone(shard, forum) > 0; }
 
 std::vector<Building> getStoneCircles(const Shard& shard)
 {

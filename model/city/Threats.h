@@ -11,6 +11,7 @@
 /// Sleeping barbarian huts in the area of a forum, the nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
+int countBarbHutsInZone(const Shard& shard, const Building& forum);  // also those that are awake
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
 
 std::vector<Building> getStoneCircles(const Shard& shard);

@@ -176,6 +176,7 @@ void Alliances::joinHouse(Alliance& alliance, SenateGods house, DateTime now)
         tell(ReportTypes::Alliance_ChangedHouse, member.UserID);
         news.back().house = toInt(house);
     }
+    if (others.empty()) tellOffice(ReportTypes::Alliance_VotedLeader, alliance);
     tellHouse(ReportTypes::House_AllianceJoined, house, alliance);
 }
 
@@ -202,7 +203,9 @@ void Alliances::takeOver(const Election& dux)
     for (const Elector& its : dux.electors()) {
         Alliance& alliance = *find(int32_t(its.id));
         alliance.houseDuxVoteID = int32_t(its.vote);
-        alliance.alliancePositionWithinHouse = its.position;
+        const AlliancePositions former = std::exchange(alliance.alliancePositionWithinHouse, its.position);
+        if (its.position == AlliancePositions::HouseDux && former != its.position)
+            tellOffice(ReportTypes::Alliance_VotedLeader, alliance);
     }
 }
 
@@ -229,6 +232,14 @@ void Alliances::tellHouse(ReportTypes type, SenateGods house, const Alliance& ab
         news.back().alliance = about.name;
         news.back().reason = isTooSmall;
     }
+}
+
+void Alliances::tellOffice(ReportTypes type, const Alliance& alliance)
+{
+    const AllianceMember* princeps = GetPrincep(alliance);
+    if (!princeps) return;
+    tell(type, princeps->UserID);
+    news.back().house = alliance.HouseID;
 }
 
 void addGlory(Alliances& alliances, SenateGods house, int32_t amount)

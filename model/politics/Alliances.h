@@ -73,6 +73,8 @@ struct Alliances : AllianceLists {
     void tellOthers(ReportTypes type, const Alliance& alliance, int64_t aboutID);
     /// The princepes of a house's alliances; of an application only those who may answer it.
     void tellHouse(ReportTypes type, SenateGods house, const Alliance& about, bool isTooSmall = false);
+    /// The princeps of an alliance that has won or lost an office in its house.
+    void tellOffice(ReportTypes type, const Alliance& alliance);
 };
 
 /// The one way in which a house comes to glory.

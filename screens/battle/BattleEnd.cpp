@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
+#include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
@@ -80,7 +81,7 @@ void PnlBattleMap::ShowBattleResult()
     for (const auto& [what, amount] : {std::pair(Commodities::fakeCoin, m_battles.getCurrentCost()),
                                        {Commodities::fakeImperialPoints, m_battles.attackIPCost()}})
         if (amount > 0 && m_battles.reportID() < 0)
-            cost += "   <b>−" + std::to_string(amount) + "</b> " + ui::GetRichTextCommodityString(what);
+            cost += "   <b>−" + FormatNumberToStringWithCommas(amount) + "</b> " + ui::GetRichTextCommodityString(what);
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the page speaks to whose report it is

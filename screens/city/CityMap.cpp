@@ -17,6 +17,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/Refusals.h"
 #include "model/city/CityCards.h"
+#include "model/city/Threats.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/layer/Combat.h"
@@ -158,7 +159,7 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (hasForum) tellWhenWayIsFree(*forum);
+    if (hasForum) tellWhenWayIsFree(*forum), tellOfNewHut(*forum);
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
@@ -175,6 +176,15 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
     constexpr double seconds = 8;  // he may just have come back from the battle
     if (before == city && !m_shutInAt && !ShardIdentifier::isFeedInShard(city))
         ui::ShowNote(m_canvas, Loc::Battles::key_WayOutIsFree(), true, seconds);
+}
+
+/// The guide speaks of his own.
+void CityMap::tellOfNewHut(const Building& forum)
+{
+    const std::pair now(shard()->ShardID, countBarbHutsInZone(*shard(), forum));
+    const auto before = std::exchange(m_huts, now);
+    if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isRunning())
+        ui::ShowNote(m_canvas, Loc::Battles::key_BarbariansSettle(), true);
 }
 
 /// Where a tap would bring nothing the bubble is grey.

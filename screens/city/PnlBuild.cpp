@@ -9,6 +9,7 @@
 #include "client/player/PlayerInCity.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -254,7 +255,8 @@ void PnlBuild::setUp(const Button& card, const BuildingItemData& entry)
     card.set("price", priceOf(entry));
     const bool isGood = entry.placeState == DefaultCanBePlaced || isLocked || isCaptured;
     card.set("note", deed.empty() ? buildingTime(entry) : isGood ? deed : HighlightText(deed, kRed));
-    card.set("hint", entry.explanation);
+    const bool isInTown = ShardIdentifier::isResourceShard(client.shards.playingShard()->ShardID);
+    card.set("hint", entry.explanation.empty() ? getBuildingInformation(entry.type, 1, isInTown) : entry.explanation);
 
     const Button infoButton(card, "btnInfo"), second(card, "btn2");
     if (canvas.to<ui::ways::City>().OpenBuildingTypeInfo) {

@@ -413,6 +413,7 @@ void Writer::writeCity()
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
+        m_page.words = description(std::string(nameOf(type)));
     }
 }
 
@@ -423,12 +424,25 @@ void Writer::writeAlliance()
     const std::string type(nameOf(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
+    const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
+    const auto office = [this](AlliancePositions its) {
+        return getHouseNameMember(SenateGods(m_report.reportData2), its, AlliancePositions::Princeps);
+    };
     switch (m_report.reportType) {
+    case Alliance_VotedLeader:
+    case Alliance_LostLeadership:
+        m_page.words =
+            isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDux)}) : description(type);
+        break;
+    case Alliance_PromotedToDeputy:
+    case Alliance_DemotedToMember:
+        m_page.words = isAboutHouse ? description(type + "_House", {office(AlliancePositions::HouseDuxDeputy)})
+                                    : description(type);
+        break;
     case Alliance_NewLeader: m_page.words = description(type) + ", " + m_other; break;
     case Alliance_Joined: m_page.words = description(type) + ", " + alliance; break;
     case Alliance_ChangedHouse:
-        if (m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none))
-            m_page.words = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
+        if (isAboutHouse) m_page.words = description(type) + ", " + getHouseNameFull(SenateGods(m_report.reportData2));
         else if (wasTooSmall) m_page.words = description("Alliance_ChangedHouse_TooSmall_unaligned");
         else if (m_report.reportData3 == 0) m_page.words = description("Alliance_ChangedHouse_unaligned");
         break;

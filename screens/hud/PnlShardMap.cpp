@@ -321,7 +321,8 @@ void PnlShardMap::showEvents()
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
-        tellOf(threatened, key_BarbariansNearPlace(), key_GuardYourPlace());
+        const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
+        tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike), key_GuardYourPlace());
     }
     const int64_t before = std::exchange(m_threatened, threatened);
     if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())

@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/world/Game.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -170,14 +171,25 @@ void PnlCityLeaderVoting::tapPlace(int place)
     }
 }
 
+/// All of them go at once, and none comes back.
 void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
 {
     CastCityVoteParams request;
     request.slotID = citizen.slot;
     request.targetUserID = citizen.id;
-    client.act<CastCityVote>(request, lifetime, [this](const CastCityVote_ReturnData& reply) {
-        if (reply.Success) UpdateAllPanels();
-    });
+    const auto send = [this, request] {
+        client.act<CastCityVote>(request, lifetime, [this](const CastCityVote_ReturnData& reply) {
+            if (reply.Success) UpdateAllPanels();
+        });
+    };
+    const auto own = client.shards.citizen(client.user.userID);
+    const int votes = own ? own->SR2_VotesToCast() : 0;
+    if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
+    const std::string question =
+        fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.who.text, std::to_string(votes)});
+    ui::CreateQuestionPanel(
+        *this,
+        {.heading = key_AddVotes(), .message = question, .answers = {{.text = key_Yes(), .action = send}, {key_No()}}});
 }
 
 void PnlCityLeaderVoting::decide(CityLeaderActions action, int slot, int64_t userID)

@@ -157,7 +157,7 @@ void PnlCards::showCategories()
     if (root.value("categories").toList() != categories) root.set("categories", categories);
     const int all = held.totalCards();
     heading.setText(key_Cards() + (all > 0 ? " (" + FormatNumberToStringWithCommas(all) + ")" : ""));
-    const size_t inPlay = client.user.AccountCardsActive().size();
+    const int inPlay = SubPnlCardsInPlay::countOwn(client);
     m_btnCardsInPlay.setBubble(inPlay ? ui::Text(std::to_string(inPlay)) : ui::Text());
     const int packs = held.numUnopenedPacks();
     m_btnShop.setBubble(packs ? ui::Text(std::to_string(packs)) : ui::Text());

@@ -26,6 +26,19 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     return row;
 }
 
+/// Each with the seconds that it still works.
+std::vector<std::pair<Cards, int64_t>> cardsOfSuburb(const Client& client)
+{
+    std::vector<std::pair<Cards, int64_t>> cards;
+    const auto slot = client.shards.citizen(client.user.userID);
+    if (!slot) return cards;
+    for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
+        const int64_t left = (card.startTick + card.duration - client.shards.playingShard()->gameTick()) / 1000;
+        if (left >= 0) cards.emplace_back(card.cardType, left);
+    }
+    return cards;
+}
+
 }
 
 void SubPnlCardsInPlay::Init()
@@ -71,16 +84,15 @@ std::vector<CardInPlayRow> SubPnlCardsInPlay::personalCards() const
 std::vector<CardInPlayRow> SubPnlCardsInPlay::suburbCards() const
 {
     std::vector<CardInPlayRow> rows;
-    const Shard* city = client.shards.playingShard();
-    const auto slot = client.shards.citizen(client.user.userID);
-    if (!slot) return rows;
-    for (const ShardInPlayCard& card : getShardInPlayCards(*slot)) {
-        const int64_t left = (card.startTick + card.duration - city->gameTick()) / 1000;
-        if (left < 0) continue;
-        if (auto row = rowOf(card.cardType, client.serverClock.getCurrentSystemTime(), left, client.user.researches))
+    for (const auto& [card, left] : cardsOfSuburb(client))
+        if (auto row = rowOf(card, client.serverClock.getCurrentSystemTime(), left, client.user.researches))
             rows.push_back(std::move(*row));
-    }
     return rows;
+}
+
+int SubPnlCardsInPlay::countOwn(const Client& client)
+{
+    return int(client.user.AccountCardsActive().size() + cardsOfSuburb(client).size());
 }
 
 QVariantList SubPnlCardsInPlay::cityLines() const

@@ -21,6 +21,8 @@ class SubPnlCardsInPlay : public ui::Panel<"store/SubPnlCardsInPlay"> {
 public:
     using Panel::Panel;
     void Init();
+    /// The player's own and his suburb's; the centre's are everybody's.
+    static int countOwn(const Client& client);
 
 private:
     void UpdateCardGroup();

@@ -1,3 +1,4 @@
+#include "model/actions/HouseMembership.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
 #include "world/politics/Membership.h"
@@ -147,6 +148,19 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     const auto successor = anna.call(standDown).targetAlliance;
     ASSERT_TRUE(successor && successor->AllianceID != annas());
     EXPECT_EQ(successor->alliancePositionWithinHouse, AlliancePositions::HouseDux);
+
+    // What the others make her by their votes, she hears in a report.
+    CastDuxVoteParams vote;
+    vote.targetAllianceID = annas();
+    for (const Alliance& its : world.alliances.allInHouse(SenateGods::Jupiter))
+        if (its.AllianceID != annas())
+            CastDuxVote::grant(world.alliances, *world.citizens.find(GetPrincep(its)->UserID), vote);
+    EXPECT_EQ(std::ranges::count_if(world.alliances.news,
+                                    [&](const AllianceNews& its) {
+                                        return its.type == ReportTypes::Alliance_VotedLeader &&
+                                               its.readerID == anna.userID && its.house == toInt(SenateGods::Jupiter);
+                                    }),
+              1);
 
     EXPECT_EQ(house(anna, -1), ERROR_CODE_OK);
     EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN);
