@@ -9,6 +9,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Quest_Types.h"
 #include "model/actions/LegionOrders.h"
+#include "model/layer/BlockingCircles.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "ui/Dialogs.h"
@@ -62,7 +63,11 @@ std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
     if (!shard || shard->ShardID != legion.currentShard) return {};  // only there it is known
     const ErrorCodes refusal = canvas.client.check<LeaveCity>(LeaveCity::orderTo(legion.currentShardEntityID));
     switch (refusal) {
-    case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: return Loc::Quest_Types::key_Destroy_Barb_Huts();
+    case ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE: {
+        const auto forum = shard->getBuildingPtr(shard->findForum(shard->findPlayer(canvas.client.user.userID)));
+        const bool isShutIn = forum && forum->exists() && !canLegionExitCity(*shard, *forum);
+        return isShutIn ? Loc::Quest_Types::key_Destroy_Barb_Huts() : explainRefusal(refusal);
+    }
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY: return Loc::Error::key_FortRequiresRepairing();
     default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
     }

@@ -61,6 +61,15 @@ int urbanPointsFor(const Building& building, const Player& player)
     return getRelocationPointsForBuildingUpgrade(building.Type(), building.buildingUpgradeRank(), player.currentEpoch);
 }
 
+/// What the upgrade that is under way has earned.
+int urbanPointsSince(const Building& building, const Player& player)
+{
+    Bytes record = building.getAsByteArray();
+    const Building before(record);
+    stepBack(before);
+    return urbanPointsFor(before, player);
+}
+
 std::vector<double> goodsOf(const ShardResources& resources)
 {
     std::vector<double> goods(49);
@@ -92,10 +101,7 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
         if (isHouse(type) && needsNewPlace(buildingTypes(toInt(type) - 1)))
             return ERROR_CODE_MOVEBUILDING__CANT_CANCEL_THIS_HOUSE;
         // The urban points go back as well. Whoever has spent them would earn them again with the next upgrade.
-        Bytes record = building->getAsByteArray();
-        const Building before(record);
-        stepBack(before);
-        return player.relocationPoints < urbanPointsFor(before, player)
+        return player.relocationPoints < urbanPointsSince(*building, player)
                    ? ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS
                    : kAccepted;
     }
@@ -121,6 +127,14 @@ ErrorCodes MoveBuilding::check(const Shard& shard, const Player& player, const P
     if (wish == Wish::Move && player.commandPoints() < CalculateBuildingMoveCPCost(*building, request.atX, request.atY))
         return ERROR_CODE_MOVEBUILDING__NOT_ENOUGH_COMMAND_POINTS;
     return kAccepted;
+}
+
+/// Why urban points matter to whoever stops an upgrade.
+Figures MoveBuilding::figures(ErrorCodes refusal, const Shard& shard, const Player& player, const Params& request)
+{
+    if (refusal != ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS) return {};
+    return {Figure::number(urbanPointsSince(*shard.getBuildingPtr(-request.thisBuildingID), player)),
+            Figure::number(player.relocationPoints)};
 }
 
 void MoveBuilding::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/actions/Deed.h"
+#include "model/actions/Figures.h"
 #include "model/records/BuildingCalls.h"
 #include "model/shard/Shard.h"
 
@@ -8,6 +9,7 @@
 /// that outgrows its ground at another place), or calls that off.
 struct MoveBuilding : DeedOf<MoveBuildingParams, Topic::City> {
     static ErrorCodes check(const Shard& shard, const Player& player, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Shard& shard, const Player& player, const Params& request);
     static void grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply);
     static void apply(Shard& shard, const ReturnData& granted);
 

@@ -8,6 +8,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/General.h"
@@ -45,7 +46,7 @@ void SubPnlBarracks::Init(int buildingID, int legionID)
     heading.setText(legionID > 0 ? key_Legion() : Loc::Buildings::key_Barracks());
     for (int i = 0; i < kCohortCards; ++i) m_cohortCards.emplace_back(m_cohorts.add());
     m_pickerMask.on("closed()", [this] { m_picker.set("shown", false); });
-    m_resupply.onClick([this] { ResupplyClicked(); });
+    m_resupply.onPay([this] { ResupplyClicked(); });
     onNews({Topic::Legions}, [this] { UpdateInfo(); });
     UpdateInfo();
     refreshLegionsFromServer();
@@ -121,12 +122,14 @@ void SubPnlBarracks::showResupply()
 {
     const Legion* legion = this->legion();
     const Resupply missing = legion ? resupplyOf(*legion, m_levels) : Resupply();
-    const bool canPay = client.check<ApplyFormations>(resupplyRequest()) == kAccepted;
-    m_resupply.enable(missing.cohorts > 0 && canPay);
-    if (missing.cohorts == 0) return m_resupply.setText(key_CohortsFull());
-    m_resupply.setText(
-        fill(canPay ? key_FillXFormations() : key_NeedMoreDenariiToRefill(), {std::to_string(missing.cohorts)}) +
-        "   " + coins(missing.cost));
+    const bool isFull = missing.cohorts == 0;
+    const std::string refusal = client.explain<ApplyFormations>(resupplyRequest());
+    m_resupply.setText(isFull ? key_CohortsFull()
+                              : fill(refusal.empty() ? key_FillXFormations() : key_NeedMoreDenariiToRefill(),
+                                     {std::to_string(missing.cohorts)}));
+    m_resupply.setPrice(isFull ? std::string() : FormatNumberToStringWithCommas(missing.cost),
+                        ui::GetComIcon(Commodities::fakeCoin), missing.cost > client.user.coinBase);
+    m_resupply.setReason(isFull ? explainRefusal(ErrorCodes::ERROR_CODE_SET_FORMATION__NO_FILL_NEEDED) : refusal);
 }
 
 // ---- Choosing troops
@@ -199,13 +202,13 @@ void SubPnlBarracks::SetFormation(TroopTypes troop)
 
 void SubPnlBarracks::ResupplyClicked()
 {
-    m_resupply.enable(false);
-    root.after(1.3, [this] { showResupply(); });
-    client.act<ApplyFormations>(resupplyRequest(), lifetime, [this](const ApplyFormations_ReturnData& reply) {
+    const auto answered = [this](const ApplyFormations_ReturnData& reply) {
+        m_resupply.setSent(false);
         if (!reply.Success) return;
         hasChanged(reply.updateID);
         client.guide().happened(GuideEvent::LegionRefilled);
-    });
+    };
+    m_resupply.setSent(client.act<ApplyFormations>(resupplyRequest(), lifetime, answered));
 }
 
 ApplyFormationsParams SubPnlBarracks::resupplyRequest() const

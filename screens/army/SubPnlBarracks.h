@@ -3,6 +3,7 @@
 #include "model/records/LegionCalls.h"
 #include "screens/army/BarracksView.h"
 #include "ui/BehaviourPanel.h"
+#include "ui/PriceButton.h"
 
 #include <optional>
 
@@ -38,7 +39,7 @@ private:
     Group m_cohorts{content, "cohorts"}, m_offers{content, "pnlTroopSelectScroll/offers"};
     Item m_shine{content, "ShineObject"};
     Item m_picker{content, "pnlTroopSelectScroll"}, m_pickerMask{content, "pnlTroopSelectScroll/SubCloseMask"};
-    Button m_resupply{content, "btnResupply"};
+    ui::PriceButton m_resupply{content, "btnResupply"};
 
     std::vector<Button> m_cohortCards, m_offerCards;
     std::vector<int32_t> m_levels;

@@ -51,7 +51,7 @@ PanelFrame {
             }
         }
     }
-    Button {
+    PriceButton {
         objectName: "btnResupply"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: 520; height: 96

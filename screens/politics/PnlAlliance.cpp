@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
+#include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -197,8 +198,12 @@ void PnlAlliance::setUpForm()
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
     Label(form, "txt2").setText(key_CreateAllianceTxt2());
     m_name = {form, "inpAllianceName"};
-    m_name.onEdit(
-        [this, form] { form.set("good", CreateAlliance::checkName(m_name.text().toStdString()) == kAccepted); });
+    m_name.onEdit([this, form] {
+        const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().toStdString());
+        const bool isForbidden = refusal == ErrorCodes::ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID;
+        Label(form, "txt1").setText(isForbidden ? explainRefusal(refusal) : key_CreateAllianceTxt1());
+        form.set("good", refusal == kAccepted);
+    });
     const auto create = [this, form] {
         if (!form.value("good").toBool()) return;
         alliance().createAlliance(m_name.text().toStdString(), lifetime, [this, form] {
