@@ -77,18 +77,12 @@ FocusScope {
         id: offer                   // that it waits for Return isn't seen
         visible: search.onReturn && field.activeFocus && search.text !== search.lookedFor && search.text.length >= search.least
         y: search.height + 4; width: search.width
-        Frame {
-            implicitHeight: 76 + 36
-            ornate: false; ground: "parchment"
-            RowBase {
-                objectName: "btnOffer"
-                x: 18; y: 18; width: parent.width - 36; implicitHeight: 76
-                lead: 74
-                text: search.placeholder
-                before: Icon { anchors.centerIn: parent; sprite: "magnifier"; tint: Style.tyrian; size: 36 }
-                focusPolicy: Qt.NoFocus
-                onClicked: field.accepted()
-            }
+        Button {
+            objectName: "btnOffer"
+            text: search.placeholder.replace(/\s*(…|\.\.\.)$/, "")
+            sprite: "magnifier"
+            focusPolicy: Qt.NoFocus
+            onClicked: field.accepted()
         }
     }
     Late {
