@@ -33,10 +33,11 @@ Fader {
     }
     Item {
         objectName: "QuestsList"
+        readonly property real highest: 54  // its heading leaves the city's name in sight
         readonly property real need: Math.max(column.height + 20, 106 + (panel.chosen > 0 ? lines.contentHeight : page.height))
         x: 92
-        y: Math.max(30, Math.min(panel.middle, panel.height - height / 2) - height / 2)
-        width: Math.min(700, panel.width - 340); height: Math.min(need, panel.height - 30)
+        y: Math.max(highest, Math.min(panel.middle, panel.height - height / 2) - height / 2)
+        width: Math.min(700, panel.width - 340); height: Math.min(need, panel.height - highest)
         visible: panel.open
 
         Frame { anchors.fill: parent }
