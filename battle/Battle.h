@@ -160,6 +160,8 @@ public:
     int getNextFlyForDisplay(int lastID, FlyDisplay& shown) const;
 
     // The result
+    /// Whoever of the attackers still lives has shot all he had, and went back to where he came from.
+    bool haveShotAllTheyHad() const;
     std::vector<BattleResults> getAttackerResults() const;
     std::vector<BattleResults> getDefenderResults() const;
     /// Writes the losses into the records from which the battle was set up.

@@ -33,6 +33,14 @@ private:
 
 }
 
+bool SBattles::haveShotAllTheyHad() const
+{
+    const EntityManager& entities = m_simulation->entityManager;
+    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& its) {
+               return its.isAlive && its.player == kAttacker && its.state == eStates::retreating;
+           });
+}
+
 std::vector<BattleResults> SBattles::getAttackerResults() const
 {
     const UnitManager& units = m_simulation->unitManager;

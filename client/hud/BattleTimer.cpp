@@ -12,6 +12,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
+#include "model/city/Threats.h"
 #include "model/layer/Combat.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -35,6 +36,14 @@ bool isOnItsWayIn(const Shard& shard, const ClientUserData& user)
 {
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     return legion && legion->cityPlayerTarget > 0 && !findMarker(shard, *legion);
+}
+
+/// His legion in a sacred space has beaten all who were in its lane.
+bool isLaneCleared(const Shard& shard, const ClientUserData& user)
+{
+    const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
+    const auto marker = legion ? findMarker(shard, *legion) : std::nullopt;
+    return marker && countBarbHutsInZone(shard, getLimitedZone(shard, tileOf(*marker))) == 0;
 }
 
 }
@@ -62,8 +71,9 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
             secondsUntil(attacked->SR5_Under_Attack_Attackable_Timeout()));
     if (attacked && lines.empty() && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         lines.push_back(isHome ? Loc::Battles::key_AttackerCanBeStruck() : Loc::Battles::key_CityStrikesBack());
-    if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
-        add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
+    const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
+    if (isSacred && isLaneCleared(shard, user)) deed = {Loc::Battles::key_LaneIsCleared()};
+    if (isSacred) add(key_TimeRemaining(), getSacredSpaceExpiryTimeLeftInSeconds(user));
     else if (attacked) add(key_AttackTimeLeft(), secondsUntil(attacked->SR5_Under_Attack_Timeout()));
     lines.insert(lines.begin(), deed.begin(), deed.end());
     if (!isHome || !lines.empty()) return lines;
@@ -80,6 +90,8 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
+    if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))
+        return isLaneCleared(shard, user) ? Loc::Battles::key_LeaveTheLane() : Loc::Battles::key_ClearTheLane();
     const auto attacked = attackedIn(shard, user);
     if (GetMyUserShardResources(user, shard))
         return attacked->SR5_Under_Attack_Timeout() > gameTick ? Loc::Battles::key_YourSuburbIsAttacked()

@@ -206,6 +206,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
+    EXPECT_EQ(tellStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
     using namespace Loc::Battles;
     EXPECT_EQ(tellFate(user(), his), key_PlaceIsSafe()) << "they have gone elsewhere";
     EXPECT_EQ(tellFate(user(), others), "") << "it was never his";

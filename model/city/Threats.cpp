@@ -53,15 +53,22 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
     return huts.empty() ? std::nullopt : std::optional(huts.front());
 }
 
-int countBarbHutsInZone(const Shard& shard, const Building& forum)
+int countBarbHutsInZone(const Shard& shard, int zone)
 {
-    const int zone = zoneOf(shard, forum);
     return int(collect(shard, [&](const Building& hut) {
-                   return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
+                   const buildingTypes type = hut.Type();
+                   const bool isTreasure = type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
+                   return (isBarbBuilding(type) || isTreasure) && zoneOf(shard, hut) == zone;
                }).size());
 }
 
-bool isBarbHutPresentInZone(const Shard& shard, const Building& forum) { return countBarbHutsInZone(shard, forum) > 0; }
+bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
+{
+    const int zone = zoneOf(shard, forum);
+    return !collect(shard, [&](const Building& hut) {
+                return isBarbBuilding(hut.Type()) && zoneOf(shard, hut) == zone;
+            }).empty();
+}
 
 std::vector<Building> getStoneCircles(const Shard& shard)
 {

@@ -11,7 +11,8 @@
 /// Sleeping barbarian huts in the area of a forum, the nearest first.
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
-int countBarbHutsInZone(const Shard& shard, const Building& forum);  // also those that are awake
+/// Also those that are awake or hold a treasure. `zone`: a suburb, or a lane of a sacred space.
+int countBarbHutsInZone(const Shard& shard, int zone);
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);
 
 std::vector<Building> getStoneCircles(const Shard& shard);

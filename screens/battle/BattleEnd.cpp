@@ -96,7 +96,8 @@ void PnlBattleMap::ShowBattleResult()
                       : wasInvasion && victory ? key_GloryForTheLast()
                       : wasInvasion            ? key_OnlyVictoriesCount()
                       : givesPrize             ? Loc::FTUE::key_PrizeInTheCity()
-                                               : Loc::General::key_None());
+                      : !victory && battle.haveShotAllTheyHad() ? key_ArrowsAreSpent()
+                                                                : Loc::General::key_None());
     mine.set("none", fallen.empty());
     if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
         under.setText(key_NextAttackCostsMore());

@@ -181,7 +181,8 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
 /// The guide speaks of his own.
 void CityMap::tellOfNewHut(const Building& forum)
 {
-    const std::pair now(shard()->ShardID, countBarbHutsInZone(*shard(), forum));
+    const std::pair now(shard()->ShardID,
+                        countBarbHutsInZone(*shard(), getLimitedZone(*shard(), IPoint(forum.X(), forum.Y()))));
     const auto before = std::exchange(m_huts, now);
     if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isRunning())
         ui::ShowNote(m_canvas, Loc::Battles::key_BarbariansSettle(), true);

@@ -10,7 +10,7 @@ Item {
         Tiles {
             id: list
             objectName: "MaskSubPanel"
-            anchors { fill: parent; leftMargin: 16; topMargin: 1; bottomMargin: 1 }
+            anchors { fill: parent; leftMargin: 8; topMargin: 1; bottomMargin: 1 }
             topMargin: 14
             tileWidth: 450; tileHeight: 172; gap: 12
             emptySprite: "IcnResearch"
@@ -22,7 +22,7 @@ Item {
                 ResearchLineItem {
                     id: research
                     objectName: "research" + parent.modelData.id
-                    width: parent.width - list.gap
+                    x: 8; width: parent.width - list.gap  // it grows under the pointer, and the list ends there
                     offer: parent.modelData
                     onClicked: list.tap(parent.index)
                 }

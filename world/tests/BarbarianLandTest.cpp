@@ -97,6 +97,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
     for (int lane = 1; lane <= lanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
+        EXPECT_EQ(countBarbHutsInZone(land, lane), 5) << lane;
     }
 }
 
