@@ -57,7 +57,7 @@ Item {
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: parent.height * 0.63 }
             spacing: -4
             Strong { objectName: "txtGlory"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.glory; color: "#fff"; style: Text.Outline; styleColor: "#a0200a10"; font.pixelSize: 36 }
-            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff3cf"; style: Text.Outline; styleColor: "#90200a10"; font.pixelSize: 24; Hint { text: pillar.increaseHint } }
+            Strong { objectName: "txtIncrease"; anchors.horizontalCenter: parent.horizontalCenter; visible: markup; markup: pillar.increase ? "+" + pillar.increase : ""; color: "#fff"; style: Text.Outline; styleColor: "#c0200a10"; font.pixelSize: 24; Hint { text: pillar.increaseHint } }
         }
     }
     EpochFlame {

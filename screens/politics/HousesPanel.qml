@@ -123,8 +123,9 @@ Item {
         Label {
             objectName: "txtGodDescription"
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.verticalCenter }
-            width: parent.width - 2 * Math.max(figures.width, deed.width) - 48
-            wrapMode: Text.Wrap
+            width: parent.width - 2 * Math.max(figures.width, deed.width) - 48; height: parent.height + 32
+            wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
+            verticalAlignment: Text.AlignVCenter
             horizontalAlignment: Text.AlignHCenter
             markup: panel.house.reason || (panel.house.words ?? "")  // why not is worth more than a sentence about the god
             color: panel.house.reason ? Style.clay : Style.inkSoft

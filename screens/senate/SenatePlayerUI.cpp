@@ -22,6 +22,7 @@
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Senate.h"
 
 using namespace Loc::General;
 using enum SenateActions;
@@ -73,6 +74,7 @@ void SenatePlayerUI::Init(int nodeID)
     m_btnExit.onClick([this] { OnCustomClose(); });
     root.set("words", QVariantMap{{"donate", Text(Loc::Senate::key_Donate())}});
     root.onTapped("tapped(int)", [this](int index) { DoOnButtonClick(index); });
+    root.onTapped("led()", [this] { canvas.to<ui::ways::Senate>().ShowAntechamberPanel(); });
     m_btnDonate.onClick([this] { DoSenateAction(Donate, m_donateStepper.at()); });
     onNews({Topic::Senate, Topic::Balances}, [this] { refresh(); });
     UpdatePlayerToShow(nodeID);
@@ -223,7 +225,8 @@ void SenatePlayerUI::addDistance(QVariantList& lines) const
                                        : place == Senate::waits      ? key_BeginInLastRow()
                                        : place == Senate::hasNoPlace ? key_EnterAntechamberFirst()
                                                                      : key_SeatNotLinked())},
-                         {"mark", -1}};
+                         {"mark", -1},
+                         {"leads", place == Senate::hasNoPlace}};
 }
 
 // ---- What can be done
