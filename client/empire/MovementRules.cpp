@@ -6,6 +6,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/Refusals.h"
 #include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "model/empire/SacredSpaces.h"
@@ -63,6 +64,8 @@ std::string whyNotIntoSacredSpace(const ClientUserData& user, const EmpireVillag
     if (now < again)
         return Loc::Error::key_SacredSpaceEntryFail_ReentryTimer() + " " +
                FormatTimeFromSeconds((again.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence);
+    const ErrorCodes refusal = checkSacredSpace(user, user.things.places, shardID, now);
+    if (refusal == ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_ATTACK_TOO_SOON) return explainRefusal(refusal);
     const VillageMapData* space = empire.GetVillageMapDataFromShardID(shardID);
     if (!space || space->sacredSpacesSpaceAvailable()) return {};
     const bool isFinished = space->numPlayersCanExit() > 15;

@@ -200,7 +200,7 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
     } else if (page.isMine) {
         page.attackNote = key_NotCurrentlyUnderAttack();
     } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
-        page.attackNote = explainRefusal(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT);
+        page.attackNote = key_ClaimNeedsLegion();
     } else if (isBeaten && !hasLegionThere) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {

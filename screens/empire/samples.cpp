@@ -210,6 +210,13 @@ void samples_empire(ui::Samples& samples)
         });
     };
     add("PnlEmpireCity, locked town", openLockedTown);
+    add("PnlEmpireCity, town to claim", [](UICanvasManager& canvas, EmpireMap&) {
+        openPage(canvas, [&empire = canvas.client.empire](const VillageMapData& place) {
+            return isResourceShard(place.shardID) && place.provinceLevel == 1 && !empire.StrongholdLocked(place);
+        });
+        const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());
+        ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(1);
+    });
     add("PnlEmpireCity, town that a stronghold locks", [openLockedTown](UICanvasManager& canvas, EmpireMap& map) {
         openLockedTown(canvas, map);
         const ui::Item panel(&canvas.find<PnlEmpireCity>()->fader());

@@ -1,4 +1,5 @@
 #include "model/actions/CreateWorkerCommand.h"
+#include "model/actions/MoveBuilding.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/TownClaims.h"
 #include "model/actions/Warehouse.h"
@@ -283,6 +284,10 @@ TEST_F(PlayTest, anUpgradeCanBeCalledOffForItsPrice)
     wish.upgrade = false;
     const double points = std::exchange(citizen(anna).relocationPoints, 0);  // spent on a planning permission
     EXPECT_EQ(anna.call(wish).ErrorCode, toInt(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS));
+    const Figures figures =
+        MoveBuilding::figures(ERROR_CODE__URBAN_UPGRADE__NOT_ENOUGH_URBAN_POINTS, city(), citizen(anna), wish);
+    ASSERT_EQ(figures.size(), 2u);
+    EXPECT_EQ(figures[0].value, int64_t(points - pointsBefore)) << "he reads what he would have to give back";
     citizen(anna).relocationPoints = points;
     ASSERT_TRUE(anna.call(wish).Success);
     EXPECT_EQ(well.buildingUpgradeRank(), 1);
