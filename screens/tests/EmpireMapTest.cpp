@@ -238,17 +238,18 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
 {
     constexpr double afar = 180, half = 28;
     const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
-    const NameSpot beneath{0, 26}, above{8, 0}, farther{-kBeneathArmies, 14}, spots[] = {beneath, above, farther};
+    const NameSpot beneath{0, 26}, above{8, 0}, left{0, 26, -kBesideArmy}, farther{-kBeneathArmies, 14},
+        spots[] = {beneath, above, left, farther};
     const struct {
         std::vector<QPointF> armies;
         NameSpot free;
     } cases[] = {{{}, beneath},
                  {{sutrium + enemies}, beneath},
                  {{caere + friends}, above},
-                 {{caere + friends, sutrium + enemies}, farther},
+                 {{caere + friends, sutrium + enemies}, left},
                  {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
     for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar).north, free.north) << armies.size();
+        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar), free) << armies.size();
 }
 
 TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)

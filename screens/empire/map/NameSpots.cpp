@@ -25,7 +25,7 @@ NameSpot findFreeSpot(std::span<const NameSpot> spots, QPointF place, double hal
     const auto free = std::ranges::find_if(spots, [&](const NameSpot& spot) {
         return std::ranges::none_of(armies, [&](QPointF army) {
             return std::ranges::any_of(heights, [&](double height) {
-                return isCovered(place + QPointF(0, spot.north) - army, spot.down, half, height);
+                return isCovered(place + QPointF(spot.east, spot.north) - army, spot.down, half, height);
             });
         });
     });

@@ -129,13 +129,17 @@ void PlaceLayers::writeNames()
         if (step == m_nameStep.end()) continue;
         const double letters = letterHeight(place.kind);
         const float ground = std::max(place.isMine ? goldOf(place) : 0, place.shardID == m_chosen ? ringOf(place) : 0);
-        const NameSpot spots[] = {
-            {-ground, letters * (ground > 0 ? .7 : 1.3)}, {roofOf(place), 0}, {-kBeneathArmies, letters * .7}};
+        const double beneath = letters * (ground > 0 ? .7 : 1.3);
+        const NameSpot spots[] = {{-ground, beneath},
+                                  {roofOf(place), 0},
+                                  {-ground, beneath, -kBesideArmy},
+                                  {-ground, beneath, kBesideArmy},
+                                  {-kBeneathArmies, letters * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
         const NameSpot spot =
             findFreeSpot(spots, place.at, m_names.width(place.name) * letters / 2, m_armies, farthest);
-        m_names.beneath(*m_nameLayers[step->second], place.name, place.at + QPointF(0, spot.north), letters, spot.down,
-                        place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        m_names.beneath(*m_nameLayers[step->second], place.name, place.at + QPointF(spot.east, spot.north), letters,
+                        spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
     }
 }
 
