@@ -13,6 +13,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/empire/Reach.h"
 #include "model/layer/Combat.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
@@ -148,6 +149,20 @@ std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now
     }
     return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
                     : std::string();
+}
+
+int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
+{
+    const Places& places = user.things.places;
+    for (const Legion& legion : places.legions) {
+        const int64_t place = legion.destShard;
+        if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
+            user.cities.isUserShard(places.ownerOf(place))) {
+            const Camp camp = lookAtCamp(places, user.userID, static_cast<const Player&>(user).legions, place, now);
+            if (camp.hasAttackers && !camp.hasDefenders) return place;
+        }
+    }
+    return 0;
 }
 
 std::string tellFate(const ClientUserData& user, int64_t shardID)

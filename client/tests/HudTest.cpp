@@ -5,6 +5,7 @@
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/texts/Battles.h"
+#include "model/rules/ShardIdentifier.h"
 
 namespace {
 
@@ -216,6 +217,25 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
     EXPECT_EQ(tellFate(user(), his), key_PlaceHasHeld());
     places.at(his).ownerShardID = -1;
     EXPECT_EQ(tellFate(user(), his), "") << "a report tells of it";
+}
+
+TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
+{
+    Places& places = anna.client.things.places;
+    const int64_t his = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3);
+    places.at(his).ownerShardID = shard->ShardID;
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    Legion enemy;
+    enemy.legionID = 900, enemy.UserID = 77, enemy.startShard = enemy.destShard = his;
+    enemy.hostile = true, enemy.fortHealthPercent = 50;
+    places.legions = {enemy};
+    EXPECT_EQ(findBesiegedPlace(user(), now), his);
+    places.legions.front().fortHealthPercent = 0;
+    EXPECT_EQ(findBesiegedPlace(user(), now), 0) << "it has been beaten";
+    Legion guard = enemy;
+    guard.legionID = 901, guard.hostile = false;
+    places.legions = {enemy, guard};
+    EXPECT_EQ(findBesiegedPlace(user(), now), 0);
 }
 
 // What is shown before the server answers is what it will grant.

@@ -144,8 +144,11 @@ void PnlShardMap::setUpButtons()
             ui::GoToLegion(canvas, legion->legionID);
             return;
         }
-        const int64_t threatened = findThreatenedPlace(client.user, client.serverClock.getCurrentSystemTime());
-        if (threatened > 0) canvas.to<ways::Scenes>().ShowOnEmpireMap(threatened);
+        const DateTime now = client.serverClock.getCurrentSystemTime();
+        const int64_t threatened = findThreatenedPlace(client.user, now),
+                      besieged = findBesiegedPlace(client.user, now);
+        if (const int64_t place = threatened > 0 ? threatened : besieged; place > 0)
+            canvas.to<ways::Scenes>().ShowOnEmpireMap(place);
     });
     const Button learnMore(m_worldEnd, "btn");
     if (epochs.OpenWorldEndPanel) learnMore.setText(Loc::General::key_LearnMore());
@@ -323,6 +326,8 @@ void PnlShardMap::showEvents()
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
         tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike), key_GuardYourPlace());
+        tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
+               key_HoldYourPlace());
     }
     const int64_t before = std::exchange(m_threatened, threatened);
     if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())
