@@ -7,6 +7,7 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/rules/Reports.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
 #include "ui/RichText.h"
@@ -132,7 +133,7 @@ std::string GetReportsCategoryIcon(ReportSections section)
 
 std::string FormatReportString(ReportTypes type)
 {
-    return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOf(type)));
+    return LocalizationManager::GetTranslation("Reports/key_" + std::string(nameOfReport(type)));
 }
 
 std::string getSenatePositionName(ClientSenateLocation location)

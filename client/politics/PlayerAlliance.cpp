@@ -201,7 +201,7 @@ void PlayerAlliance::refreshUserAlliance()
         if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile
         const auto& told = reply.alliance;
         const bool isMember = told && getMemberData(*told, m_client.user.userID);
-        // Nobody tells him that he was refused.
+        // He may have been refused meanwhile.
         const bool waits = told && IsUserIdInApplicants(*told, m_client.user.userID);
         setUserAlliance(isMember ? told : std::nullopt, waits ? asked : -1);
     });

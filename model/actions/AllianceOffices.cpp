@@ -1,6 +1,7 @@
 #include "model/actions/AllianceOffices.h"
 
 #include "model/politics/Election.h"
+#include "model/politics/Refusals.h"
 
 #include <algorithm>
 
@@ -102,7 +103,7 @@ void AllianceMemberStatusChange::grant(Alliances& alliances, Player& player, con
     case SetAllianceOpen: alliance.entryRules = AllianceEntryRules::Open; break;
     case SetAllianceClosed: alliance.entryRules = AllianceEntryRules::Closed; break;
     case SetAllianceApplyOnly: alliance.entryRules = AllianceEntryRules::ApplyOnly; break;
-    case SetAllianceApplicationReject: alliances.withdraw(request.targetUserID); break;
+    case SetAllianceApplicationReject: refuse(alliances, alliance, request.targetUserID); break;
     case SetAllianceApplicationAccept: {
         const auto& applications = *alliance.userApplications;
         const int32_t rank =

@@ -1,6 +1,7 @@
 #include "model/actions/HouseMembership.h"
 
 #include "model/politics/Election.h"
+#include "model/politics/Refusals.h"
 
 #include <algorithm>
 
@@ -155,7 +156,7 @@ void HouseMemberStatusChange::grant(Alliances& alliances, Player& player, const 
     case PromoteToDeputy: setPosition(AlliancePositions::HouseDuxDeputy, ReportTypes::Alliance_PromotedToDeputy); break;
     case DemoteToMember: setPosition(AlliancePositions::Member, ReportTypes::Alliance_DemotedToMember); break;
     case Evicted: alliances.leaveHouse(*target, moment.now); break;
-    case SetHouseApplicationReject: target->houseAppliedToID = -1; break;
+    case SetHouseApplicationReject: refuse(alliances, *target); break;
     case SetHouseApplicationAccept: alliances.joinHouse(*target, HouseIDForClient(his), moment.now); break;
     case CancelApplicationToHouse:
         his.houseAppliedToID = -1;

@@ -2,6 +2,7 @@
 
 #include "base/Find.h"
 #include "model/politics/Election.h"
+#include "model/politics/Refusals.h"
 
 #include <algorithm>
 #include <utility>
@@ -111,6 +112,9 @@ void Alliances::leave(int64_t userID, DateTime now, bool isPutOut)
     moved.push_back(userID);
     if (!alliance.members->empty()) return;
     leaveHouse(alliance, now);
+    for (const AllianceUserApplication& one :
+         alliance.userApplications.value_or(std::vector<AllianceUserApplication>()))
+        refuse(*this, alliance, one.UserID);
     std::erase_if(alliances, [id = alliance.AllianceID](const Alliance& one) { return one.AllianceID == id; });
 }
 

@@ -28,6 +28,12 @@ ReportSections getReportSection(ReportTypes type)
     return ReportSections::None;
 }
 
+std::string_view nameOfReport(ReportTypes type)
+{
+    const std::string_view name = nameOf(type);
+    return name.empty() ? nameOf(MoreReportTypes(toInt(type))) : name;
+}
+
 bool isBattleReportWin(ReportTypes type)
 {
     static constexpr ReportTypes wins[] = {

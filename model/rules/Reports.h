@@ -2,6 +2,21 @@
 
 #include "model/rules/ReportEnums.h"
 
+// clang-format off
+
+/// What is told besides, under numbers that were free. Of an office, `reportData3` is 1 for who leads, 0 for a deputy.
+ENUM(MoreReportTypes,
+    Stronghold_Lawless = 5019,
+    City_OfficeGained = 5030, City_OfficeLost,
+    Alliance_ApplicationRefused = 6011,
+    House_ApplicationRefused = 6104)
+
+// clang-format on
+
+constexpr ReportTypes typeOf(MoreReportTypes type) { return ReportTypes(toInt(type)); }
+/// As the texts know it.
+std::string_view nameOfReport(ReportTypes type);
+
 /// None for types that belong nowhere.
 ReportSections getReportSection(ReportTypes type);
 

@@ -44,6 +44,13 @@ std::string description(const std::string& key, const std::vector<std::string>& 
     return fill(LocalizationManager::GetTranslation("Reports/key_" + key + "_desc"), values);
 }
 
+/// He holds it now, or no longer.
+std::string ofOffice(bool isGained, const std::string& office, const std::string& where)
+{
+    return fill(isGained ? Loc::Reports::key_YouHoldAnOffice() : Loc::Reports::key_YouHaveLostAnOffice(),
+                {office, where});
+}
+
 bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
 
 /// Attack or defence, of a town, a village, a stronghold or a capital.
@@ -408,9 +415,21 @@ void Writer::writeCity()
         add(key_From(), getCommodityNameLocalized(Commodities(m_report.reportData1)));
         add(key_To(), getCommodityNameLocalized(Commodities(m_report.reportData2)));
     } else if (isEviction(type)) {
-        if (type != Eviction_Evicted_Target)
+        const bool hasLapsed = type == Eviction_Cancelled_Target
+                                   ? m_other.empty()
+                                   : type == Eviction_Cancelled_Councillors && m_report.dataString.empty();
+        if (hasLapsed)
+            m_page.words = type == Eviction_Cancelled_Target ? Loc::Reports::key_YourEvictionLapsed()
+                                                             : fill(Loc::Reports::key_EvictionLapsed(), {m_other});
+        else if (type != Eviction_Evicted_Target)
             m_page.words = description(std::string(nameOf(type)), {m_other, player(m_report.dataString)});
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
+    } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
+        m_page.words = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});
+    } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
+        m_page.words = ofOffice(type == typeOf(MoreReportTypes::City_OfficeGained),
+                                m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
+                                nameOfPlace(m_client.empire, m_shard));
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
         m_page.words = description(std::string(nameOf(type)));
@@ -421,13 +440,18 @@ void Writer::writeCity()
 
 void Writer::writeAlliance()
 {
-    const std::string type(nameOf(m_report.reportType));
+    const std::string type(nameOfReport(m_report.reportType));
     const std::string alliance = withoutMarkup(m_report.dataString);
     const bool wasTooSmall = m_report.reportData3 == 1 || m_report.reportData3 == 2;
     const bool isAboutHouse = m_report.reportData2 >= 0 && m_report.reportData2 < toInt(SenateGods::none);
     const auto office = [this](AlliancePositions its) {
         return getHouseNameMember(SenateGods(m_report.reportData2), its, AlliancePositions::Princeps);
     };
+    if (const auto refusal = MoreReportTypes(toInt(m_report.reportType)); !nameOf(refusal).empty()) {
+        const std::string house = isAboutHouse ? getHouseNameFull(SenateGods(m_report.reportData2)) : key_None();
+        m_page.words = description(type, {refusal == MoreReportTypes::House_ApplicationRefused ? house : alliance});
+        return;
+    }
     switch (m_report.reportType) {
     case Alliance_VotedLeader:
     case Alliance_LostLeadership:

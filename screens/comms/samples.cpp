@@ -45,7 +45,7 @@ void fillReports(Client& client)
     std::vector<Report> reports;
     for (int number = toInt(ReportTypes::TAX_COLLECTORS_END); number > 0; --number) {
         const auto type = ReportTypes(number);
-        const std::string_view name = nameOf(type);
+        const std::string_view name = nameOfReport(type);
         const bool isBound = std::ranges::none_of(name, [](char c) { return c >= 'a' && c <= 'z'; });
         if (isBound || getReportSection(type) == ReportSections::None) continue;
         Report report;

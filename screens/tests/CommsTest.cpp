@@ -45,7 +45,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
     int kinds = 0;
     for (int number = 1; number < toInt(ReportTypes::TAX_COLLECTORS_END); ++number) {
         const auto type = ReportTypes(number);
-        const std::string name(nameOf(type));
+        const std::string name(nameOfReport(type));
         if (name.empty() || name.ends_with("_START") || name.ends_with("_END") || name == "BATTLE_REPORTS_ATTACKS")
             continue;
         SCOPED_TRACE(name);
@@ -62,7 +62,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 118);
+    EXPECT_EQ(kinds, 123);
 }
 
 TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)

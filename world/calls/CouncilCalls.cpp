@@ -11,14 +11,18 @@ void addCouncilCalls(CallTable& calls, World& world)
 {
     calls.on<CastCityVoteParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CastCityVote>(citizen, request, reply);
-        if (reply.Success && reply.targetIsNowLeader) showCityLeader(world, request.thisShardID);
+        if (reply.Success && reply.targetIsNowLeader) showCityLeader(world, request.thisShardID, citizen.userID);
     });
     calls.on<CityLeaderActionParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CityLeaderAction>(citizen, request, reply);
         if (!reply.Success) return;
         if (request.action == CityLeaderActions::ResignLeadership) {
             citizen.lastResignation = world.now();
-            showCityLeader(world, request.thisShardID);
+            showCityLeader(world, request.thisShardID, citizen.userID);
+        } else if (request.action == CityLeaderActions::AppointDeputy ||
+                   request.action == CityLeaderActions::RemoveDeputy) {
+            tellOfOffice(world, request.thisShardID, request.targetUserID, false,
+                         request.action == CityLeaderActions::AppointDeputy);
         } else {
             announceEviction(world, citizen, request, reply);
         }

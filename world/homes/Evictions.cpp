@@ -110,6 +110,8 @@ void carryOutEvictions(World& world, Citizen& citizen)
         if (!isAbsent &&
             getEvicterUserIDs(city->shard, *slot).size() < size_t(GameSettings::EVICTION_NEEDS_NUM_OFFICERS)) {
             cancel(entry, *slot);
+            tell(world, citizen.userID, Eviction_Cancelled_Target, city->shard.ShardID);
+            tellCouncil(world, city->shard, Eviction_Cancelled_Councillors, citizen);
             continue;
         }
         if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first

@@ -1,6 +1,9 @@
 #include "world/politics/Membership.h"
 
+#include "base/Find.h"
 #include "model/actions/HouseMembership.h"
+#include "model/politics/Refusals.h"
+#include "model/rules/Reports.h"
 #include "world/Endings.h"
 #include "world/World.h"
 #include "world/players/Progress.h"
@@ -24,10 +27,26 @@ int64_t leaderOf(World& world, const Place& place)
 
 }
 
-void showCityLeader(World& world, int64_t cityShardID)
+void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained)
+{
+    const Citizen* his = world.citizens.read(userID);
+    if (!his || !isPerson(*his) || world.plan.isIsland()) return;
+    Report report;
+    report.reportType = typeOf(isGained ? MoreReportTypes::City_OfficeGained : MoreReportTypes::City_OfficeLost);
+    report.shardID = cityShardID;
+    report.reportData3 = isLeader;
+    world.reports.write(*world.citizens.find(userID), report, world.now());
+}
+
+void showCityLeader(World& world, int64_t cityShardID, int64_t actorID)
 {
     Place& place = world.places.at(cityShardID);
-    place.leaderUserID = leaderOf(world, place);
+    const int64_t former = place.leaderUserID, next = leaderOf(world, place);
+    place.leaderUserID = next;
+    const bool hasChanged = former != next;
+    if (hasChanged && former != actorID && findIn(place.residents, former, &ShardOccupancyData::userID))
+        tellOfOffice(world, cityShardID, former, true, false);
+    if (hasChanged && next != actorID) tellOfOffice(world, cityShardID, next, true, true);
     const Alliance* alliance = world.alliances.allianceOf(place.leaderUserID);
     place.allianceID = alliance ? alliance->AllianceID : -1;
 }
@@ -143,9 +162,9 @@ void answerForHouses(World& world)
             alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance) > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
-        alliance.houseAppliedToID = -1;
         if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)
             world.alliances.joinHouse(alliance, house, world.now());
+        else refuse(world.alliances, alliance);
     }
     spreadAllianceNews(world);
 }

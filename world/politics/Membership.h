@@ -29,5 +29,8 @@ void answerForHouses(World& world);
 /// Alliances that have become too small leave their house.
 void releaseSmallAlliances(World& world);
 
-/// Tells the map who leads a city now, and by whose alliance it stands. After each change of leader.
-void showCityLeader(World& world, int64_t cityShardID);
+/// Tells the map who leads a city now, and by whose alliance it stands. After each change of leader: whoever has become
+/// one or is none any more reads it, unless it was his own deed.
+void showCityLeader(World& world, int64_t cityShardID, int64_t actorID = -1);
+/// A person reads that he has come to an office of his city, or has lost it: he leads it, or is a deputy.
+void tellOfOffice(World& world, int64_t cityShardID, int64_t userID, bool isLeader, bool isGained);

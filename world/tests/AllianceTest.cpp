@@ -1,6 +1,7 @@
 #include "model/actions/HouseMembership.h"
 #include "model/records/PoliticsCalls.h"
 #include "model/rules/ErrorCodes.h"
+#include "model/rules/Reports.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
 
@@ -115,6 +116,29 @@ TEST_F(AllianceTest, livesByTheVotesAndOfficesOfItsMembers)
     bruno.call(LeaveAllianceParams());
     carla.call(LeaveAllianceParams());
     EXPECT_FALSE(world.alliances.find(annas())) << "nobody is left";
+}
+
+TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
+{
+    create(anna, "Friends of Vesta");
+    join(bruno, annas());
+    EXPECT_EQ(change(anna, SetAllianceApplicationReject, bruno.userID), ERROR_CODE_OK);
+    join(carla, annas());
+    anna.call(LeaveAllianceParams());  // nobody is left who could answer
+    for (const Visitor* applicant : {&bruno, &carla}) {
+        const auto headers = world.reports.listAbove(applicant->userID, 0, 1);
+        ASSERT_EQ(headers.size(), 1u);
+        EXPECT_EQ(headers.front().reportType, typeOf(MoreReportTypes::Alliance_ApplicationRefused));
+        EXPECT_EQ(world.reports.find(applicant->userID, headers.front().reportID)->dataString, "Friends of Vesta");
+    }
+
+    create(anna, "Friends of Ceres");
+    Alliance& asks = world.alliances.alliances.back();
+    asks.houseAppliedToID = toInt(SenateGods::Mars), asks.houseApplicationDate = start;
+    world.clock.run(start, start.plusSeconds(30 * secondsOfADay));
+    const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
+    EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
+        << "it is too small";
 }
 
 TEST_F(AllianceTest, findsMembersAndAHouse)

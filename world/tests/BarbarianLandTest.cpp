@@ -5,6 +5,7 @@
 #include "model/records/LegionCalls.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Tiles.h"
 #include "world/empire/Territory.h"
@@ -167,8 +168,11 @@ TEST_F(BarbarianLandTest, aStrongholdGivesInWithItsCirclesForAWeek)
     EXPECT_EQ(standing().strongholdNextInvasion.ticks - world.now().ticks, 2 * untilRaid) << "they come half as often";
     for (const Building& circle : circles) silenceCircle(world, stronghold, circle.buildingID);
     EXPECT_EQ(standing().state, strongholdState::pacified);
+    world.places.at(stronghold).ownerShardID = world.cityID();
     world.catchUp(world.now().plusSeconds(7 * 86'400 + 3600));
     EXPECT_EQ(standing().state, strongholdState::none);
+    const auto reports = world.reports.listAbove(anna.userID, 0);
+    EXPECT_EQ(std::ranges::count(reports, typeOf(MoreReportTypes::Stronghold_Lawless), &ReportHeader::reportType), 1);
     EXPECT_EQ(GetNumStoneCirclesInactive(world.city(stronghold)->shard), 0);
     EXPECT_GT(standing().strongholdNextInvasion, world.now());
 }

@@ -7,6 +7,8 @@
 #include "model/rules/Buildings.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/GloryRules.h"
+#include "model/rules/Reports.h"
+#include "world/homes/Evictions.h"
 #include "world/homes/LostCity.h"
 #include "world/politics/Membership.h"
 #include "world/tests/Empire.h"
@@ -79,6 +81,36 @@ TEST_F(CouncilTest, putsOutWhomThreeWantToGo)
     EXPECT_EQ(citizen.cityData[0].lostReason, CityLostReasons::Evicted);
     EXPECT_EQ(citizen.cityData[0].evictionNoticeTime, DateTime::minimum()) << "it doesn't follow him to his next city";
     EXPECT_TRUE(world.citizens.read(anna.userID)->hasNewReports);
+}
+
+TEST_F(CouncilTest, whomeverOthersDecideAboutHearsOfIt)
+{
+    using enum ReportTypes;
+    using enum MoreReportTypes;
+    const int64_t bruno = world.addPlayer("Bruno").userID;
+    ASSERT_TRUE(city().getUserShardResources(bruno));
+    const auto lastOf = [&](int64_t userID) {
+        const auto reports = world.reports.listAbove(userID, 0, 1);
+        return reports.empty() ? ReportTypes() : reports.front().reportType;
+    };
+    for (const int64_t other : others())
+        if (slotOf(other).SR1_Status_IsDeputy()) decide(RemoveDeputy, other);
+    ASSERT_TRUE(decide(AppointDeputy, bruno).Success);
+    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
+    ASSERT_TRUE(decide(RemoveDeputy, bruno).Success);
+    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeLost));
+
+    showCityLeader(world, world.cityID());
+    takeOffice(city(), slotOf(bruno));
+    showCityLeader(world, world.cityID());
+    EXPECT_EQ(lastOf(bruno), typeOf(City_OfficeGained));
+    EXPECT_EQ(lastOf(anna.userID), typeOf(City_OfficeLost));
+
+    Citizen& citizen = *world.citizens.find(bruno);
+    citizen.cityData[0].evictionNoticeReason = EvictionReasons::Eviction;
+    citizen.cityData[0].evictionNoticeTime = world.now();
+    carryOutEvictions(world, citizen);
+    EXPECT_EQ(lastOf(bruno), Eviction_Cancelled_Target) << "nobody wants it any more";
 }
 
 TEST_F(CouncilTest, tributeComesOnlyWhereSheLives)

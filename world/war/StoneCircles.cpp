@@ -3,8 +3,10 @@
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
+#include "world/empire/Territory.h"
 #include "world/war/Invasions.h"
 
 #include <algorithm>
@@ -45,7 +47,10 @@ void wakeCircles(World& world)
         if (!land) continue;
         for (Building circle : getStoneCircles(land->shard)) circle.set_B1_StoneCircleInactive(false);
         land->shard.variables().set_VAR5_GreaterStoneCircleActivationTime(0);
-        if (isBarbarianStrongholdShard(place.shardID)) planNextRaid(world, place, before);
+        if (!isBarbarianStrongholdShard(place.shardID)) continue;
+        planNextRaid(world, place, before);
+        if (place.ownerShardID > 0 && toInt(before) >= toInt(strongholdState::dominated))
+            tellCity(world, place.ownerShardID, typeOf(MoreReportTypes::Stronghold_Lawless), place.shardID);
     }
 }
 

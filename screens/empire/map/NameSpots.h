@@ -8,7 +8,7 @@ constexpr double kWindow = 1080, kLine = 26;  // pixels: a window's height, and 
 constexpr double kTilt = .85;                 // how much shorter ways to the north look
 constexpr double kBeneathArmies = 10.5;       // map units from a place, whoever stands before it
 
-constexpr double kBesideArmy = 6.5;           // the same, where one stands on the other side
+constexpr double kBesideArmy = 6.5;  // the same, where one stands on the other side
 
 /// Where a name stands beside its place: so far north and east on the map, and its middle so many pixels lower in the
 /// picture.
