@@ -17,13 +17,13 @@ TONGUES = {1: [(0, .62, 1.0, .13), (-.26, .34, .66, -.10), (.28, .32, .58, .12)]
 def flame(size):
     n = SIDE * 3
     rows, columns = np.mgrid[0:n, 0:n] / n
-    x, t = (columns - .5) * 2.1, np.clip((.985 - rows) / .97, -.05, 1.05)      # t: height above the embers
+    x, t = (columns - .5) * 2.1, np.clip((.975 - rows) / .96, -.05, 1.05)      # t: height above the embers
     heat = np.zeros((n, n))
     for k, (at, wide, high, bend) in enumerate(TONGUES[size]):
         u = np.clip(t / high, 0, 1)
         middle = at * (.40 + .75 * u) + bend * np.sin(u * 4.2 + .4) * u * 1.3
-        half = wide * np.sqrt(1 - np.exp(-4.2 * u - .09)) * (1 - u) ** .95 * 1.08 + 1e-4
-        inside = (1 - np.abs(x - middle) / half) * (t < high) * (t > -.02)
+        half = wide * np.sqrt(1 - np.exp(-4.2 * u)) * (1 - u) ** .95 * 1.08 + 1e-4
+        inside = (1 - np.abs(x - middle) / half) * (t < high) * (t > 0)
         heat = np.maximum(heat, np.clip(inside, 0, 1) * (1 - .07 * k))
     glow = np.clip(heat * (1.55 - 1.0 * t), 0, 1)
     step = np.floor(glow * 5) / 5                                              # tongues within the fire, their edges soft

@@ -107,7 +107,7 @@ std::string barbarianHall(const Building* building, const CityViewer& viewer)
     if (!building) return "barbarian_3x3_01";
     const int hall = toInt(building->Type()) - toInt(buildingTypes::BarbHall1) + 1;
     if (viewer.isAfricanArmy(building->B4_ArmyID())) return "barbarian-africa_3x3_000" + std::to_string((hall + 5) / 6);
-    return "barbarian_3x3_" + digits(stepOf(kHalls, hall), 2);
+    return GetBarbarianHallSprite(building->Type()).spriteName;
 }
 
 /// One spans roads that leave to the north-east or the south-west, the other the rest.
@@ -117,6 +117,12 @@ std::string arch(const Building& building)
     return (y <= 55 && x < 106) || (y > 106 && x > 56) ? "Arch_A_3x3" : "Arch_B_3x3";
 }
 
+}
+
+SpriteCollectionStringData GetBarbarianHallSprite(buildingTypes type)
+{
+    const int hall = toInt(type) - toInt(buildingTypes::BarbHall1) + 1;
+    return {Terrain, "barbarian_3x3_" + digits(stepOf(kHalls, hall), 2)};
 }
 
 SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank, const CityViewer& viewer,

@@ -16,6 +16,8 @@ SpriteCollectionStringData GetBuildingString(buildingTypes type, int upgradeRank
 SpriteCollectionStringData GetBuildingImageString(const Shard& shard, const Building& building,
                                                   const CityViewer& viewer);
 
+/// The hall of its level, as it stands in the north.
+SpriteCollectionStringData GetBarbarianHallSprite(buildingTypes type);
 /// Wharves grow in steps of five ranks.
 SpriteCollectionStringData GetWharfSprite(int rank);
 

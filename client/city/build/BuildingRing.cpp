@@ -57,14 +57,6 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     return entity && entity->exists();
 }
 
-/// "Pictish settlement"; a hut whose people nobody knows is just a hut.
-std::string settlementName(const Building& building)
-{
-    const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
-    const std::string people = GetEnemyTypeName(enemy);
-    return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
-}
-
 /// On whose land a hut stands, when it isn't his: only its owner may wake it. Empty for all others.
 std::string neighbourWith(const Building& hut, const Shard& shard, const ClientUserData& user)
 {
@@ -75,6 +67,13 @@ std::string neighbourWith(const Building& hut, const Shard& shard, const ClientU
     return neighbour && neighbour->isUsed() ? withoutMarkup(neighbour->SR80_Username()) : std::string();
 }
 
+}
+
+std::string settlementName(const Building& building)
+{
+    const EmpireEnemyTypes enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(building.B4_ArmyID());
+    const std::string people = GetEnemyTypeName(enemy);
+    return people.empty() ? getBuildingName(building.Type()) : fill(Loc::General::key_Settlement(), {people});
 }
 
 std::string refusalToVault(const Building& building, const Shard& shard, int64_t gameTick)

@@ -32,6 +32,9 @@ struct BuildingRing {
 BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                     bool isTutorialIsland = false);
 
+/// "Germanic hut"; one whose people nobody knows is just a hut.
+std::string settlementName(const Building& building);
+
 /// Whether the building has a higher level that the player may see.
 bool CheckIfUpgradable(const Building& building, const Shard& shard, const ClientUserData& user, int64_t gameTick,
                        bool isTutorialIsland);

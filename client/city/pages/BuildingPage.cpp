@@ -2,6 +2,7 @@
 
 #include "client/city/BuildingOverlays.h"
 #include "client/city/BuildingSprites.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/city/pages/BuildingPicture.h"
 #include "client/city/pages/LandmarkStats.h"
 #include "client/city/pages/UpgradePage.h"
@@ -390,7 +391,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
 {
     BuildingPage page;
     page.type = building.Type(), page.rank = building.buildingUpgradeRank();
-    page.name = getBuildingName(building, shard.ShardID);
+    page.name = isBarbBuilding(page.type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
