@@ -400,7 +400,8 @@ void ClientBattles::recalcBattleCost()
 
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {
-    if (cityWatchBattle() || m_isTest || card.cohortID < 0) return 0;
+    if (cityWatchBattle() || m_isTest) return 0;
+    if (card.cohortID < 0) return price().least;  // the march itself goes with its legate
     const TroopTypes troop[] = {TroopTypes(toInt(card.troopType))};
     const int rank = m_client.user.rank;
     return reduced(GetBattleCost(rank, troop, m_enemyType, 0) - GetBattleCost(rank, {}, m_enemyType, 0));

@@ -225,7 +225,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     card.cardType = Cards::Attack_Cost_Reduction_Level_1, card.endTime = world.now().plusSeconds(86'400);
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
     anna->update();
-    int sum = battles().price().least;
+    int sum = 0;
     for (const CohortPlacementGroup& cohort : battles().cohortPlacementGroups()) sum += battles().priceOf(cohort);
     EXPECT_NEAR(sum, battles().price().most, 3) << "but for what is cut off each";
 }

@@ -11,7 +11,7 @@ Item {
     signal ruleChosen(int rule)
     signal deedTapped
 
-    implicitHeight: 232
+    implicitHeight: Math.max(232, about.implicitHeight + 32)
 
     GodBanner {
         id: houseBanner
@@ -24,6 +24,7 @@ Item {
         onClicked: box.bannerTapped()
     }
     Column {
+        id: about
         anchors { left: houseBanner.right; leftMargin: 32; right: seals.left; rightMargin: 24; verticalCenter: parent.verticalCenter }
         spacing: 10
         Strong {
