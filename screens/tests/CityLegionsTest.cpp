@@ -1,4 +1,5 @@
 #include "client/tests/LocalGame.h"
+#include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/Threats.h"
 #include "model/layer/Combat.h"
@@ -14,6 +15,7 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "world/storage/Database.h"
 #include "world/war/Legions.h"
@@ -243,6 +245,25 @@ TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
     desk->canvas.modes.current()->tap(pixelOf(hut));
     EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "his ring is there again";
+}
+
+// A friend's hut is his own affair: the sword beside it says where the two can fight together.
+TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
+{
+    Shard& city = *player.client.shards.playingShard();
+    EPtr own = *player.client.shards.entity(marker().entityID());
+    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, own); ++id)
+        if (const Building hut = *city.getBuildingPtr(id);
+            isBarbBuilding(hut.Type()) && !hut.turnedOn() && city.getOwnerDataXY(hut.X(), hut.Y()) != own.E2_Player())
+            own.set_E2_X(int16_t(hut.X() - 2)), own.set_E2_Y(hut.Y());
+    ASSERT_TRUE(isBesideHutOfOthers(city, own));
+    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+    const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
+    ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();
+    const auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    ASSERT_TRUE(words);
+    EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
+              Loc::Error::key_HutOfOthers());
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
