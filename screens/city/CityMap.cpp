@@ -271,7 +271,8 @@ void CityMap::tap(QPointF pixel)
     if (const auto mark = m_canvas.client.guide().meantBy(tile)) return m_canvas.modes.end(), choose(*mark);
     if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
     if (isFar) return;
-    if (isOnGoods(pixel) || !legions().tap(pixel)) choose(pixel);
+    if (isOnGoods(pixel)) return choose(pixel);
+    if (!view().hasBubbleJustLeft(pixel) && !legions().tap(pixel)) choose(pixel);
 }
 
 /// They lie in front of legions, and go before their marches.

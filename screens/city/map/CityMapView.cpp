@@ -495,7 +495,7 @@ IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, 
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
 {
-    const double reach = (m_bubbles->radius() + 3) * camera().pose().zoom;
+    const double reach = bubbleReach();
     IPoint nearest = IPoint::minusOne();
     double best = reach * reach;
     for (const auto& [tile, at] : m_bubbles->places(isMissing)) {
@@ -503,6 +503,15 @@ IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
         if (const double distance = QPointF::dotProduct(away, away); distance <= best) best = distance, nearest = tile;
     }
     return nearest;
+}
+
+double CityMapView::bubbleReach() const { return (m_bubbles->radius() + 3) * camera().pose().zoom; }
+
+bool CityMapView::hasBubbleJustLeft(QPointF pixel) const
+{
+    return std::ranges::any_of(m_bubbles->placesJustLeft(), [&](QPointF at) {
+        return QLineF(camera().toScreen(at), pixel).length() <= bubbleReach();
+    });
 }
 
 QPointF CityMapView::bubblePixel(IPoint tile) const { return camera().toScreen(bubblePlace(tile, this->tile(tile))); }

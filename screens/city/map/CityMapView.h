@@ -63,6 +63,7 @@ public:
     std::vector<IPoint> hits(QPointF pixel);
     /// The tile whose bubble is there; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel) const;
+    bool hasBubbleJustLeft(QPointF pixel) const;
     /// The middle of a tile's bubble, in pixels.
     QPointF bubblePixel(IPoint tile) const;
     CommodityIcons& bubbles() { return *m_bubbles; }
@@ -99,6 +100,7 @@ private:
     enum Group { kScrub = 1, kStates, kRanks };
 
     IPoint nearestBubble(QPointF pixel, bool isMissing) const;
+    double bubbleReach() const;
     void showTile(IPoint tile);
     void showTiles(const std::vector<IPoint>& changed);
     void flyBanners(const engine::Picture& picture, QPointF at, float depth, TileView& view);

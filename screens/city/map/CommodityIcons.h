@@ -36,6 +36,8 @@ public:
         QPointF at;
     };
     std::vector<Place> places(bool isMissing = false) const;  // of those that wait, or that tell what is missing
+    /// Houses give all at once: the next tap may still have been meant for a bubble that has just gone.
+    std::vector<QPointF> placesJustLeft() const;
     void setVisible(bool isVisible);
     /// They shrink less than the map, to be read and hit.
     void followZoom(double zoom);
@@ -57,6 +59,10 @@ private:
         double shaken = -1000;  // when it said no
         uint32_t rhythm = 0;    // of its swing
     };
+    struct Left {
+        QPointF at;
+        double since;
+    };
     Icon* find(IPoint tile);
     void draw(const Icon& icon) const;
 
@@ -64,5 +70,6 @@ private:
     engine::Numerals m_numerals;
     Pictures m_picture;
     std::vector<Icon> m_icons;
+    std::vector<Left> m_left;
     double m_time = 0;
 };

@@ -89,7 +89,9 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
     EXPECT_EQ(view.bubbleAt(bubble), IPoint::minusOne());
+    EXPECT_TRUE(view.hasBubbleJustLeft(bubble));
     view.bubbles().live(3.1, {});
+    EXPECT_FALSE(view.hasBubbleJustLeft(bubble));
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
     view.bubbles().take(anchor);
     view.bubbles().giveBack(anchor);
