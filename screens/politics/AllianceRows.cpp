@@ -313,6 +313,11 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
     }
 }
 
+bool takesAlliancesAtOnce(const Client& client, SenateGods house)
+{
+    return client.empire.alliances.countAlliancesInHouse(house) < settingsOf(client).MaxAutoJoinAlliancesInHouse;
+}
+
 std::string standingWith(const Client& client, SenateGods house)
 {
     const Moment moment = client.deeds.moment();

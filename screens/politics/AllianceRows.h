@@ -92,6 +92,8 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance);
 AllianceBox houseBox(const Client& client, SenateGods house);
 /// A refusal to join a house, as the player reads it; empty when he may.
 std::string whyNotJoin(const Client& client, ErrorCodes refusal);
+/// A house with few alliances needs every one; later ones apply.
+bool takesAlliancesAtOnce(const Client& client, SenateGods house);
 /// How his alliance stands with a house, or with all of them for `none`, and who can change that; empty when there is
 /// nothing to tell.
 std::string standingWith(const Client& client, SenateGods house);

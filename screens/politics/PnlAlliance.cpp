@@ -417,12 +417,10 @@ void PnlAlliance::ShowHousesPanel()
 {
     if (!m_houses) setUpHouses();
     const bool joins = m_views.shown()->type == joinHouse;
-    const int automatic = client.user.gameSettingsData ? client.user.gameSettingsData->MaxAutoJoinAlliancesInHouse : 0;
     QVariantList shown;
     for (int god = 0; god < toInt(SenateGods::none) + !joins; ++god) {
         const auto house = SenateGods(god);
         const bool isHouse = house != SenateGods::none;
-        const int alliances = client.empire.alliances.countAlliancesInHouse(house);
         const std::string standing = standingWith(client, house);
         shown << QVariantMap{
             {"sprite", isHouse ? Text(nameOf(house)) : Text("Houseless")},
@@ -431,11 +429,11 @@ void PnlAlliance::ShowHousesPanel()
                                          (standing.empty() ? key_HouseDecidesPrizes() : standing)
                                    : standing)},
             {"figures",
-             QVariantList{figure(std::to_string(alliances), key_Alliances()),
+             QVariantList{figure(std::to_string(client.empire.alliances.countAlliancesInHouse(house)), key_Alliances()),
                           figure(std::to_string(client.empire.alliances.countCitizensInHouse(house)), key_Citizens())}},
-            {"deed", Text(!joins                  ? key_ViewHouse()
-                          : alliances < automatic ? key_Join()
-                                                  : key_Apply())},
+            {"deed", Text(!joins                                ? key_ViewHouse()
+                          : takesAlliancesAtOnce(client, house) ? key_Join()
+                                                                : key_Apply())},
             {"reason", joins ? whyNotJoin(house) : Text()}};
     }
     m_houses.set("houses", shown);

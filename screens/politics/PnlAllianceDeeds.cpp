@@ -4,6 +4,7 @@
 #include "client/Act.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
+#include "loc/GodTexts.h"
 #include "loc/Labels.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -43,16 +44,25 @@ void PnlAlliance::apply(const Alliance& shown)
 
 void PnlAlliance::JoinShownHouse()
 {
-    const int god = m_houses.value("god").toInt();
-    alliance().joinHouse(god, lifetime, [this] {
-        if (client.alliance.getUserHouse() != SenateGods::none) return ShowPanel({yourAlliance}, false);
-        ask({.heading = key_InvitationPendingHeading(),
-             .before = key_InvitationPendingBody1(),
-             .after = key_InvitationPendingBody2(),
-             .yes = key_InvitesAndApplicationsButton(),
-             .isBad = false,
-             .action = [this] { ShowPanel({officialsApplications}, false); }});
-    });
+    const auto god = SenateGods(m_houses.value("god").toInt());
+    const auto send = [this, god] {
+        alliance().joinHouse(toInt(god), lifetime, [this] {
+            if (client.alliance.getUserHouse() != SenateGods::none) return ShowPanel({yourAlliance}, false);
+            ask({.heading = key_InvitationPendingHeading(),
+                 .before = key_InvitationPendingBody1(),
+                 .after = key_InvitationPendingBody2(),
+                 .yes = key_InvitesAndApplicationsButton(),
+                 .isBad = false,
+                 .action = [this] { ShowPanel({officialsApplications}, false); }});
+        });
+    };
+    if (!takesAlliancesAtOnce(client, god)) return send();
+    ask({.heading = key_JoinAHouseHeading(),
+         .before = key_JoinHouseMessage(),
+         .after = key_RemoveYourAllianceFromHouseMessage2(),
+         .name = Text(getHouseNameFull(god)),
+         .isBad = false,
+         .action = send});
 }
 
 void PnlAlliance::openProfile(int64_t userID) const
