@@ -86,8 +86,7 @@ void SubPnlBarracks::showCohort(int index, const CohortCard& cohort)
     card.set("text", hasTroops ? ui::Text(GetTroopNameLocalized(cohort.troop)) : ui::Text());
     card.set("troops", cohort.occupancy);
     card.set("full", hasTroops ? cohort.full : 0);
-    const bool isStudied = hasTroops && cohort.level > 0;  // a newcomer's archers serve him before
-    card.set("price", isStudied ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
+    card.set("price", hasTroops ? ui::Text(key_Level() + " " + std::to_string(cohort.level)) : ui::Text());
     card.set("movable", hasTroops && cohort.formationID >= 0);
     card.set("isKnown", hasTroops);
     card.set("info", ui::hint(key_CohortUICohortInfoTitle(), key_CohortUICohortInfoBody()));
@@ -136,6 +135,7 @@ void SubPnlBarracks::showResupply()
 
 void SubPnlBarracks::makeOffers()
 {
+    m_picker.set("note", ui::Text(Loc::Battles::key_CohortsCostInBattle()));
     for (TroopTypes troop : allBuyableTroopTypes) {
         const Button& card = m_offerCards.emplace_back(m_offers.add());
         card.setHint(key_CohortUISwitchCohortsTitle(), key_CohortUISwitchCohortsBody());

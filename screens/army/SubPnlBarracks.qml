@@ -61,6 +61,7 @@ PanelFrame {
     Item {  // troops for the cohort that was chosen
         objectName: "pnlTroopSelectScroll"
         property bool shown
+        property alias note: note.markup
         visible: opacity > 0
         opacity: shown ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Style.quick } }
@@ -70,15 +71,22 @@ PanelFrame {
         Rectangle { anchors.fill: parent; color: Style.dusk; opacity: 0.6 }
         Frame {
             anchors.centerIn: parent
-            width: offers.width + 72; height: offers.height + 72
+            width: offers.width + 72; height: offers.height + note.height + 84
             ornate: false
             Grid {
                 id: offers
                 objectName: "offers"
                 property Component entry: TroopCard { implicitWidth: 190; implicitHeight: 250 }
-                anchors.centerIn: parent
+                anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 36 }
                 columns: 5
                 spacing: 16
+            }
+            Label {
+                id: note
+                anchors { left: offers.left; right: offers.right; top: offers.bottom; topMargin: 12 }
+                horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+                color: Style.inkSoft
+                font.pixelSize: Style.small
             }
         }
     }

@@ -25,6 +25,7 @@ Row {
             sprite: part.at < 0 || !part.options.length ? "" : "Seals/" + part.folder + "/" + part.options[(part.at + parent.by + part.options.length) % part.options.length]
             tint: part.ink
         }
+        TapHandler { enabled: by; onTapped: part.moved(by) }
     }
     component Way: Arrow { size: Style.touch; anchors.verticalCenter: parent.verticalCenter }
 

@@ -93,7 +93,7 @@ Advice Lessons::usePower(eTacticalPowers power, IPoint spot, const std::string& 
     const Item button = control("PnlBattleMap", "power" + QString::number(toInt(power)));
     if (!button || getTacticalPowerCost(power) > client.battles.numTacticalPoints()) return {};
     Advice advice = point(words, button, Dircs::South, Dircs::SW);
-    if (button.value("chosen").toBool()) advice.control = {}, advice.spot = spot;
+    if (button.value("chosen").toBool()) advice.control = {}, advice.spot = spot, advice.isFlat = true;
     return advice;
 }
 

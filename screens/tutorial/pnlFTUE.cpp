@@ -275,8 +275,9 @@ void pnlFTUE::pointAtIt()
     if (now.control) return m_pointer.cover(now.control, now.arrow, true);
     if (!now.spot) return;
     const bool isBattle = client.scenes.IsInBattleScene();
+    const double middle = now.isFlat ? 0 : .5;  // of a cell: troops stand there, but a power falls on its corner
     const auto pin = [&](IPoint at) {
-        return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + .5, at.y + .5)
+        return isBattle        ? canvas.to<ui::ways::Battle>().PinOn(at.x + middle, at.y + middle)
                : now.isOnGoods ? canvas.to<ui::ways::City>().PinOnGoods(at.x, at.y)
                                : canvas.to<ui::ways::City>().PinOn(at.x - .5, at.y - .5);
     };
