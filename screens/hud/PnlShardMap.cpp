@@ -12,6 +12,7 @@
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerInCity.h"
 #include "client/player/PlayerResearch.h"
 #include "client/profile/ResearchOffers.h"
 #include "client/scenes/SceneUpdater.h"
@@ -332,6 +333,10 @@ void PnlShardMap::showEvents()
     const int64_t before = std::exchange(m_threatened, threatened);
     if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())
         ui::ShowNote(canvas, fill(fate, {withoutMarkup(client.empire.nameOf(before))}), true);
+    const auto own = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
+    const bool isAttacked = own && own->SR5_Under_Attack_Timeout() > 0;
+    if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && own && !isAttacked)
+        ui::ShowNote(canvas, key_AttackIsOver(), true);
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());

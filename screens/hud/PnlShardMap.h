@@ -72,6 +72,7 @@ private:
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
     int64_t m_toldLoss = -1;   // the last report that has opened by itself
+    int64_t m_attackedIn = 0;  // a city where somebody attacks his suburb
     int64_t m_threatened = 0;  // by barbarians, see findThreatenedPlace
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};

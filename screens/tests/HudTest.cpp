@@ -155,6 +155,18 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 }
 
+TEST_F(HudDisplay, SaysWhenTheAttackOnHisSuburbIsOver)
+{
+    Shard& city = *client.shards.playingShard();
+    ShardResources own = *city.getUserShardResources(client.user.userID);
+    own.set_SR5_Under_Attack_Timeout(city.gameTick() + 600'000);
+    const auto isWarned = [&] { return !at("PvpTimer").value("markup").toString().isEmpty(); };
+    ASSERT_TRUE(QTest::qWaitFor(isWarned));
+    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    own.set_SR5_Under_Attack_Timeout(0);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+}
+
 TEST_F(HudDisplay, SaysWhenTheBarbariansBeforeHisPlaceAreBeaten)
 {
     Places& places = client.things.places;
