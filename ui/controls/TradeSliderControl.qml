@@ -57,7 +57,7 @@ Item {
         size: 60
         face: Style.dusk
         anchors.verticalCenter: track.verticalCenter
-        autoRepeat: trade.repeats; autoRepeatDelay: 75; autoRepeatInterval: 25  // the first after a tenth of a second
+        autoRepeat: trade.repeats; autoRepeatDelay: 375; autoRepeatInterval: 25  // a plain tap counts once
     }
     component Head: Label {
         property int side               // -1 buys, 1 sells
