@@ -342,21 +342,21 @@ void PnlShardMap::showEvents()
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-/// Whoever has been robbed or has lost a place hears at once by whom, wherever he is.
+/// Whoever has been robbed or has lost a place hears at once by whom, wherever he is; after an absence, of the last
+/// robbery and the last place. The reports that opened lead to the others.
 void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
-    if (m_isCovered) return;
-    constexpr int secondsOfNews = 600;
-    const DateTime now = client.serverClock.getCurrentSystemTime();
-    for (const ReportHeader* report : client.reports.getReports(ReportSections::None)) {
-        const bool isHisLoss =
-            (isRobbery(report->reportType) || isLossOfPlace(report->reportType)) && report->reportForwarderUserID < 1;
-        if (isHisLoss && !report->read && report->reportID > m_toldLoss &&
-            report->reportGeneratedDate.plusSeconds(secondsOfNews) > now) {
-            m_toldLoss = report->reportID;
-            return canvas.to<ways::Comms>().ShowReport(report->reportID);
-        }
+    if (m_isCovered || canvas.findOpen("PnlReports")) return;
+    const auto reports = client.reports.getReports(ReportSections::None);
+    for (const auto isLoss : {isLossOfPlace, isRobbery}) {
+        const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
+            return isLoss(report->reportType) && report->reportForwarderUserID < 1;
+        });
+        if (last == reports.end() || (*last)->read) continue;
+        const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
+        if (isNews && m_toldLosses.insert((*last)->reportID).second)
+            return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
 

@@ -10,6 +10,8 @@
 #include "ui/EpochBanner.h"
 #include "ui/ways/Hud.h"
 
+#include <set>
+
 /// What lies around every map: the player, what he has, the goods of his forum, and the ways to all other panels. Each
 /// map says when it begins what there is to zoom and where home is.
 class PnlShardMap : public ui::Panel<"hud/PnlShardMap"> {
@@ -71,9 +73,9 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    int64_t m_toldLoss = -1;   // the last report that has opened by itself
-    int64_t m_attackedIn = 0;  // a city where somebody attacks his suburb
-    int64_t m_threatened = 0;  // by barbarians, see findThreatenedPlace
+    std::set<int64_t> m_toldLosses;  // reports that have opened by themselves
+    int64_t m_attackedIn = 0;        // a city where somebody attacks his suburb
+    int64_t m_threatened = 0;        // by barbarians, see findThreatenedPlace
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

@@ -133,24 +133,35 @@ TEST_F(HudDisplay, CountsAPrizeWhenItsPageIsClosed)
 
 TEST_F(HudDisplay, OpensTheReportOfALoss)
 {
-    int64_t shown = -1;
-    desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { shown = reportID; };
-    const auto hear = [&](ReportTypes type, int64_t forwarder) {
+    std::vector<int64_t> shown;
+    desk->canvas.to<ui::ways::Comms>().ShowReport = [&](int64_t reportID) { shown.push_back(reportID); };
+    const auto write = [&](ReportTypes type, int64_t forwarder = -1) {
         Report report;
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
-        world.reports.write(*world.citizens.find(client.user.userID), report, world.now());
+        world.reports.write(*world.citizens.find(client.user.userID), report, world.now().plusSeconds(-90'000));
+    };
+    const auto hears = [&](const std::vector<ReportTypes>& losses) {
+        const size_t before = shown.size();
         CommonReturnData news;
         news.newReports = true;
         client.reports.hear(news);
+        EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown.size() >= before + losses.size(); }));
+        std::vector<ReportTypes> told;
+        for (size_t i = before; i < shown.size(); ++i)
+            told.push_back(world.reports.find(client.user.userID, shown[i])->reportType);
+        return told == losses;
     };
-    hear(ReportTypes::Town_Claim_Defend_Fail, 77);  // a friend's
-    for (const ReportTypes loss : {ReportTypes::CityAttack_PillageCommodities_Stolen, ReportTypes::Raid_Reclaimed_Town,
-                                   ReportTypes::Village_Claim_Defend_Fail}) {
-        const int64_t before = shown;
-        hear(loss, -1);
-        EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), shown > before; }));
-        EXPECT_EQ(world.reports.find(client.user.userID, shown)->reportType, loss);
+    using enum ReportTypes;
+    // While he was away.
+    for (const ReportTypes loss : {Raid_Reclaimed_Village, CityAttack_Glory_Stolen, Raid_Reclaimed_Town,
+                                   CityAttack_PillageCommodities_Stolen, Research_Complete})
+        write(loss);
+    write(Town_Claim_Defend_Fail, 77);  // a friend's
+    EXPECT_TRUE(hears({Raid_Reclaimed_Town, CityAttack_PillageCommodities_Stolen})) << "the last of each kind";
+    for (const ReportTypes loss : {CityAttack_Glory_Stolen, Village_Claim_Defend_Fail}) {
+        write(loss);
+        EXPECT_TRUE(hears({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
 }
