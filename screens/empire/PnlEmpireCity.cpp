@@ -71,10 +71,13 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
-    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
-    m_sendLegion.onClick([this] {
-        if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
-    });
+    m_march.setText(Loc::Tooltips::key_LegionUIMarchTitle());
+    for (const Button* way : {&m_sendLegion, &m_march}) {
+        way->setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
+        way->onClick([this] {
+            if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
+        });
+    }
     m_market.set("prices", key_BuySellPrices());
     m_market.set("buys", key_Buy());
     m_market.set("sells", key_Sell());

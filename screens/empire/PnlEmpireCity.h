@@ -51,6 +51,7 @@ private:
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
+    const Button m_march{content, "BottomButtonsSection/btnSendLegion"};  // to a sacred space
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};

@@ -66,18 +66,19 @@ PanelFrame {
     Item {
         id: deeds
         objectName: "BottomButtonsSection"
-        width: parent.width; height: enter.visible || deed.visible || join.visible || trade.visible ? 80 : 0
+        readonly property bool isWayFirst: !deed.visible && !join.visible && !march.visible  // to go inside
+        width: parent.width; height: enter.visible || !isWayFirst || trade.visible ? 80 : 0
         anchors.bottom: parent.bottom
         Button {
             id: enter
             objectName: "btnView"
             readonly property bool reads: true
             visible: !!panel.page.enter
-            width: deed.visible || join.visible ? parent.width - 284 - 16 : 360; height: 80
-            x: deed.visible || join.visible ? 0 : parent.width - width
-            face: deed.visible || join.visible ? Style.stone : Style.tyrian
+            width: deeds.isWayFirst ? 360 : parent.width - 284 - 16; height: 80
+            x: deeds.isWayFirst ? parent.width - width : 0
+            face: deeds.isWayFirst ? Style.tyrian : Style.stone
             text: panel.page.enter ?? ""
-            sprite: deed.visible || join.visible ? "" : "IcnCityview"
+            sprite: deeds.isWayFirst ? "IcnCityview" : ""
         }
         Row {
             id: trade
@@ -95,6 +96,15 @@ PanelFrame {
             anchors.right: parent.right
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
+        }
+        Button {
+            id: march
+            objectName: "btnSendLegion"
+            visible: panel.section === "lanes" && !!panel.page.needsLegion
+            anchors.right: parent.right
+            width: 284; height: 80
+            face: Style.laurel
+            sprite: "IcnLegs"
         }
         PriceButton {
             id: deed

@@ -303,8 +303,10 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.freeLanes = std::clamp(kLanes - place->numPlayersCanExit() - place->activePlayerCount(), 0, kLanes);
         page.lanesText = "/ " + std::to_string(kLanes) + "  " + key_AvailableLanes();
         page.opens = place->known().strongholdNextInvasion;
-        page.hint = page.opens > client.serverClock.getCurrentSystemTime() ? key_SacredSpaceAvailableIn()
-                                                                           : key_SacredSpacesDescription();
+        const bool isOpen = page.opens <= client.serverClock.getCurrentSystemTime();
+        page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
+        const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+        page.needsLegion = isOpen && page.freeLanes > 0 && legion && legion->destShard != place->shardID;
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
     } else if (page.kind == "town") {

@@ -179,6 +179,9 @@ void samples_empire(ui::Samples& samples)
                                    {"town", [](int64_t id) { return isResourceShard(id); }},
                                    {"sacred space", [](int64_t id) { return isSacredSpaceShard(id); }}})
         add(std::string("PnlEmpireCity, ") + name, [is = is](UICanvasManager& canvas, EmpireMap& map) {
+            Legion legion;  // that could go there
+            legion.legionID = 1000, legion.homeShard = canvas.client.game.FocusedShardID();
+            canvas.client.user.legions.setLocalUserLegion(legion);
             map.view()->jumpTo({1310, 1160}, 170);
             canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(findPlace(canvas.client, is));
         });

@@ -234,6 +234,26 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
 }
 
+TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
+{
+    int64_t sacred = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (node.provinceID == map->mapData.find(ShardIdentifier::getXYID(city))->provinceID &&
+            ShardIdentifier::isSacredSpaceVillageType(node.type))
+            sacred = map->getShardIDFromXY(xyID);
+    ASSERT_GT(sacred, 0);
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    auto& page = desk->canvas.open<PnlEmpireCity>(sacred);
+    const ui::Button march(ui::Item(&page.fader(), "mainPanel/Content/BottomButtonsSection"), "btnSendLegion");
+    EXPECT_FALSE(march.isShown()) << "he has none";
+    standAt(sacred);
+    EXPECT_FALSE(march.isShown()) << "it is there";
+    standAt(city);
+    EXPECT_TRUE(QTest::qWaitFor([&] { return player->update(), march.isShown(); }));
+    march.press();
+    EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
+}
+
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
 {
     constexpr double afar = 180, half = 28;
