@@ -121,6 +121,17 @@ TEST_F(BuildMenuTest, anEntrySaysWhatIsInItsWay)
     EXPECT_GT(BuildMenu(user, shard).hiddenBuildings(Categories::production), 0);
 }
 
+TEST_F(BuildMenuTest, nobodyIsSentToBuyWhatHisStoreCantHold)
+{
+    user.rank = 200;
+    ResearchItem shed;
+    shed.researchItem = Researches::Wood_Warehouse_storage, shed.level = 1;
+    user.researches = {shed};
+    store.setCommodity(Commodities::Wood, 0);
+    research(buildingTypes::Taverna, 1);
+    EXPECT_THAT(entry(Categories::services, buildingTypes::Taverna).explanation, EndsWith("key_PageStoreTooSmall"));
+}
+
 TEST_F(BuildMenuTest, theFirstHouseIsNeverTooDear)
 {
     const auto price = [&] { return entry(Categories::mainMenu, buildingTypes::House).resourcesRequired; };

@@ -10,6 +10,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
@@ -149,15 +150,15 @@ bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
     return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
 }
 
-std::string explain(const BuildingItemData& entry, ResearchList researches, const Shard& shard)
+std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
-        return canAllowMore(entry.type, researches, shard.ShardID) ? key_BuildLimitReason()
-                                                                   : Loc::Error::key_BuildLimitForGood();
+        return canAllowMore(entry.type, player.researches, shard.ShardID) ? key_BuildLimitReason()
+                                                                          : Loc::Error::key_BuildLimitForGood();
     case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
     case NoBuildTeamsAvailable: return key_BuildTeamsReason();
     case GoToVault: return key_BuildVaultReason();
@@ -170,7 +171,10 @@ std::string explain(const BuildingItemData& entry, ResearchList researches, cons
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         lacks +=
             (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
-        if (isSoldAtWharves(shard, commodity)) lacks += " " + key_PageWayTrade();
+        const double cap = GetCommodityStorageCap(shard, player, commodity);
+        if (ShardIdentifier::isPlayerShard(shard.ShardID) && cap > 0 && cap < amount)
+            lacks += " " + fill(key_PageStoreTooSmall(), {std::to_string(int64_t(cap))});
+        else if (isSoldAtWharves(shard, commodity)) lacks += " " + key_PageWayTrade();
     }
     return lacks;
 }
@@ -275,7 +279,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     price(entry);
     entry.placeState = judge(entry);
     entry.cannotPlaceReasonString = shortReason(entry);
-    entry.explanation = explain(entry, m_user.researches, m_shard);
+    entry.explanation = explain(entry, m_user, m_shard);
     return entry;
 }
 
@@ -345,7 +349,7 @@ BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int 
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
         entry.cannotPlaceReasonString = shortReason(entry);
-        entry.explanation = explain(entry, m_user.researches, m_shard);
+        entry.explanation = explain(entry, m_user, m_shard);
     }
     return entry;
 }
