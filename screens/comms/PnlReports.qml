@@ -11,7 +11,7 @@ PanelFrame {
     property bool docked            // it fills a place of another panel
     property string sprite          // of the section that is listed
 
-    readonly property real above: height < 900 ? 62 : 156   // of the slab: a phone has no room for the player's name
+    readonly property real above: height < 900 ? 62 : 204   // of the slab: a phone has no room for the player and his city
     readonly property real most: Math.min(896, height - (docked ? 84 : above + 22))
     readonly property real line: Math.max(56, Math.min(Style.touch, (most - 112) / 12))  // of the menu: all kinds and both logs
     readonly property real wanted: view === "report" ? report.need : view === "list" ? Math.max(190, items.contentHeight) : choosing ? menu.count * Style.touch + 8 : most

@@ -133,7 +133,7 @@ Item {
     Repeater {
         id: jumps
         readonly property int steps: Math.floor(trade.maxSell / trade.step) + 1
-        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 1 ? trade.marks : steps  // a single one isn't left out
+        model: !trade.marks ? 0 : trade.twoWay || steps > trade.marks + 3 ? trade.marks : steps  // a single one isn't left out
         Tappable {  // jumps there
             id: mark
             required property int index
