@@ -71,13 +71,11 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewOwner.onClick([this] { goTo(m_page.ownerShardID); });
     m_viewAttacker.onClick([this] { goTo(m_page.attackerShardID); });
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
+    m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
+    m_sendLegion.onClick([this] { march(); });
     m_march.setText(Loc::Tooltips::key_LegionUIMarchTitle());
-    for (const Button* way : {&m_sendLegion, &m_march}) {
-        way->setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
-        way->onClick([this] {
-            if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
-        });
-    }
+    m_march.setHint(Loc::Tooltips::key_MarchHereBody());
+    m_march.onPay([this] { march(); });
     m_market.set("prices", key_BuySellPrices());
     m_market.set("buys", key_Buy());
     m_market.set("sells", key_Sell());
@@ -220,7 +218,7 @@ void PnlEmpireCity::refresh()
     if (const VillageMapData* stronghold = client.empire.GetVillageMapDataFromShardID(m_page.lockedBy))
         m_viewStronghold.setHint(withoutMarkup(stronghold->cityName));
     if (m_page.kind == "stronghold") m_nextRaid.setUntil(m_page.nextRaid);
-    if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens);
+    if (m_page.kind == "sacred") m_opens.setUntil(m_page.opens), updateMarch();
     if (m_page.kind == "capital") m_wares.show(readMarket(client, m_shardID)), m_trade.show(m_shardID);
     updateClaim();
     updateCollectors();
@@ -239,6 +237,20 @@ void PnlEmpireCity::updateJoin()
     const bool lacksMoney =  // who lacks nothing else shall see how much
         refusal == explainRefusal(ErrorCodes::ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND);
     m_join.setReason(lacksMoney ? std::string() : refusal);
+}
+
+/// Whoever can't go in there hears it before his legion has left the city.
+void PnlEmpireCity::updateMarch() const
+{
+    const MapDefinition& map = *client.empire.map();
+    const auto provinceOf = [&](int64_t shardID) { return map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
+    const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;
+    m_march.setReason(provinceOf(chosenCity()) == provinceOf(m_shardID) ? std::string() : explainRefusal(refusal));
+}
+
+void PnlEmpireCity::march() const
+{
+    if (EmpireMap* map = EmpireMap::of(canvas)) map->sendLegion(m_shardID);
 }
 
 /// It is told by the deed: meanwhile the player may look at another place, for another of his cities.

@@ -34,6 +34,8 @@ private:
     void sendCollectors();
     void take(int64_t place, int64_t city) const;
     void updateJoin();
+    void updateMarch() const;
+    void march() const;
     void followPlace() const;
     void goTo(int64_t shardID);
     void enter();
@@ -51,7 +53,7 @@ private:
     const Button m_view{content, "BottomButtonsSection/btnView"};
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
-    const Button m_march{content, "BottomButtonsSection/btnSendLegion"};  // to a sacred space
+    const ui::PriceButton m_march{content, "BottomButtonsSection/btnSendLegion"};  // to a sacred space
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};

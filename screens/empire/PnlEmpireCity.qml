@@ -97,14 +97,13 @@ PanelFrame {
             width: enter.visible ? 284 : 360; height: 80
             face: Style.laurel
         }
-        Button {
+        PriceButton {
             id: march
             objectName: "btnSendLegion"
             visible: panel.section === "lanes" && !!panel.page.needsLegion
             anchors.right: parent.right
             width: 284; height: 80
             face: Style.laurel
-            sprite: "IcnLegs"
         }
         PriceButton {
             id: deed

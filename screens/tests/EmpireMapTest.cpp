@@ -236,21 +236,26 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
 
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 {
-    int64_t sacred = -1;
+    const auto provinceOf = [&](int64_t shardID) { return map->getProvinceID(ShardIdentifier::getXYID(shardID)); };
+    int64_t near = -1, far = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (node.provinceID == map->mapData.find(ShardIdentifier::getXYID(city))->provinceID &&
-            ShardIdentifier::isSacredSpaceVillageType(node.type))
-            sacred = map->getShardIDFromXY(xyID);
-    ASSERT_GT(sacred, 0);
+        if (ShardIdentifier::isSacredSpaceVillageType(node.type))
+            (node.provinceID == provinceOf(city) ? near : far) = map->getShardIDFromXY(xyID);
+    ASSERT_TRUE(near > 0 && far > 0);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
-    auto& page = desk->canvas.open<PnlEmpireCity>(sacred);
-    const ui::Button march(ui::Item(&page.fader(), "mainPanel/Content/BottomButtonsSection"), "btnSendLegion");
+    auto& page = desk->canvas.open<PnlEmpireCity>(near);
+    const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
+    const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
     EXPECT_FALSE(march.isShown()) << "he has none";
-    standAt(sacred);
+    standAt(near);
+    page.SetSelected(near);
     EXPECT_FALSE(march.isShown()) << "it is there";
     standAt(city);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return player->update(), march.isShown(); }));
-    march.press();
+    page.SetSelected(far);
+    EXPECT_TRUE(march.isShown() && press());
+    EXPECT_FALSE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "only those of its own province go in";
+    page.SetSelected(near);
+    EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
 }
 
