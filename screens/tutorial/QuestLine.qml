@@ -12,7 +12,7 @@ Tappable {
     readonly property bool done: quest.done && !quest.folded
 
     objectName: "QuestLine"
-    implicitHeight: quest.folded ? 64 : Math.max(150, words.height + 24)
+    implicitHeight: quest.folded ? 64 : Math.max(124, words.height + 24)
     Behavior on implicitHeight { NumberAnimation { duration: 100 } }
     focusPolicy: done ? Qt.StrongFocus : Qt.NoFocus
     hoverEnabled: done
