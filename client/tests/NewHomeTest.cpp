@@ -46,12 +46,15 @@ TEST_F(NewHomeTest, aCityMovesWithAllThatBelongsToIt)
     const int32_t legion = recordOf(anna).legions.front().legionID;
     const auto moveTo = [&](int64_t city) { return anna.client.cityMoves.relocateCity(home, city, 3); };
     EXPECT_FALSE(moveTo(target));
+    const int saved = getNextHomeCost(anna.client.user, world.map);
     allow(anna, 0, 2, 0);
+    EXPECT_EQ(getNextHomeCost(anna.client.user, world.map), saved) << "he knows what to save for before he has leave";
     EXPECT_FALSE(moveTo(target));
     EXPECT_EQ(anna.refusals, (std::vector{ERROR_CODE__MOVE_SHARDS__PROVINCELEVEL_TOO_HIGH,
                                           ERROR_CODE__MOVE_SHARDS__NOT_ENOUGH_DENARII_IN_FUND}));
     const int price = getMovingCost(anna.client.user, world.map, home, target);
     ASSERT_GT(price, 0);
+    EXPECT_EQ(saved, price);
     allow(anna, 0, 2, price + 7);
     recordOf(anna).explorerHomes = anna.client.user.explorerHomes = {home, home};
     ASSERT_TRUE(moveTo(target));

@@ -115,19 +115,24 @@ int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldSha
 
 int getNextHomeCost(const Player& player, const MapDefinition& map)
 {
-    int least = 0;
+    int least = 0, later = 0;  // with the permissions that he has, and with the next one
+    const auto lower = [](int& price, int cost) {
+        if (cost > 0 && (price == 0 || cost < price)) price = cost;
+    };
     for (const auto& [xyID, place] : map.mapData) {
         const int64_t target = map.getShardIDFromXY(xyID);
         if (!isPlayerShard(target)) continue;
         for (const PlayerCityData& city : player.cityData) {
-            const int cost = !isFounded(city) ? getFoundingCost(player, map, city.ID, target)
-                             : place.provinceLevel > levelOf(map, city.thisShardID)
-                                 ? getMovingCost(player, map, city.thisShardID, target)
-                                 : -1;
-            if (cost > 0 && (least == 0 || cost < least)) least = cost;
+            if (!isFounded(city)) {
+                lower(least, getFoundingCost(player, map, city.ID, target));
+                continue;
+            }
+            const int outwards = place.provinceLevel - levelOf(map, city.thisShardID);
+            if (outwards > 0) lower(least, getMovingCost(player, map, city.thisShardID, target));
+            if (outwards == 1) lower(later, getDenariiCostForCityMove(target, city.thisShardID));
         }
     }
-    return least;
+    return least > 0 ? least : later;
 }
 
 ErrorCodes AddUserToShard::check(const Places& places, const Player& player, const Moment& moment,

@@ -10,7 +10,8 @@
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID);
 int getMovingCost(const Player& player, const MapDefinition& map, int64_t oldShardID, int64_t newShardID);
 
-/// The least that a further city of his, or one that moves further out, takes; 0 = he has leave for neither.
+/// The least that a further city of his, or one that moves further out, takes. Without leave for either: what he will
+/// need for the next permission's move; 0 = there is none.
 int getNextHomeCost(const Player& player, const MapDefinition& map);
 
 /// The free one of his five cities that suits a place best: that which may stand least far out. None = no city can.
