@@ -2,6 +2,7 @@
 
 #include "loc/Numbers.h"
 #include "loc/QuestTexts.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
@@ -41,7 +42,10 @@ std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& que
         row.sprite = ui::GetQuestImage(quest.questType);
         row.title = getQuestTitleLocalized(quest.stageName);
         row.description = getQuestDescriptionLocalized(quest.stageName);
-        if (row.description == row.title) row.description.clear();  // some quests have one text for both
+        if (row.description == row.title)  // one text for both: what he gets from it says more
+            row.description = quest.questType == Quest_Type::Research
+                                  ? getResearchDescription(Researches(quest.itemType), 1)
+                                  : std::string();
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.done = state.canAdvance;
