@@ -15,16 +15,6 @@
 
 using enum SpriteCollection;
 
-namespace {
-
-bool isAlwaysAwake(buildingTypes type)
-{
-    return isBarbBuilding(type) || type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2 ||
-           IsStoneCircle(type);
-}
-
-}
-
 void setStatus(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
                int64_t gameTick)
 {
@@ -34,7 +24,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const auto is = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
         record.overlayStatus = status, record.missingCommodity = missing;
     };
-    if (!building.turnedOn() && !isAlwaysAwake(type)) return is(Disabled);
+    if (!building.turnedOn() && !isOfBarbarians(type)) return is(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
     if (doesBuildingNeedAWorker(type) && !building.CountAsWorker() &&
         (building.buildingUpgradeRank() > 1 || !building.isRecentlyConstructing(gameTick)))

@@ -170,8 +170,7 @@ std::vector<TransientUserData> getTransientBuildings(const Shard& shard, PlayerI
 std::vector<Building> getAllSacredSpaceBuildings(const Shard& shard)
 {
     return collect(shard, [](const Building& building) {
-        return isBarbBuilding(building.Type()) ||
-               isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
+        return isBarbBuilding(building.Type()) || isTreasureHut(building.Type());
     });
 }
 

@@ -56,9 +56,7 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
 int countBarbHutsInZone(const Shard& shard, int zone)
 {
     return int(collect(shard, [&](const Building& hut) {
-                   const buildingTypes type = hut.Type();
-                   const bool isTreasure = type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
-                   return (isBarbBuilding(type) || isTreasure) && zoneOf(shard, hut) == zone;
+                   return (isBarbBuilding(hut.Type()) || isTreasureHut(hut.Type())) && zoneOf(shard, hut) == zone;
                }).size());
 }
 
@@ -159,8 +157,7 @@ void letLocksRunOut(Shard& shard)
         if (Building building = *shard.getBuildingPtr(id);
             building.B1_BattleLockedClock() > 0 &&
             (building.Type() == buildingTypes::Barracks || isFort(building.Type()) || isForum(building.Type()) ||
-             isBarbBuilding(building.Type()) || IsStoneCircle(building.Type()) ||
-             isBetween(building.Type(), buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2)))
+             isOfBarbarians(building.Type())))
             building.set_B1_BattleLockedClock(uint8_t(building.B1_BattleLockedClock() - 1));
     bool isAnybodyLocked = false;
     for (int id = 1; id < shard.entityScanEnd(); ++id) {

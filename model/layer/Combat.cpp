@@ -46,7 +46,7 @@ BuildingTarget targetOfLegion(const Shard& shard, const EPtr& legion, const Buil
         if (!stands || isTown || !isEnemy) return {};
         return {true, building.B1_BlockingRadius()};
     }
-    if (type == BarbTreasure1 || type == BarbTreasure2) return {isSacred, isSacred ? 4 : 0, true};
+    if (isTreasureHut(type)) return {isSacred, isSacred ? 4 : 0, true};
     if (type == StoneCircle) return {(isStronghold || isTown) && !building.B1_StoneCircleInactive(), 0, true};
     if (isBarbBuilding(type)) {
         if (isTown || isStronghold) return {true, 7, true};

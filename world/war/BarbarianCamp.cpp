@@ -68,11 +68,6 @@ void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::m
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
-bool isTreasure(buildingTypes type)
-{
-    return type == buildingTypes::BarbTreasure1 || type == buildingTypes::BarbTreasure2;
-}
-
 bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
 {
     return army.shardID == shardID && army.buildingID == hut.buildingID;
@@ -80,8 +75,8 @@ bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
 
 int levelOf(const Building& camp)
 {
-    return isTreasure(camp.Type()) ? camp.buildingUpgradeRank()
-                                   : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
+    return isTreasureHut(camp.Type()) ? camp.buildingUpgradeRank()
+                                      : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
 void reward(const Attack& attack, int level, DoBattle_ReturnData& reply)
@@ -133,7 +128,7 @@ protected:
     virtual void describe(bool isWon, Report_Battle& report) const
     {
         using enum ReportTypes;
-        const bool isRich = isTreasure(m_hut.Type());
+        const bool isRich = isTreasureHut(m_hut.Type());
         report.reportType = isWon    ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
                             : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
                                      : Battle_Lose_Attack_Vs_BarbarianHut;
@@ -149,7 +144,7 @@ protected:
         reward(attack, level, reply);
         // Beyond his cities his legion carries it home.
         City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
-        rewardGoods(attacker, home ? home->shard : shard, level, isTreasure(m_hut.Type()) ? 4 : 2,
+        rewardGoods(attacker, home ? home->shard : shard, level, isTreasureHut(m_hut.Type()) ? 4 : 2,
                     draw(attack.world.chance), reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
@@ -213,8 +208,6 @@ int armyOfCircle(const Shard& land, const Building& circle)
     return first + ofALevel * level;
 }
 
-bool isHeldByBarbarians(buildingTypes type) { return isBarbBuilding(type) || isTreasure(type) || IsStoneCircle(type); }
-
 std::unique_ptr<Defender> campIn(const Building& hut)
 {
     if (IsStoneCircle(hut.Type())) return std::make_unique<CircleGuards>(hut);
@@ -227,8 +220,7 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
 {
     Shard& shard = attack.world.city(attack.shardID)->shard;
     const auto building = getMapBuildingPtrXY(shard, attack.x, attack.y);
-    if (!building || !isHeldByBarbarians(building->Type()) || attackers.watch)
-        return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
+    if (!building || !isOfBarbarians(building->Type()) || attackers.watch) return ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
     // Two players may stand before the same huts: one fights, the other waits.
     if (building->B1_BattleLockedClock() != 0) return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
     const int armyID = IsStoneCircle(building->Type()) ? armyOfCircle(shard, *building) : building->B4_ArmyID();
@@ -251,7 +243,7 @@ std::unique_ptr<Defender> recallBarbarianCamp(const Attack& attack)
 {
     const City* city = attack.world.city(attack.shardID);
     const auto hut = city ? city->shard.getBuildingPtr(int(attack.lock->defenderID)) : std::nullopt;
-    return hut && isHeldByBarbarians(hut->Type()) ? campIn(*hut) : nullptr;
+    return hut && isOfBarbarians(hut->Type()) ? campIn(*hut) : nullptr;
 }
 
 void letBarbariansReturn(World& world, Citizen& citizen)

@@ -410,8 +410,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
-    if (isBarbBuilding(page.type) || page.type == buildingTypes::BarbTreasure1 ||
-        page.type == buildingTypes::BarbTreasure2)
+    if (isBarbBuilding(page.type) || isTreasureHut(page.type))
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
         page.information += "\n\n" + key_ThereIsABarbLegionOutside();

@@ -60,12 +60,6 @@ bool SendLegionMode::takesDrag(QPointF pixel) const
     return m_legions.ghost().isUnder(pixel) || m_legions.armyAt(pixel) == m_entityID;
 }
 
-static bool isHeldByBarbarians(buildingTypes type)
-{
-    return isBarbBuilding(type) || IsStoneCircle(type) ||
-           isBetween(type, buildingTypes::BarbTreasure1, buildingTypes::BarbTreasure2);
-}
-
 bool SendLegionMode::tap(QPointF pixel)
 {
     const PlacementCharacterSprite& ghost = m_legions.ghost();
@@ -78,7 +72,7 @@ bool SendLegionMode::tap(QPointF pixel)
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
     const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
     const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    const bool isGoal = !building || !building->exists() || isHeldByBarbarians(building->Type()) ||
+    const bool isGoal = !building || !building->exists() || isOfBarbarians(building->Type()) ||
                         (legion && m_legions.areaOf(*legion) > 0);  // an attacker goes up to houses, too
     const IPoint near = isGoal ? nearestWayTo(tile) : tile;
     if (!isGoal) return m_legions.RemoveCharacterControls(), true;
