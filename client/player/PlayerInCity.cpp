@@ -2,6 +2,7 @@
 
 #include "client/player/ClientUserData.h"
 #include "model/city/BuildTeams.h"
+#include "model/city/CityValues.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/Construction.h"
 #include "model/rules/ShardIdentifier.h"
@@ -42,8 +43,9 @@ int numFreeBuildTeams(const ClientUserData& user, const Shard& shard, int64_t vi
 
 int NumCurrentWorkers(const ClientUserData& user, const Shard& shard)
 {
-    const auto resources = GetMyUserShardResources(user, shard);
-    return resources ? resources->SR2_NumWorkers() : 0;
+    // Counted: the city's own figure is up to ten seconds old.
+    const auto forum = getMyForum(user, shard);
+    return forum ? countTotalNeededWorkersForPlayer(shard, forum->Player()) : 0;
 }
 
 int NumCurrentWorkerSlots(const ClientUserData& user, const Shard& shard)

@@ -70,28 +70,32 @@ void CityLife::advance(Shard& shard, LayerData& data, int currentEpoch)
 
 void CityLife::assignWorkers(Shard& shard)
 {
-    // Each forum has so many places for workers. Who was built first gets his first.
-    std::array<int, ShardLayout::numPlayerSlots + 1> used{};
-    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
-
-    forEachBuilding(shard, [&](Building& building) {
-        const buildingTypes type = building.Type();
-        if (!doesBuildingNeedAWorker(type)) return;
-        bool hasWorker = building.turnedOn() && isBuilt(building, shard.gameTick());
-        if (const int slot = shard.findForum(building.Player()); slot && building.turnedOn() && !isTown) {
-            const Building forum = *shard.getBuildingPtr(slot);
-            const auto forumType = buildingTypes(
-                toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
-            hasWorker &= used[size_t(slot)] < getBuildingWorkerSpaces(forumType);
-            used[size_t(slot)] += GetNumWorkPermitsUsedByBuilding(type);
-        }
-        building.set_CountAsWorker(hasWorker);
-    });
+    std::array<int, ShardLayout::numPlayerSlots + 1> freePermits{};
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
-        if (!isForum(shard.getBuildingPtr(slot)->Type())) continue;
-        shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(int16_t(used[size_t(slot)]));
+        const Building forum = *shard.getBuildingPtr(slot);
+        if (!isForum(forum.Type())) continue;
+        const auto type = buildingTypes(
+            toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
+        freePermits[size_t(slot)] = getBuildingWorkerSpaces(type);
+        shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(
+            int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
         freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
     }
+
+    // A number that became free goes to the next building: going by numbers alone, that one would take the worker of
+    // another. So whoever has a citizen keeps him, from the first stone on.
+    const bool isTown = ShardIdentifier::isResourceShard(shard.ShardID);
+    for (const bool hadOne : {true, false})
+        forEachBuilding(shard, [&](Building& building) {
+            const buildingTypes type = building.Type();
+            if (!doesBuildingNeedAWorker(type) || (building.Citizen() > 0) != hadOne) return;
+            const int slot = isTown ? 0 : shard.findForum(building.Player());
+            int& permits = freePermits[size_t(slot)];
+            const bool hasCitizen = building.turnedOn() && (slot == 0 || permits > 0);
+            if (hasCitizen && slot > 0) permits -= GetNumWorkPermitsUsedByBuilding(type);
+            building.set_Citizen(hasCitizen);
+            building.set_CountAsWorker(hasCitizen && isBuilt(building, shard.gameTick()));
+        });
 }
 
 void CityLife::markChangedServices(const Shard& shard)

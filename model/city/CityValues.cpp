@@ -57,6 +57,13 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
     });
 }
 
+int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)
+{
+    return count(shard, player, [](const Building& building) {
+        return building.turnedOn() && GetNumWorkPermitsUsedByBuilding(building.Type()) > 0;
+    });
+}
+
 std::vector<buildingTypes> areBuildingsUsingCommodity(const Shard& shard, PlayerID player, Commodities commodity)
 {
     std::vector<buildingTypes> types;

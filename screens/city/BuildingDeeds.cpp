@@ -1,7 +1,9 @@
 #include "screens/city/BuildingDeeds.h"
 
 #include "client/Act.h"
+#include "client/Guide.h"
 #include "client/city/build/BuildingRing.h"
+#include "client/player/PlayerInCity.h"
 #include "client/world/GameTick.h"
 #include "engine/AudioManager.h"
 #include "loc/BuildingTexts.h"
@@ -10,6 +12,7 @@
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingsDelete.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
@@ -86,6 +89,16 @@ std::string missingPoints(int cost, double points)
 {
     return fill(key_NeedXXMoreCPICON(), {HighlightText(std::to_string(cost - int(points))),
                                          ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)});
+}
+
+void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type)
+{
+    Client& client = canvas.client;
+    const Shard* shard = client.shards.playingShard();
+    if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
+    if (getMyForum(client.user, *shard) &&
+        NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
+        ui::ShowError(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
 }
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)

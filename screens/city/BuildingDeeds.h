@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "model/rules/BuildingTypes.h"
 
 #include <functional>
 #include <string>
@@ -18,6 +19,9 @@ class UICanvasManager;
 /// "You need 3 more command points."
 std::string missingPoints(int cost, double points);
 
+/// A building that begins to work without a work permit would stand there and wait: he hears of it before it does. The
+/// guide has its own words for that.
+void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type);
 void askToVault(ui::UICanvasManager& canvas, int buildingID);
 /// A house that outgrows its ground is carried to a new place first.
 void askToUpgrade(ui::UICanvasManager& canvas, int buildingID);

@@ -6,7 +6,6 @@
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
-#include "client/player/PlayerInCity.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
 #include "loc/Labels.h"
@@ -16,11 +15,11 @@
 #include "loc/texts/BuildingCategories.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Tooltips.h"
 #include "model/actions/ManageCapturedBuildings.h"
 #include "model/city/Towns.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "screens/city/BuildingDeeds.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
@@ -319,19 +318,9 @@ void PnlBuild::askToDelete(int64_t capturedID)
                              .advisor = AdvType::bldr});
 }
 
-/// It would stand there and wait: he hears of it before he pays. The guide has its own words for that.
-void PnlBuild::tellIfNobodyIsFree(buildingTypes type) const
-{
-    const Shard* shard = client.shards.playingShard();
-    if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
-    if (getMyForum(client.user, *shard) &&
-        NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
-        ui::ShowError(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
-}
-
 void PnlBuild::place(const BuildingItemData& entry)
 {
-    tellIfNobodyIsFree(entry.type);
+    tellIfNobodyIsFree(canvas, entry.type);
     client.guide().happened(GuideEvent::BuildingChosen, {}, toInt(entry.type));
     if (auto* ring = canvas.find<PnlBuildingRadialUI>()) ring->TryToDestroy();
     CityMap& map = *CityMap::of(canvas);

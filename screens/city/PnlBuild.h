@@ -35,7 +35,6 @@ private:
     std::string pictureOf(const BuildingItemData& entry) const;
     void placed(buildingTypes type);
     void press(const BuildingItemData& entry);
-    void tellIfNobodyIsFree(buildingTypes type) const;
     void place(const BuildingItemData& entry);
     bool canPlaceAnother(buildingTypes type) const;
     void askToDelete(int64_t capturedID);

@@ -389,6 +389,7 @@ void PnlBuildingSelectOptions::switchOnOff()
     BuildingActionParams request;
     request.buildingID = m_buildingID;
     request.action = building->turnedOn() ? BuildingActions::TurnOff : BuildingActions::TurnOn;
+    if (request.action == BuildingActions::TurnOn) tellIfNobodyIsFree(canvas, building->Type());
     m_canRest = false;
     m_onOff.enable(false);
     m_onOff.after(kButtonTimeoutTime, [this] { m_canRest = true, m_onOff.enable(); });

@@ -122,11 +122,7 @@ void PageReader::forum()
     const buildingTypes next = getUpgradedType(type);
     const bool hasNext = isForum(next);
     const int supply = getBuildingWorkerSpaces(type);
-    int needed = 0;
-    for (int id = 1; id < m_shard.buildingScanEnd(); ++id)
-        if (const auto other = m_shard.getBuildingPtr(id);
-            other && other->exists() && other->Player() == m_building.Player() && other->turnedOn())
-            needed += GetNumWorkPermitsUsedByBuilding(other->Type());
+    const int needed = countTotalNeededWorkersForPlayer(m_shard, m_building.Player());
 
     std::vector<Row> permits{
         row(key_Total(), number(supply), hasNext ? number(getBuildingWorkerSpaces(next)) : std::string())};

@@ -1,6 +1,7 @@
 #include "model/city/CityLife.h"
 
 #include "model/city/CityCards.h"
+#include "model/city/CityValues.h"
 #include "model/rules/Houses.h"
 #include "model/tests/city/CityFixture.h"
 
@@ -56,6 +57,27 @@ TEST(CityLife, makesGoodsWhereThereIsAWorkerARoadAndWhatTheyAreMadeOf)
     EXPECT_EQ(well.storedCommodities(), 10'000);  // full
     EXPECT_TRUE(apart.CountAsWorker());
     EXPECT_EQ(apart.storedCommodities(), 0);  // no road
+}
+
+TEST(CityLife, letsABuildingKeepItsWorkerWhateverIsBuiltOrWokenLater)
+{
+    LivingCity city;  // a hut's forum has two work permits
+    Building first = city.place(Well, 47, 53, 30), second = city.place(Well, 45, 53, 31);
+    city.pass(1);
+    Building later = city.place(Well, 43, 53, 20);  // a number that became free
+    city.pass(1);
+    EXPECT_TRUE(first.CountAsWorker() && second.CountAsWorker());
+    EXPECT_FALSE(later.CountAsWorker());
+
+    first.set_turnedOn(false);
+    later.set_B5_CompletionTime(city.gameTick() + 15'000);  // the permit waits until it stands
+    city.pass(1);
+    EXPECT_FALSE(later.CountAsWorker());
+    first.set_turnedOn(true);
+    city.pass(2);
+    EXPECT_TRUE(later.CountAsWorker() && second.CountAsWorker());
+    EXPECT_FALSE(first.CountAsWorker());
+    EXPECT_EQ(countTotalNeededWorkersForPlayer(city, PlayerID{1}), 3);
 }
 
 TEST(CityLife, collectsTaxesAndPrestigeFromHouses)
