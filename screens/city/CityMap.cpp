@@ -122,7 +122,11 @@ void CityMap::open()
         return ui::MapOnShow::Zoom{camera.farthest * 10, camera.nearest * 10, camera.wanted().zoom * 10};
     };
     map.zoomTo = [this](double zoom) { view().zoom(zoom / 10); };
-    map.locate = [this] { CenterCamera(); };
+    map.locate = [this] {
+        auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
+        if (ring && ring->selectedBuilding()) ring->TryToDestroy();  // what he carries comes along
+        CenterCamera();
+    };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
