@@ -1,8 +1,10 @@
 #include "model/rules/Cards.h"
+#include "model/rules/QuestObstacle.h"
 #include "model/rules/QuestScript.h"
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/RuleTables.h"
+#include "model/rules/ShardIdentifier.h"
 
 #include <gtest/gtest.h>
 
@@ -90,6 +92,50 @@ TEST(QuestScript, aDeedCountsForWhatAsksForItOrForAnyOfItsKind)
     EXPECT_EQ(barbHutStatTrackingItem(player, 9), 4);
     count(player, Statistics::STAT_GROUP_BarbHutsDestroyed, barbHutStatTrackingItem(player, 9));
     EXPECT_EQ(counts(), (std::vector{40, 47, 1, 1}));
+}
+
+TEST(QuestScript, whoCantFinishAQuestYetIsToldWhy)
+{
+    using namespace ShardIdentifier;
+    const int64_t island = createIdentifier(101, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN, SYSTEM_TYPE_FEEDIN_LIVE),
+                  italy = createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_1_MAINLAND, SYSTEM_TYPE_LIVE);
+    const struct {
+        Quest_Stage_Name stage;
+        int playerRank, known;  // the level of the research that it asks for
+        int64_t city;
+        bool isBeyondIsland;
+        int rank;
+        Researches research;
+    } cases[] = {
+        {Place_House_3, 11, 2, italy, false, 12, Researches::NONE},
+        {Place_House_3, 12, 2, italy, false, 0, Researches::Maximum_Houses},
+        {Place_House_3, 12, 3, italy, false, 0, Researches::NONE},
+        {Upgrade_4_House_To_Level_9, 12, 3, italy, false, 25, Researches::NONE},
+        {Upgrade_Forum_To_Level_30, 1, 0, italy, false, 0, Researches::NONE},
+        {Place_Shrine_1_1, 12, 0, italy, false, 0, Researches::Shrine_Num_Place},
+        {Research_TacticalPower_Heal_10, 60, 3, italy, false, 73, Researches::NONE},
+        {Research_TacticalPower_Heal_10, 73, 3, italy, false, 0, Researches::NONE},
+        {Tactics_Rally_1, 50, 0, italy, false, 0, Researches::TacticalPower_Rally},
+        {City_Forum_Vote_1, 15, 0, island, true, 0, Researches::NONE},
+        {City_Forum_Vote_1, 19, 0, italy, false, 20, Researches::NONE},
+        {Rank_Up_25, 12, 0, island, true, 0, Researches::NONE},
+        {Rank_Up_15, 12, 0, island, false, 0, Researches::NONE},
+        {Destroy_Level3_Barb_Huts_1, 12, 0, island, true, 0, Researches::NONE},
+        {Screen_Viewed_Alliance, 12, 0, island, true, 0, Researches::NONE},
+        {Migrated_From_Feedin, 12, 0, island, false, 0, Researches::NONE},
+    };
+    for (const auto& its : cases) {
+        SCOPED_TRACE(std::string(nameOf(its.stage)) + " at rank " + std::to_string(its.playerRank));
+        Player player;
+        player.rank = its.playerRank;
+        for (const Researches research :
+             {Researches::Maximum_Houses, Researches::Shrine_Num_Place, Researches::TacticalPower_Heal})
+            if (its.known > 0) player.researches.push_back({.researchItem = research, .level = its.known});
+        const QuestObstacle found = findObstacle(player, *getQuestItemData(its.stage), its.city);
+        EXPECT_EQ(found.isBeyondIsland, its.isBeyondIsland);
+        EXPECT_EQ(found.rank, its.rank);
+        EXPECT_EQ(found.research, its.research);
+    }
 }
 
 }

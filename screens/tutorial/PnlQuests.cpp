@@ -6,7 +6,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/CollectDailyCP.h"
-#include "model/rules/ResearchRules.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
 #include "ui/Losses.h"
@@ -29,18 +28,6 @@ constexpr const char* panelsInItsPlace[] = {"PnlBuild", "PnlReports"};
 constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
-
-/// What it asks for is still locked for him.
-bool needsHigherRank(const ClientUserData& user, const QuestItem& quest)
-{
-    const int needed = quest.questType == Quest_Type::Research
-                           ? getRankNeededForNextResearch(user.researches, Researches(quest.itemType))
-                       : quest.questType == Quest_Type::Building_Placement
-                           ? getRankNeededForNextResearchFromBuildingTypeForBuildingPlacement(
-                                 user.researches, buildingTypes(quest.itemType))
-                           : 0;
-    return needed > user.rank;
-}
 
 }
 
@@ -153,22 +140,27 @@ void PnlQuests::PressAdvisorMenuButton(ui::AdvisorMenuButtonType type)
     root.set("chosen", toInt(type));
     root.set("title", type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type)));
     if (type == priestessAdvisor) m_priestess.Update();
-    else m_lines.showAnew(questLineRows(client.quests.getQuestDisplayData(branchOf(type))));
+    else m_lines.showAnew(lines());
     refresh();
     if (type != priestessAdvisor) findPrize();
+}
+
+std::vector<QuestLineRow> PnlQuests::lines() const
+{
+    return questLineRows(client, client.quests.getQuestDisplayData(branchOf(m_chosen)));
 }
 
 /// The advisor's sign has promised one: it may lie below those in sight.
 void PnlQuests::findPrize()
 {
-    const auto lines = questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen)));
-    const auto done = std::ranges::find(lines, true, &QuestLineRow::done);
-    if (done != lines.end()) m_lines.pulse(done->id);
+    const auto all = lines();
+    const auto done = std::ranges::find(all, true, &QuestLineRow::done);
+    if (done != all.end()) m_lines.pulse(done->id);
 }
 
 void PnlQuests::showLines()
 {
-    if (m_chosen > priestessAdvisor) m_lines.show(questLineRows(client.quests.getQuestDisplayData(branchOf(m_chosen))));
+    if (m_chosen > priestessAdvisor) m_lines.show(lines());
 }
 
 /// What he can claim, else what he is nearest to, what his rank allows first.
@@ -181,13 +173,14 @@ void PnlQuests::showNextWish()
     const auto nearness = [this](const ClientQuestState& its) {
         if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 3.0 : 2.0;
         const double done = double(its.currentValue) / std::max(1, its.targetValue);
-        return needsHigherRank(client.user, *its.questItem) ? done - 1 : done;
+        const QuestObstacle obstacle = obstacleOf(client, *its.questItem);
+        return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
     const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
                                                 [this](const char* its) { return canvas.find(its); });
     m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
-    const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows({*next}).front())) : QVariant();
+    const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);
 }
 

@@ -19,6 +19,7 @@ public:
 
 private:
     void refresh();
+    std::vector<QuestLineRow> lines() const;
     void findPrize();
     void showLines();
     void showNextWish();

@@ -75,6 +75,15 @@ Tappable {
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
+            Label {
+                objectName: "txtObstacle"
+                visible: !line.quest.folded && line.quest.obstacle !== ""
+                width: parent.width
+                markup: line.quest.obstacle
+                wrapMode: Text.Wrap
+                color: Style.tyrian
+                font.pixelSize: Style.small
+            }
             Item {
                 visible: !line.quest.folded
                 width: parent.width; height: 54

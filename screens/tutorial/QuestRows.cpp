@@ -1,9 +1,15 @@
 #include "screens/tutorial/QuestRows.h"
 
+#include "client/Client.h"
+#include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/QuestTexts.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Quests.h"
+#include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/rules/Cards.h"
 #include "ui/CardLooks.h"
@@ -30,9 +36,23 @@ AdvType advisorOf(Quest_Branches branch)
                                               : AdvType::sntr;
 }
 
+/// What he has to see to first.
+std::string explain(const QuestObstacle& obstacle)
+{
+    if (obstacle.isBeyondIsland) return Loc::SuburbPanel::key_MoveToItalyFirst();
+    if (obstacle.rank > 0) return fill(Loc::Quests::key_NeedsRank(), {std::to_string(obstacle.rank)});
+    if (obstacle.research == Researches::NONE) return {};
+    return fill(Loc::General::key_PageResearchFirst(), {HighlightText(getResearchName(obstacle.research))});
 }
 
-std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& quests)
+}
+
+QuestObstacle obstacleOf(const Client& client, const QuestItem& quest)
+{
+    return findObstacle(client.user, quest, client.game.PlayingShardID);
+}
+
+std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<ClientQuestState>& quests)
 {
     std::vector<QuestLineRow> rows;
     for (const ClientQuestState& state : quests) {
@@ -46,6 +66,7 @@ std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& que
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();
+        if (!state.canAdvance) row.obstacle = explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.done = state.canAdvance;

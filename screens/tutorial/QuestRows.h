@@ -2,7 +2,10 @@
 
 #include "base/Record.h"
 #include "client/player/PlayerQuests.h"
+#include "model/rules/QuestObstacle.h"
 #include "ui/ways/Store.h"
+
+class Client;
 
 // How a quest is shown, in the list and when its prize is taken.
 
@@ -15,6 +18,7 @@ RECORD(QuestLineRow, Record,
     (std::string, sprite),
     (std::string, title),
     (std::string, description),
+    (std::string, obstacle),
     (std::string, progress),
     (double, fill),
     (bool, done),
@@ -25,6 +29,8 @@ RECORD(QuestLineRow, Record,
 
 // clang-format on
 
-std::vector<QuestLineRow> questLineRows(const std::vector<ClientQuestState>& quests);
+std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<ClientQuestState>& quests);
+/// Why he can't finish it yet.
+QuestObstacle obstacleOf(const Client& client, const QuestItem& quest);
 /// `justShowRewards`: he looks at what it would give.
 ui::Reward rewardOf(const QuestItem& quest, bool justShowRewards);

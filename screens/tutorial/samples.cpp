@@ -11,7 +11,7 @@
 
 namespace {
 
-/// The column in a city, with something done and something begun.
+/// The column in a city, with something done, something begun, and something that has to wait.
 PnlQuests& column(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
@@ -21,7 +21,7 @@ PnlQuests& column(ui::UICanvasManager& canvas)
         return rows;
     };
     using enum Quest_Stage_Name;
-    client.user.quests.branchBuilding = open({Vault_Building_1, Upgrade_3_House_To_Level_6, Place_House_2});
+    client.user.quests.branchBuilding = open({Vault_Building_1, Upgrade_3_House_To_Level_6, City_Forum_Vote_1});
     client.user.quests.branchBuilding->front().data = 1;
     client.user.quests.branchCombat = open({Tax_Collected_Commodities_Wood_100, Destroy_Barb_Huts_5, Rank_Up_5});
     client.user.quests.branchCombat->front().data = 64;

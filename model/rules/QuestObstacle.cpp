@@ -1,0 +1,91 @@
+#include "model/rules/QuestObstacle.h"
+
+#include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
+#include "model/rules/Statistics.h"
+
+using enum Quest_Type;
+
+namespace {
+
+struct Study {
+    Researches research = Researches::NONE;
+    int level = 1;
+};
+
+/// That allows so many of a building in a city.
+Study studyFor(buildingTypes type, int count, int64_t cityID)
+{
+    Study study{type == buildingTypes::House ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type),
+                0};
+    if (study.research == Researches::NONE) return {};
+    const int last = getNumResearchLevels(study.research);
+    const auto allowed = [&] {
+        const ResearchItem known{.researchItem = study.research, .level = study.level};
+        return getBuildingMaxPerShard(type, {&known, 1}, cityID);
+    };
+    do ++study.level;
+    while (study.level < last && allowed() < count);
+    return study;
+}
+
+Study studyFor(const QuestItem& quest, int64_t cityID)
+{
+    if (quest.countBuildings() > 0) return studyFor(buildingTypes(quest.itemType), quest.countBuildings(), cityID);
+    switch (quest.questType) {
+    case Building_Placement: return studyFor(buildingTypes(quest.itemType), quest.itemData, cityID);
+    case Research: return {Researches(quest.itemType), quest.itemData};
+    case Recruit_Tax_Collector:
+    case Tax_Collected_Commodities: return {Researches::Explorers_MaxPerCity};
+    case Commodities_Exported:
+    case Commodities_Imported:
+    case IPs_To_Town:
+    case IPs_To_Village: return {Researches::Imperial_Points_Cap};  // all of them cost some
+    case Tactics_Heal: return {Researches::TacticalPower_Heal};
+    case Tactics_Catapult: return {Researches::TacticalPower_CatapultVolley};
+    case Tactics_Rally: return {Researches::TacticalPower_Rally};
+    case Tactics_Sabotage: return {Researches::TacticalPower_Sabotage};
+    default: return {};
+    }
+}
+
+int rankFor(const Study& study)
+{
+    const ResearchItem before{.researchItem = study.research, .level = study.level - 1};
+    return getRankNeededForNextResearch({&before, 1}, study.research);
+}
+
+bool isBeyondIsland(const QuestItem& quest)
+{
+    switch (quest.questType) {
+    case Rank_Up: return quest.itemData > GameSettings::MAX_RANK_FOR_FEEDIN;
+    case Destroy_Barb_Huts: return quest.itemType > 2;  // there they never grow so strong
+    case Screen_Viewed: return quest.getRequiredStat() == toInt(Statistics::STAT_ScreenViewed_Alliance);
+    case Commodities_Exported:
+    case Commodities_Imported:
+    case IPs_To_Town:
+    case IPs_To_Village:
+    case Own_Num_Cities:
+    case Own_City_In_Province:
+    case Town_Building_Upgrade:
+    case Legion_Send_As_Ally:
+    case City_Forum_Vote: return true;
+    default: return false;
+    }
+}
+
+}
+
+QuestObstacle findObstacle(const Player& player, const QuestItem& quest, int64_t cityID)
+{
+    if (ShardIdentifier::isFeedInShard(cityID) && isBeyondIsland(quest)) return {.isBeyondIsland = true};
+    if (quest.questType == City_Forum_Vote && player.rank < GameSettings::CITY_VOTE_MIN_RANK)
+        return {.rank = int(GameSettings::CITY_VOTE_MIN_RANK)};
+    const Study study = studyFor(quest, cityID);
+    if (study.research == Researches::NONE || getResearchLevel(player.researches, study.research) >= study.level)
+        return {};
+    if (const int rank = rankFor(study); rank > player.rank) return {.rank = rank};
+    return {.research = quest.questType == Research ? Researches::NONE : study.research};
+}
