@@ -12,6 +12,7 @@
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/actions/Warehouse.h"
 #include "model/rules/TutorialStages.h"
 #include "screens/battle/BattleRewards.h"
 #include "screens/battle/PnlBattleMap.h"
@@ -88,10 +89,13 @@ void PnlBattleMap::ShowBattleResult()
     const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
+    const bool isPurseFull = victory && m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut &&
+                             m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
     noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
+                      : isPurseFull            ? Loc::General::key_AtCoinCap()
                       : !rewards.items.empty() ? ""
                       : wasInvasion && victory ? key_GloryForTheLast()
                       : wasInvasion            ? key_OnlyVictoriesCount()
