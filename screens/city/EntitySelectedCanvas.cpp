@@ -13,6 +13,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -207,7 +208,9 @@ void EntitySelectedCanvas::SetupOtherEntity()
     const auto entity = client.shards.entity(m_entityID);
     const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
     const bool isEnemy = entity && (entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity());
-    if (!isEnemy || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
+    if (player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
+    if (entity && !isEnemy) m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
+    if (!isEnemy) return;
 
     constexpr int64_t day = 86'400'000;
     const auto mine = shard->getUserShardResources(client.user.userID);

@@ -23,8 +23,9 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();
-    const QPointF at =
-        inMiddleOfScreen ? QPointF(screen.width() / 2, screen.height() / 2) : fader().mapFromScene(canvas.pointer());
+    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // then the middle is being read
+    const QPointF middle(screen.width() / 2, isQuestionOpen ? screen.height() / 6 : screen.height() / 2);
+    const QPointF at = inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer());
     // Above the finger, and never over the edge.
     const double x = std::clamp(at.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
     const double y =
