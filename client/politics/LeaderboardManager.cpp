@@ -51,8 +51,6 @@ LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetL
             .data = numberIn<int32_t>(std::string_view(line).substr(colon + 1)).value_or(0)});
         entry.name = entry.userID == m_client.user.userID ? m_client.user.m_userName
                                                           : m_client.user.names.getUserName(entry.userID);
-        const Alliance* alliance = m_client.empire.alliances.getAllianceForUserID(entry.userID);
-        entry.allianceID = alliance ? alliance->AllianceID : 0;
     }
     return board;
 }

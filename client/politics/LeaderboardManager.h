@@ -20,8 +20,8 @@ public:
         int32_t position = 0;  // from 0
         std::string name;
         int64_t userID = 0;
-        int32_t data = 0;  // what counts
-        int32_t allianceID = 0;
+        int32_t data = 0;        // what counts
+        int32_t allianceID = 0;  // of a city
     };
     struct Leaderboard {
         std::vector<LeaderboardDisplayEntry> entries;

@@ -21,6 +21,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
 #include "model/empire/MapDefinition.h"
+#include "model/politics/SenateStructure.h"
 #include "model/records/BattleReport.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Reports.h"
@@ -36,8 +37,6 @@ using namespace Loc::General;
 using enum ReportTypes;
 
 namespace {
-
-constexpr int kAbsenceDays = 14;  // after which a seat in the senate is lost
 
 std::string description(const std::string& key, const std::vector<std::string>& values = {})
 {
@@ -308,7 +307,9 @@ void Writer::writeSenate()
     case Senate_Attacked: m_page.words = description(type, {m_other, data2, data1}); break;
     case Senate_Received_Donation: m_page.words = description(type, {data1, m_other}); break;
     case Senate_Entered_Senate: m_page.words = description(type); break;
-    case Senate_Removed_TimedOut: m_page.words = description(type, {std::to_string(kAbsenceDays)}); break;
+    case Senate_Removed_TimedOut:
+        m_page.words = description(type, {std::to_string(SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION)});
+        break;
     default: break;
     }
 }

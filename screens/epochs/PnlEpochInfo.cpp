@@ -42,8 +42,8 @@ std::vector<std::vector<Commodities>> spoils()
     using enum Commodities;
     return {{},
             {},
-            {Furs},
-            {Salt, Glassware},
+            {},
+            {Furs, Salt, Glassware},
             {Lead, Silver},
             {Lemons, Marble, Spice, IvoryCarvings},
             {Amber, Cosmetics, Silk}};

@@ -118,6 +118,7 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
     const AllianceMember* princeps = GetPrincep(alliance);
     const int64_t choice = mine->princepsVote >= 0 ? mine->princepsVote : princeps ? princeps->UserID : -1;
     mark.on = member.UserID == choice;
+    mark.hint = key_ElectPrincepsHint();
     return mark;
 }
 

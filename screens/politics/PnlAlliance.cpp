@@ -462,6 +462,13 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
     return all;
 }
 
+std::string PnlAlliance::whatLeavingCosts() const
+{
+    if (membersOf(*client.alliance.UserAlliance()).size() == 1) return key_LeaveAsLastMessage();
+    const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
+    return key_LeaveAllianceMessage() + (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
+}
+
 std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
 {
     std::vector<GivenUp> all;
@@ -477,7 +484,7 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
                                });
                            }});
         all.push_back({Loc::General::key_LeaveAlliance(), [=, this] {
-                           warn(key_LeaveAllianceMessage(), [=, this] {
+                           warn(whatLeavingCosts(), [=, this] {
                                alliance().leaveAlliance(lifetime, [this] { ShowPanel({showAllAlliances}, false); });
                            });
                        }});
@@ -492,7 +499,7 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
                        }});
     all.push_back({key_LeaveHouseButton(), [=, this] {
                        ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                            .before = key_RemoveYourAllianceFromHouseMessage1(),
+                            .before = key_RemoveYourAllianceFromHouseMessage1() + " " + key_PrizesTakeAWeek(),
                             .after = key_RemoveYourAllianceFromHouseMessage2(),
                             .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
                    }});

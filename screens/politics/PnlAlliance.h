@@ -59,6 +59,7 @@ private:
     void fillSideBar();
     std::vector<Way> ways() const;
     std::vector<GivenUp> whatCanBeGivenUp();
+    std::string whatLeavingCosts() const;
 
     void ShowAllAlliancesPanel();
     void ShowAllianceOf(const Alliance* alliance);

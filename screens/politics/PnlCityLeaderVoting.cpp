@@ -26,6 +26,17 @@ namespace {
 
 constexpr const char* viewNames[] = {"council", "citizens", "administration"};
 
+/// What he is asked first; nothing where he only takes something back.
+std::string whatFollows(const AdministrationRow& row)
+{
+    switch (row.action) {
+    case ResignLeadership: return key_RelinquishPraefectusRoleMessage();
+    case KickInactive: return fill(Loc::AlliancesPanel::key_EvictForAbsence(), {row.who.text});
+    case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.who.text});
+    default: return {};
+    }
+}
+
 ui::Text replaced(std::string text, const std::string& value)
 {
     if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, value);
@@ -72,14 +83,13 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
     });
     m_administration.onTap([this](const AdministrationRow& row) { openProfile(row.id); });
     m_administration.onAct([this](const AdministrationRow& row, const QString&) {
-        if (row.action != ResignLeadership) return decide(row.action, row.slot, row.id);
+        const auto decided = [this, row] { decide(row.action, row.slot, row.id); };
+        const std::string question = whatFollows(row);
+        if (question.empty()) return decided();
         ui::CreateQuestionPanel(*this,
                                 {.heading = key_Warning(),
-                                 .message = key_RelinquishPraefectusRoleMessage(),
-                                 .answers = {{.text = key_Yes(),
-                                              .action = [this, row] { decide(ResignLeadership, row.slot, row.id); },
-                                              .isDangerous = true},
-                                             {key_No()}}});
+                                 .message = question,
+                                 .answers = {{.text = key_Yes(), .action = decided, .isDangerous = true}, {key_No()}}});
     });
     onNews({Topic::City}, [this] { UpdateAllPanels(); });
     onNews({Topic::Politics}, [this] { UpdateAllPanels(); });

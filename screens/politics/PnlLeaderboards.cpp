@@ -110,7 +110,9 @@ void PnlLeaderboards::showPage()
         row.id = at;
         row.place = entry.position + 1;
         row.name = ui::escaped(entry.name).toStdString();
-        row.god = houseCell(client, entry.allianceID);
+        // The list is older than his alliance may be.
+        const Alliance* his = entry.userID > 0 ? client.empire.alliances.getAllianceForUserID(entry.userID) : nullptr;
+        row.god = houseCell(client, his ? his->AllianceID : entry.allianceID);
         row.value = FormatNumberToStringWithCommas(entry.data);
         row.isOwn = entry.userID > 0 && entry.userID == client.user.userID;
     }

@@ -23,6 +23,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace Loc::TributeHall;
 using enum Commodities;
@@ -202,9 +203,11 @@ void PnlTributeHallSimplified::showCities()
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const Commodities commodity = settings.TributeHall_Slot_Commodity[size_t(m_slot)];
     m_target.set("sprite", ui::GetComIcon(commodity));
-    m_target.set("amount", ShortenValString(settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)], true));
     QVariantList cities;
     int chosen = -1;
+    std::string note;  // he has one turn a day, and part of what he takes may find no room
+    const int32_t amount = settings.TributeHall_Slot_CurrentAmount[size_t(m_slot)];
+    m_target.set("amount", ShortenValString(amount, true));
     for (const int64_t shardID : client.user.cities.getUserShardIDs()) {
         if (shardID == m_targetShard) chosen = int(cities.size());
         const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shardID);
@@ -215,6 +218,8 @@ void PnlTributeHallSimplified::showCities()
             stock && stock->validData && index < std::min(stock->commodities.size(), stock->caps.size());
         const double level = isKnown ? stock->commodities[index] : 0;
         const double cap = isKnown ? stock->caps[index] : 0;
+        if (shardID == m_targetShard && isKnown && level < cap && cap - level < amount)
+            note = fill(key_RestIsLost(), {ShortenValString(std::floor(cap - level), true)});
         cities << QVariantMap{
             {"name", place ? ui::escaped(place->cityName) : Text()},
             {"picture", ui::cityPicture(place ? place->cityLevelBand() : 0)},
@@ -224,6 +229,7 @@ void PnlTributeHallSimplified::showCities()
     }
     if (m_target.value("cities").toList() != cities) m_target.set("cities", cities);
     m_target.set("chosen", chosen);
+    m_target.set("note", note);
     TributeHall_CollectCommodityParams request;
     request.slot = m_slot;
     request.thisShardID = m_targetShard;

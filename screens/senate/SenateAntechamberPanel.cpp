@@ -3,16 +3,20 @@
 #include "client/Act.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "model/actions/SenateAction.h"
+#include "model/politics/SenateStructure.h"
 #include "screens/senate/SenatePanel.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 using namespace Loc::Senate;
@@ -64,9 +68,25 @@ void SenateAntechamberPanel::UpdatePanel()
         row.time = FormatTimeFromSeconds(std::max<int64_t>(1, minutes) * 60, upToMinutes);
     }
     m_rows.show(std::move(rows));
+    root.set("note", whatWaitingMeans(now));
     root.set("number",
              ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true));
     UpdateEnterAntechamberButton();
+}
+
+/// Outside what it costs, inside what comes next, and until when.
+SenateAntechamberPanel::Text SenateAntechamberPanel::whatWaitingMeans(DateTime now) const
+{
+    const int64_t userID = client.user.userID;
+    if (client.senate.IsUserInSenate()) return {};
+    const std::vector<SenateAntechamberData>& waiting = client.things.senate.antechamber;
+    const auto own = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
+    if (own == waiting.end())
+        return Text(
+            fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
+    const DateTime end = own->entryDate.plusSeconds(SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 86'400);
+    const int64_t left = std::max<int64_t>(1, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
+    return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(left, kInSentence)}));
 }
 
 void SenateAntechamberPanel::UpdateEnterAntechamberButton()

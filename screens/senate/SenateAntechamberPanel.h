@@ -28,6 +28,7 @@ public:
 
 private:
     void UpdatePanel();
+    Text whatWaitingMeans(DateTime now) const;
     void UpdateEnterAntechamberButton();
     void EnterAntechamber();
     void FindMe();

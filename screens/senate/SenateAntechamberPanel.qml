@@ -1,13 +1,14 @@
 import QtQuick
 import Rome
 
-// Who waits for a seat. He enters at the foot, then finds himself in the list.
+// Who waits for a seat. He enters at the foot, then finds himself in the list, and there what comes next.
 PanelFrame {
     id: panel
 
     property bool entering          // he is neither here nor in the hall
     property var words: ({})        // count, player, rank, power, time, none
     property string number
+    property string note            // what waiting costs, or how it ends
 
     w: 1240; h: Math.max(680, Math.min(850, height - 84))
     aside: Qt.point(0, 10)
@@ -43,12 +44,21 @@ PanelFrame {
     Item {
         id: foot
         objectName: "contBottomButtons"
-        visible: panel.entering
-        width: parent.width; height: 84
+        visible: panel.entering || panel.note
+        width: parent.width; height: note.height + (panel.entering ? 96 : 0)
         anchors.bottom: parent.bottom
+        Label {
+            id: note
+            objectName: "txtNote"
+            width: parent.width
+            height: text ? implicitHeight : 0
+            horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
+            markup: panel.note; color: Style.inkSoft
+        }
         PriceButton {
             objectName: "btnEnterAntechamber"
-            anchors.centerIn: parent
+            visible: panel.entering
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
             width: reason ? parent.width - 80 : 460
             face: Style.laurel
         }

@@ -11,6 +11,7 @@
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/Tooltips.h"
@@ -29,6 +30,12 @@ using namespace Loc::General;
 using enum SenateGods;
 
 namespace {
+
+std::string restAfterBribe(const ClientUserData& user)
+{
+    const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
+    return FormatTimeFromSeconds(int64_t{hours} * 3600, kInSentence);
+}
 
 /// As they stand in their temple.
 constexpr SenateGods kCards[] = {Ceres, Mars, Mercury, Neptune, Vulcan, Jupiter, Venus};
@@ -143,7 +150,8 @@ void SenateGodsPanel::UpdateBribe()
     else if (price < 1) m_powerForDenarii.setText(Loc::Senate::key_ActivateGodsToBribe());
     else
         m_powerForDenarii.setText(fill(Loc::Senate::key_XPowerForXDenarii(),
-                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}));
+                                       {std::to_string(SENATE_BRIBERY_BENEFIT), ShortenValString(price, true)}) +
+                                  " · " + fill(Loc::Senate::key_BribeAgainAfter(), {restAfterBribe(client.user)}));
     m_btnBribe.setPrice(ShortenValString(price, true), ui::GetComIcon(Commodities::fakeCoin),
                         client.user.coinBase <= price);
     SenateActionParams bribe;

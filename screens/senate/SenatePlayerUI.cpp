@@ -1,10 +1,12 @@
 #include "screens/senate/SenatePlayerUI.h"
 
 #include "client/Act.h"
+#include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
 #include "engine/AudioManager.h"
 #include "loc/Labels.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Senate.h"
@@ -14,6 +16,7 @@
 #include "model/politics/Senator.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/Gods.h"
+#include "model/rules/ResearchRules.h"
 #include "screens/senate/SenateHall.h"
 #include "screens/senate/SenateWords.h"
 #include "ui/Colours.h"
@@ -171,16 +174,18 @@ QVariantList SenatePlayerUI::gains(bool isOwn) const
                          SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     const int points = getDailySenateImperialAmountAndCap(m_seat->y, client.user.CurrentEpoch());
     const bool isIdle = isOwn && !client.senate.DoesPlayerHaveCurrentGodSetAsActive();
+    const bool isHouseless = isOwn && client.alliance.getUserHouse() == SenateGods::none;
     Text price = key_PerHour();
     if (increase > 0) price += "\n" + Text(key_IncreasesDailyBy()) + " " + perHour(increase);
-    return {
-        line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
-             perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
-        line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
-             isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
-                    : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
-             isIdle ? Text() : perHour(points), isIdle),
-        line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(), key_PerDay(), QString::number(m_seat->gloryAmount))};
+    return {line(ui::GetComIcon(Commodities::SenatePoints), Loc::Senate::key_SenateSeatCost(), price,
+                 perHour(GetSenatePointsPerDayForSeat(client.things.senate, client.user, m_seat->nodeID))),
+            line(ui::GetComIcon(Commodities::fakeImperialPoints), key_ImperialPoints(),
+                 isIdle ? Text(key_CurrentGodNotActiveNoImperialPointsCollected())
+                        : key_PerHour() + " · " + key_Cap() + " " + std::to_string(points),
+                 isIdle ? Text() : perHour(points), isIdle),
+            line(ui::GetComIcon(Commodities::fakeGlory), key_Glory(),
+                 isHouseless ? Loc::Senate::key_NoHouseForGlory() : Loc::Senate::key_GloryForHouse(),
+                 isHouseless ? Text() : QString::number(m_seat->gloryAmount), isHouseless)};
 }
 
 /// Whether his power is enough, where he could use it.
@@ -214,12 +219,20 @@ QVariantList SenatePlayerUI::powers() const
     return lines;
 }
 
-/// Why nothing can be done to a seat that he doesn't reach.
+/// How long he has to wait after a deed here, or why nothing can be done to a seat that he doesn't reach.
 void SenatePlayerUI::addDistance(QVariantList& lines) const
 {
     using namespace Loc::Senate;
     const int place = client.things.senate.seatOf(client.user.userID);
-    if (place == m_seat->nodeID || (place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat))) return;
+    if (place == m_seat->nodeID) return;
+    if (place != Senate::hasNoPlace && m_hall->isWithinReach(*m_seat)) {
+        const int hours =
+            getGodsFanaticismLevel(getResearchLevel(client.user.researches, Researches::Senate_Fanaticism));
+        lines << QVariantMap{{"name", Text(key_WaitAfterwards())},
+                             {"value", Text(FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 1}))},
+                             {"sprite", "timer"}};
+        return;
+    }
     const bool isTurnedAway = place >= 0 && SenateStructure::canMoveToNode(place, m_seat->nodeID);
     lines << QVariantMap{{"name", Text(isTurnedAway                  ? key_TurnCircleFirst()
                                        : place == Senate::waits      ? key_BeginInLastRow()
@@ -251,10 +264,11 @@ void SenatePlayerUI::AddButtons()
         const auto [name, sprite, face, title, body] =
             deed.action == Attack ? std::tuple("btnAttack", "senate_shield_action_sword", ui::kClay,
                                                key_SenateUISenateSeatAttackTitle(), key_SenateUISenateSeatAttackBody())
-            : deed.action == Move ? std::tuple("btnMove", "senate_shield_action_move", ui::kLaurel,
-                                               key_SenateUISenateSeatMoveTitle(), key_SenateUISenateSeatMoveBody())
-                                  : std::tuple("btnDonate", "senate_shield_action_handshake", ui::kTyrian,
-                                               key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
+            : deed.action == Move
+                ? std::tuple("btnMove", "senate_shield_action_move", ui::kLaurel, key_SenateUISenateSeatMoveTitle(),
+                             held ? key_SenateUISenateSeatMoveBody() : std::string())
+                : std::tuple("btnDonate", "senate_shield_action_handshake", ui::kTyrian,
+                             key_SenateUISenateSeatDonateTitle(), key_SenateUISenateSeatDonateBody());
         shown << QVariantMap{{"name", name},
                              {"sprite", sprite},
                              {"face", face},
@@ -274,6 +288,7 @@ void SenatePlayerUI::addButton(SenateActions action, int data)
 
 void SenatePlayerUI::DoOnButtonClick(int index)
 {
+    refresh();  // he may have waited long enough by now
     if (size_t(index) >= m_deeds.size()) return;
     const Deed deed = m_deeds[size_t(index)];
     if (!deed.reason.isEmpty()) return ui::ShowError(canvas, deed.reason);

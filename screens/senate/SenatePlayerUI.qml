@@ -15,7 +15,7 @@ Fader {
     property int metal: -1          // the ring of the circle
     property var deeds: []          // [{ name, sprite, face, hint, refused }]
     property var gains: []          // [{ sprite, name, when, value, warning }]
-    property var powers: []         // [{ name, value, mark, hint, leads }]: 1 enough, -1 too little
+    property var powers: []         // [{ name, value, mark, hint, leads, sprite }]: 1 enough, -1 too little
     property bool donating
     property var words: ({})        // donate
     signal tapped(int index)        // of the deeds, a refused one too
@@ -123,7 +123,7 @@ Fader {
                         Hint { text: power.modelData.hint ?? "" }
                         Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.leads ?? false; onClicked: ring.led() }
                         Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.leads ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }
-                        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
+                        Icon { x: 14; anchors.verticalCenter: parent.verticalCenter; sprite: power.modelData.sprite ?? "IcnCrossedSwordsSENATE"; tint: power.modelData.mark ? power.ink : Style.tyrian; size: 28 }
                         Label { x: 56; width: parent.width - (power.modelData.value ? 150 : 72); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 16; anchors.verticalCenter: parent.verticalCenter; markup: power.modelData.name; color: power.modelData.mark ? power.ink : Style.inkSoft; font.pixelSize: 25 }
                         Strong { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } markup: power.modelData.value ?? ""; color: power.ink; font.pixelSize: power.modelData.mark ? Style.heading : Style.body }
                     }

@@ -8,6 +8,7 @@ Item {
     property string sprite
     property string amount
     property int chosen: -1
+    property string note            // what the chosen one has no room for
     property var cities: []         // [{ name, picture, part, text, full }]: how full its forum is of these goods
     property var words: ({})        // tribute, forum, collect
     signal picked(int index)
@@ -53,7 +54,13 @@ Item {
             }
         }
     }
+    Label {
+        objectName: "txtNote"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: collect.top; bottomMargin: 10 }
+        markup: target.note; color: Style.clay
+    }
     PriceButton {
+        id: collect
         objectName: "btnRectangle"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         width: 360

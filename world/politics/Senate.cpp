@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int64_t secondsOfAnHour = 3600, secondsOfADay = 24 * secondsOfAnHour;
-constexpr int64_t SENATE_ANTECHAMBER_MAX_DURATION = 14;  // days
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 
 DateTime nextFull(DateTime now, int64_t seconds)
@@ -112,7 +111,7 @@ void spreadSenateNews(World& world)
 
 void takeSenateBill(World& world)
 {
-    const DateTime longAgo = world.now().plusSeconds(-SENATE_ANTECHAMBER_MAX_DURATION * secondsOfADay);
+    const DateTime longAgo = world.now().plusSeconds(-SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * secondsOfADay);
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
