@@ -95,6 +95,7 @@ void PnlAlliance::setTexts()
                                                          {"applicants", key_PendingMembersHeading()},
                                                          {"suitors", key_PendingApplications()},
                                                          {"suitorsNote", key_HouseManagementSubheading()},
+                                                         {"whoAnswers", key_WhoAnswersYou()},
                                                          {"remaining", key_Remaining()},
                                                          {"find", key_FindAnAlliance()}};
     QVariantMap map;

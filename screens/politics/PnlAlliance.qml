@@ -127,6 +127,8 @@ PanelFrame {
         AllianceApplications {
             objectName: "ownApplication"
             emptyDeed: panel.applied ? "" : panel.words.find ?? ""
+            heading: panel.applied ? panel.words.suitors ?? "" : ""
+            words: panel.words.whoAnswers ?? ""
             columns: [
                 { kind: "god", cell: "god", width: 110 },
                 { title: panel.words.allianceName, cell: "name", strong: true },

@@ -45,13 +45,13 @@ PanelFrame {
         id: foot
         objectName: "contBottomButtons"
         visible: panel.entering || panel.note
-        width: parent.width; height: note.height + (panel.entering ? 96 : 0)
+        width: parent.width; height: (panel.note ? note.implicitHeight : 0) + (panel.entering ? 96 : 0)
         anchors.bottom: parent.bottom
         Label {
             id: note
             objectName: "txtNote"
             width: parent.width
-            height: text ? implicitHeight : 0
+            visible: markup
             horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap
             markup: panel.note; color: Style.inkSoft
         }

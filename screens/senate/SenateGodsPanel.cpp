@@ -34,7 +34,7 @@ namespace {
 std::string restAfterBribe(const ClientUserData& user)
 {
     const int hours = GetGodsBriberyCooldownHours(getResearchLevel(user.researches, Researches::Senate_Bribery));
-    return FormatTimeFromSeconds(int64_t{hours} * 3600, kInSentence);
+    return FormatTimeFromSeconds(int64_t{hours} * 3600, {.numSignificantvalues = 2, .ignoreAnyZero = true});
 }
 
 /// As they stand in their temple.

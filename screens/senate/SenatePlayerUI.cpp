@@ -136,8 +136,11 @@ void SenatePlayerUI::UpdatePlayerInfoCont()
 {
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
     root.set("metal", m_seat->isInCircle() ? m_seat->y : -1);
-    root.set("gains", gains(held && held->userID == client.user.userID));
-    root.set("powers", powers());
+    const auto show = [this](const char* name, const QVariantList& lines) {
+        if (root.value(name).toList() != lines) root.set(name, lines);  // else a hint would close
+    };
+    show("gains", gains(held && held->userID == client.user.userID));
+    show("powers", powers());
     Text title = ui::getSenatePositionName(getSenateLocation(m_seat->nodeID));
     if (held && held->userID != client.user.userID && held->allianceID > 0 &&
         client.things.alliances.allianceOf(client.user.userID) == client.things.alliances.find(held->allianceID))
