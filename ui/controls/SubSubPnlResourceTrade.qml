@@ -38,8 +38,8 @@ Item {
         model: trade.goods.length
         currentIndex: trade.at
         highlightMoveDuration: 200
-        highlightRangeMode: ListView.ApplyRange  // in the middle: cut ones at the edges tell that there are more
-        preferredHighlightBegin: width / 2 - 50; preferredHighlightEnd: width / 2 + 50
+        highlightRangeMode: ListView.ApplyRange  // never at an edge, where a cut one tells that there are more
+        preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
         Keys.onLeftPressed: trade.choose(trade.at - 1)
         Keys.onRightPressed: trade.choose(trade.at + 1)
         Notches { onTurned: (by) => trade.choose(trade.at - by) }
