@@ -325,8 +325,12 @@ std::string standingWith(const Client& client, SenateGods house)
     if (moment.isIsland) return {};
     const Alliance* own = client.alliance.UserAlliance();
     if (!own) return key_HousesTakeAlliances();
-    if (const SenateGods his = HouseIDForClient(*own); his != SenateGods::none)
-        return his == house ? key_HouseIsYours() : std::string();
+    if (const SenateGods his = HouseIDForClient(*own); his != SenateGods::none) {
+        const int needed = moment.settings.AllianceMembersNeededToJoinHouse;
+        return his != house               ? std::string()
+               : own->NumMembers < needed ? fill(key_HouseIsAlmostLost(), {std::to_string(needed)})
+                                          : key_HouseIsYours();
+    }
     if (const SenateGods asked = HouseIDForClient(own->houseAppliedToID); asked != SenateGods::none)
         return fill(key_AllianceHasApplied(),
                     {getHouseNameFull(asked),

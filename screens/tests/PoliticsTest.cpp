@@ -94,4 +94,6 @@ TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
     own.HouseID = toInt(SenateGods::Ceres);
     EXPECT_EQ(words(), "");
     EXPECT_EQ(words(SenateGods::Ceres), Loc::AlliancesPanel::key_HouseIsYours());
+    own.NumMembers = 4;  // it has to leave at midnight
+    EXPECT_THAT(words(SenateGods::Ceres), testing::HasSubstr("5"));
 }

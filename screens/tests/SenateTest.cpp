@@ -2,6 +2,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
+#include "client/world/ServerClock.h"
 #include "loc/texts/Senate.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenateAntechamberPanel.h"
@@ -84,4 +85,18 @@ TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
                                         [](const QVariant& line) { return line.toMap()["name"].toString(); });
     ASSERT_NE(told, lines.end());
     EXPECT_EQ(told->toMap()["value"].toInt(), power + 1);
+}
+
+// He is told that a free seat in the last row asks for no power, and how long he can wait for one.
+TEST_F(SenateScreens, WhoeverWaitsReadsWhatComesNext)
+{
+    for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
+    constexpr int64_t day = 86'400;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    client.things.write([&](Things& things) {
+        things.senate.wait(5, now.plusSeconds((2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * day + 60));
+    });
+    client.scenes.OpenSenateScene();
+    const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());
+    EXPECT_TRUE(panel.value("note").toString().contains("2d")) << panel.value("note").toString().toStdString();
 }
