@@ -3,6 +3,9 @@
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingAction.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/rules/ResearchOrder.h"
+#include "model/rules/ResearchQueue.h"
+#include "model/rules/ResearchRules.h"
 #include "model/rules/ScreensSeen.h"
 
 namespace {
@@ -148,6 +151,21 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
     client.quests.advanceQuest(quest, Lifetime::forever(), {});
     anna.update();
     EXPECT_EQ(anna.errors.at(0), ErrorCodes::ERROR_CODE_QUEST_ACTION__FTUE_NOT_COMPLETE);
+}
+
+TEST_F(QuestsTest, eachResearchThatTheyAskForCanBeStudiedOneDay)
+{
+    constexpr int highRank = 1'000, mostLevels = 30;
+    Player scholar = citizen();
+    for (int level = 0; level < mostLevels; ++level)
+        for (const Researches research : getResearchOrder(highRank, scholar.researches, false, false))
+            completeResearch(scholar, research);
+    for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
+        for (const QuestItem& quest : getQuestBranch(branch))
+            if (quest.active && quest.questType == Quest_Type::Research) {
+                EXPECT_GE(getResearchLevel(scholar.researches, Researches(quest.itemType)), quest.itemData)
+                    << nameOf(quest.stageName);
+            }
 }
 
 TEST_F(QuestsTest, whoOnlyLooksHasGivenNoOrder)

@@ -37,6 +37,11 @@ void teach(Player& player, Researches research, int level)
     item.level = std::max(item.level, level);
 }
 
+void teachAttached(Player& player, Researches research)
+{
+    while ((research = getAttachedResearch(research)) != Researches::NONE) teach(player, research, 1);
+}
+
 bool knowsOrStudies(const Player& player, Researches research)
 {
     return getResearchLevel(withQueue(player), research) > 0;
@@ -64,10 +69,7 @@ void completeResearch(Player& player, Researches research)
 {
     ResearchItem& item = itemOf(player.researches, research);
     const int level = item.level = std::min(item.level + 1, std::max(1, getNumResearchLevels(research)));
-    if (level == 1)
-        for (Researches next = getAttachedResearch(research); next != Researches::NONE;
-             next = getAttachedResearch(next))
-            teach(player, next, 1);
+    teachAttached(player, research);
     if (research != Researches::Senate_Politics) return;
     constexpr int numGods = 7, betweenGods = 10;
     for (int god = 0; god < std::min(level, numGods); ++god) {

@@ -8,6 +8,8 @@
 
 /// He knows at least so much of it.
 void teach(Player& player, Researches research, int level);
+/// What comes along with a research that he knows: nobody can begin it by itself.
+void teachAttached(Player& player, Researches research);
 /// It runs, waits, or is done.
 bool knowsOrStudies(const Player& player, Researches research);
 

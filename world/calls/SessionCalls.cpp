@@ -8,6 +8,7 @@
 #include "model/records/ProgressCalls.h"
 #include "model/records/TradeCalls.h"
 #include "model/rules/Explorers.h"
+#include "model/rules/ResearchQueue.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
@@ -88,6 +89,8 @@ void logIn(World& world, const LoginUserAccountTokenParams& request, LoginUserAc
         tellNewForum(home->shard, citizen->userID, reply);
     }
     reply.legions = citizen->legions;
+    for (const ResearchItem& known : std::vector(citizen->researches))  // earlier worlds kept walls from them
+        if (known.level > 0) teachAttached(*citizen, known.researchItem);
     reply.researches = citizen->researches;
     reply.researchQueue = citizen->researchQueue;
     reply.currentResearch = citizen->currentResearch;

@@ -66,7 +66,7 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
     for (const Researches research : getFreebieResearches())
-        citizen.researches.push_back({.researchItem = research, .level = 1});
+        teach(citizen, research, 1), teachAttached(citizen, research);
 }
 
 /// Whoever tries things out shall be able to.
