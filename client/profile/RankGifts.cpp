@@ -45,13 +45,25 @@ RankGifts giftsThatFit(RankGifts gifts, Player player)
     return gifts;
 }
 
-std::vector<UpcomingResearch> upcomingResearches(int rank)
+std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
+{
+    std::vector<Researches> opened = GetUnlockedResearchesAtRank(rank);
+    const std::vector<Researches> offered = getResearchOrder(rank, known, false, false);
+    std::erase_if(opened, [&](Researches its) {
+        return getResearchGroup(its) == ResearchGroups::Gods && !std::ranges::count(offered, its);
+    });
+    constexpr Researches politics = Researches::Senate_Politics;
+    if (rank == getRankNeededForNextResearch({}, politics)) opened.push_back(politics);
+    return opened;
+}
+
+std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
 {
     constexpr size_t most = 12;
     std::vector<UpcomingResearch> coming;
     const int last = GetHighestRankNeededFromAllResearches();
     for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < most; ++next)
-        for (const Researches research : GetUnlockedResearchesAtRank(next))
+        for (const Researches research : researchesOpenedBy(next, known))
             if (coming.size() < most) coming.push_back({research, next});
     return coming;
 }

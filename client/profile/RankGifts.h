@@ -16,9 +16,11 @@ RankGifts giftsThatFit(RankGifts gifts, Player player);
 /// What has truly come since `before`.
 RankGifts giftsBetween(const Player& before, const Player& after, int coins);
 
+/// What he can study from this rank on. The gods' own researches come with politics.
+std::vector<Researches> researchesOpenedBy(int rank, ResearchList known);
 struct UpcomingResearch {
     Researches research;
     int rank;
 };
 /// The next ones that higher ranks open, twelve at most.
-std::vector<UpcomingResearch> upcomingResearches(int rank);
+std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known);

@@ -123,3 +123,13 @@ TEST_F(RankAndSealTest, aSealHasOnlyWhatIsHis)
     broken.shieldDef = Bytes{1, 2};
     EXPECT_EQ(client.check<SetShield>(broken), ERROR_CODE__GET_SHIELD__INVALID_DATA);
 }
+
+TEST(RankGifts, aRankPromisesOnlyWhatCanBeStudiedThen)
+{
+    using enum Researches;
+    using Opened = std::vector<Researches>;
+    const std::vector<ResearchItem> politician{{.researchItem = Senate_Politics, .level = 1}};
+    EXPECT_EQ(researchesOpenedBy(40, {}), (Opened{Iron_Production, Senate_Politics})) << "no god listens yet";
+    EXPECT_FALSE(std::ranges::count(researchesOpenedBy(60, {}), Senate_Fanaticism));
+    EXPECT_TRUE(std::ranges::count(researchesOpenedBy(60, politician), Senate_Fanaticism));
+}

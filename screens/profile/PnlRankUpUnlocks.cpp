@@ -4,7 +4,6 @@
 #include "client/Guide.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
-#include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
@@ -20,7 +19,7 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     QVariantList goods;
     for (const ui::Prize& prize : prizesOf(gifts))
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
-    std::vector<Researches> unlocked = GetUnlockedResearchesAtRank(rank);
+    std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
     std::erase_if(unlocked, [this](Researches its) {
         return getResearchLevel(client.user.researches, its) > 0;  // he has it from elsewhere
     });

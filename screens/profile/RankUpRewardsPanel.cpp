@@ -46,7 +46,7 @@ void RankUpRewardsPanel::UpdateRankPanel()
     m_gifts.setPrizes(isHighest ? std::vector<ui::Prize>() : nextPrizes());
 
     QVariantList researches;
-    for (const UpcomingResearch& coming : upcomingResearches(rank)) {
+    for (const UpcomingResearch& coming : upcomingResearches(rank, client.user.researches)) {
         if (getResearchLevel(client.user.researches, coming.research) >= getNumResearchLevels(coming.research))
             continue;
         const ResearchPicture picture = pictureOf(coming.research, coming.rank);

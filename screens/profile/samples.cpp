@@ -133,6 +133,12 @@ void samples_profile(ui::Samples& samples)
     });
     samples.add("PnlRankUpUnlocks",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(15, giftsOfRank(15, 1)); });
+    samples.add("PnlRankUpUnlocks, politics", [](UICanvasManager& canvas) {
+        auto& known = canvas.client.user.researches;
+        const auto before = std::exchange(known, {});
+        canvas.open<PnlRankUpUnlocks>(40, giftsOfRank(40, 1));
+        known = before;
+    });
     samples.add("PnlRankUpUnlocks, no research",
                 [](UICanvasManager& canvas) { canvas.open<PnlRankUpUnlocks>(1'201, giftsOfRank(1'201, 1)); });
     samples.add("OtherPlayerInfoPanel", [](UICanvasManager& canvas) {
