@@ -52,7 +52,8 @@ std::string valueOf(TroopStatTypes type, eTroopType troop, int level, const SEnt
     switch (type) {
     case unitDPS: {
         if (troop != romanVelite) return perSecond(its.damage);
-        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), level);
+        const int firstLevel = std::max(1, level);  // of those whom he can't recruit yet
+        const float thrown = CalculateShooterDPS(GetShooterTypeFromTroopType(troop, kAttackers), firstLevel);
         return perSecond(its.damage) + " - " + key_Melee() + "\n" + shortest(double(thrown)) + " - " + key_Ranged();
     }
     case structureDPS: return perSecond(its.buildingDamage);
