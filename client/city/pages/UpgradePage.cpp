@@ -7,6 +7,7 @@
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Placement.h"
@@ -99,7 +100,7 @@ std::string wayToGet(Commodities commodity, bool isSold)
         for (const buildingTypes type : getBuildingTypesProducingCommodity(commodity))
             if (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) add(type);
     }
-    if (makers.empty()) return key_PageWayTrade();
+    if (makers.empty()) return isSold ? key_PageWayTrade() : Loc::Trade::key_WharvesHaveNone();
     std::string way = fill(isService(commodity) ? key_PageWayService() : key_PageWayGoods(), {makers});
     if (commodity == Commodities::Wood)  // a newcomer's first hour hangs on it
         way +=
