@@ -463,7 +463,8 @@ void PnlBuildingRadialUI::updatePlacement()
     const IPoint at = carried.GetMapPosition();
     const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
                            getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
-    if (lacksRoad) words = Tips::key_SuburbBuildingUIRoadNotificationBody();
+    if (lacksRoad)
+        words = (hand->moveCost() > 0 ? words + "\n" : "") + Tips::key_SuburbBuildingUIRoadNotificationBody();
     const bool isGuidesChoice = !roads && client.guide().placeOf(carried.buildingType(), at + IPoint(1, 0)) == at;
     m_ring.setTitle({}, refusal.empty() && isGuidesChoice ? std::string() : words);
 }
