@@ -140,9 +140,9 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
     case fakeImperialPoints:
         info.title = General::key_ImperialPoints();
         row(General::key_Total(), hundredths(user.ImperialPoints()));
-        row(General::key_PerDay(), hundredths(user.imperialPointsRate * kDay));
+        row(General::key_PerDay(), hundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
         row(General::key_MaximumCapacity(), whole(user.imperialPointsCap));
-        info.advice.push_back(General::key_RankUpToIncreaseRate());
+        if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
         addResearch(info, user, Researches::Imperial_Points_Cap);
         break;
     case SenatePoints:

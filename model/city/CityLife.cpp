@@ -74,9 +74,7 @@ void CityLife::assignWorkers(Shard& shard)
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
         const Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
-        const auto type = buildingTypes(
-            toInt(forum.Type()) - (forum.isConstructing(shard.gameTick()) && forum.Type() > buildingTypes::Forum));
-        freePermits[size_t(slot)] = getBuildingWorkerSpaces(type);
+        freePermits[size_t(slot)] = getBuildingWorkerSpaces(getForumAtWork(forum, shard.gameTick()));
         shard.getShardResourcePtr(slot)->set_SR2_NumWorkers(
             int16_t(countTotalNeededWorkersForPlayer(shard, forum.Player())));
         freeFinishedBuildTeams(shard, *shard.getShardResourcePtr(slot));
@@ -210,7 +208,8 @@ void CityLife::collectIncome(Shard& shard) const
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
         Building forum = *shard.getBuildingPtr(slot);
         if (!isForum(forum.Type())) continue;
-        const int cap = getForumTaxCapacity(forum.Type()) * GameSettings::forumTaxFixedPointMultiplier;
+        const int cap =
+            getForumTaxCapacity(getForumAtWork(forum, shard.gameTick())) * GameSettings::forumTaxFixedPointMultiplier;
         const int stored = forum.B4_Stored_Forum_Tax();
         forum.set_B4_Stored_Forum_Tax(std::max(stored, std::min(stored + taxes[size_t(slot)], cap)));
     }

@@ -35,8 +35,9 @@ template <class Value> double sumOverHouses(const Shard& shard, PlayerID player,
 {
     double sum = 0;
     forEachBuilding(shard, [&](const Building& house) {
-        if (house.Player() == player && isHouse(house.Type()) && isHousePaying(house))
-            sum += value(house.Type(), house.B1_NumServicesShort());
+        if (house.Player() != player || !isHouse(house.Type()) || !isHousePaying(house)) return;
+        const int level = house.getEffectiveHouseUpgradeRank(shard.gameTick());  // builders bring nothing yet
+        if (level > 0) sum += value(buildingTypes(level), house.B1_NumServicesShort());
     });
     return sum;
 }
@@ -55,6 +56,11 @@ int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type)
     return count(shard, player, [&](const Building& building) {
         return getGenericBuildingType(building.Type()) == getGenericBuildingType(type);
     });
+}
+
+buildingTypes getForumAtWork(const Building& forum, int64_t gameTick)
+{
+    return buildingTypes(toInt(buildingTypes::Forum) - 1 + std::max(1, forum.getEffectiveForumUpgradeRank(gameTick)));
 }
 
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player)

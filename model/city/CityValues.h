@@ -11,6 +11,8 @@
 int countHouses(const Shard& shard, PlayerID player);
 /// Shrines count together, and so do gardens and statues.
 int countBuildingType(const Shard& shard, PlayerID player, buildingTypes type);
+/// What a forum still gives while its next level is being built.
+buildingTypes getForumAtWork(const Building& forum, int64_t gameTick);
 /// Work permits that his buildings use or wait for, those under construction too.
 int countTotalNeededWorkersForPlayer(const Shard& shard, PlayerID player);
 /// Types of the player's working buildings that use a commodity, one entry a building.

@@ -83,7 +83,7 @@ public:
             producer();
         if (doesBuildingNeedAWorker(m_type) && !ShardIdentifier::isResourceShard(m_shard.ShardID))
             add(kWorkPermitIcon, key_WorkPermits(),
-                {row(key_InUse(), number(m_building.turnedOn() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
+                {row(key_InUse(), number(hasWorker() ? GetNumWorkPermitsUsedByBuilding(m_type) : 0))});
         return std::move(m_stats);
     }
 
@@ -106,6 +106,12 @@ private:
     void centreService();
     void producer();
     bool hasRoad() const;
+    /// A new building gets its worker when it stands; whether there is one, the next update tells.
+    bool hasWorker() const
+    {
+        return m_building.turnedOn() &&
+               (m_building.CountAsWorker() || m_building.isRecentlyConstructing(m_shard.gameTick()));
+    }
 
     const Building& m_building;
     const Shard& m_shard;
@@ -117,8 +123,7 @@ private:
 
 void PageReader::forum()
 {
-    const buildingTypes type = buildingTypes(toInt(buildingTypes::Forum) - 1 +
-                                             std::max(1, m_building.getEffectiveForumUpgradeRank(m_shard.gameTick())));
+    const buildingTypes type = getForumAtWork(m_building, m_shard.gameTick());
     const buildingTypes next = getUpgradedType(type);
     const bool hasNext = isForum(next);
     const int supply = getBuildingWorkerSpaces(type);
@@ -301,7 +306,7 @@ std::vector<BuildingCondition> PageReader::conditions() const
         need(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(), Loc::Buildings::key_Road(),
              Tips::key_SuburbBuildingUIRoadNotificationTitle(), Tips::key_SuburbBuildingUIRoadNotificationBody());
     if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
-        need(kWorkPermitIcon, m_building.CountAsWorker(), key_WorkPermits(),
+        need(kWorkPermitIcon, hasWorker(), key_WorkPermits(),
              Tips::key_SuburbBuildingUIPermitNotificationTitle(), Tips::key_SuburbBuildingUIPermitNotificationBody());
     if (isHouse(m_type))
         for (const HouseService& service : readHouseServices(m_building, m_shard))
