@@ -16,7 +16,9 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Refusals.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/city/CityCards.h"
+#include "model/city/CityValues.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
 #include "model/layer/BlockingCircles.h"
@@ -163,7 +165,7 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (hasForum) tellWhenWayIsFree(*forum), tellOfNewHut(*forum);
+    if (hasForum) tellWhenWayIsFree(*forum), tellOfNewHut(*forum), tellOfMissingServices();
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
@@ -190,6 +192,17 @@ void CityMap::tellOfNewHut(const Building& forum)
     const auto before = std::exchange(m_huts, now);
     if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isRunning())
         ui::ShowNote(m_canvas, Loc::Battles::key_BarbariansSettle(), true);
+}
+
+/// He or a neighbour may have taken one away; the houses themselves look as before.
+void CityMap::tellOfMissingServices()
+{
+    int missing = 0;
+    for (const Building& house : shard()->getPlayerBuildings(m_viewer.player))
+        if (isHouse(house.Type()) && isHousePaying(house)) missing += house.B1_NumServicesShort();
+    const auto before = std::exchange(m_missingServices, {shard()->ShardID, missing});
+    if (before.first == shard()->ShardID && before.second < missing && !m_canvas.client.guide().isRunning())
+        ui::ShowNote(m_canvas, Loc::SuburbPanel::key_HousesLackService());
 }
 
 /// Where a tap would bring nothing the bubble is grey.

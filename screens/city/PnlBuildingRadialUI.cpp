@@ -114,6 +114,20 @@ std::string idlenessOf(const TileSpriteData& tile)
     }
 }
 
+/// What the house earns less without: "<icon> Religion 2/5".
+std::vector<std::string> lackingServices(const Building& house, const Shard& shard, const Player& player)
+{
+    std::vector<std::string> lacking;
+    if (!isHouse(house.Type()) || house.B1_NumServicesShort() == 0 || !isPlayersBuilding(house, shard, player))
+        return lacking;
+    for (const HouseService& service : readHouseServices(house, shard))
+        if (service.level < service.needed)
+            lacking.push_back(ui::GetRichTextCommodityString(service.service) + " " +
+                              getCommodityNameLocalized(service.service) + " " + std::to_string(service.level) + "/" +
+                              std::to_string(service.needed));
+    return lacking;
+}
+
 /// Damaged, and nobody is at work on it.
 bool needsFortRepair(const Building& building, const Shard& shard)
 {
@@ -208,6 +222,8 @@ void PnlBuildingRadialUI::update()
     const int foot = building->Y() + getBuildingSize(building->Type()) - 1;
     if (const std::string why = idlenessOf(m_map.view().tile({building->X(), foot})); !why.empty())
         ring.underText += (ring.underText.empty() ? "" : "\n") + why;
+    for (const std::string& service : lackingServices(*building, *shard(), client.user))
+        ring.underText += "\n" + service;
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
