@@ -355,7 +355,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
                 canvas.modes.begin<DrawRoadsMode>(m_map, DrawRoadsMode::Why::Remove);
                 SetupButtonsForPlacement();
             });
-        m_ring.setTitle(key_RemoveRoad());
+        m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(what.commandPoints) +
+                                              ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
         return show();
     }
 
