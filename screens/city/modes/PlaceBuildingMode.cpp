@@ -4,6 +4,7 @@
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
 #include "model/actions/PlaceBuilding.h"
+#include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
@@ -46,13 +47,20 @@ bool PlaceBuildingMode::begin()
     return true;
 }
 
-/// Where it shows up first: near where the player looks, and by a road if it needs one.
+/// Where it shows up first: near where the player looks, by a road if it needs one, and where it wakes no barbarians.
 std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
+{
+    const auto quiet = findPlace(middle, [&](IPoint at) {
+        return fits(m_type, at, 0) && getTriggerableBarbs(*shard(), m_type, at.x, at.y).empty();
+    });
+    return quiet ? quiet : findPlace(middle, [&](IPoint at) { return fits(m_type, at, 0); });
+}
+
+std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle, const std::function<bool(IPoint)>& fitsHere) const
 {
     const Shard& shard = *this->shard();
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
-    const auto fitsHere = [this](IPoint at) { return fits(m_type, at, 0); };
     const logicType ground = isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
     const auto search = [&](IPoint start, const std::function<bool(IPoint)>& isGood) {
         return findClosestValidPlacement(shard, player, start, size, ground, isGood);

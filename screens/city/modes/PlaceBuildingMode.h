@@ -21,6 +21,7 @@ private:
     bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
+    std::optional<IPoint> findPlace(IPoint middle, const std::function<bool(IPoint)>& fitsHere) const;
 
     buildingTypes m_type;
     int64_t m_storedID;
