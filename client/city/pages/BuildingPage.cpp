@@ -9,6 +9,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/Buildings.h"
 #include "loc/texts/BuildingsInfo.h"
 #include "loc/texts/EmpireMap.h"
@@ -29,6 +30,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/Houses.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/Services.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TradeRules.h"
 
@@ -198,7 +200,10 @@ void PageReader::service()
                                          : getOtherPlayerServiceValues(m_shard, m_building);
     if (values.rangeSupplied < 1) return;  // nobody has researched it yet
     add(kCoverageIcon, key_Coverage(), {row(key_Distance(), number(values.rangeSupplied))});
-    add(GetCommodityFromServiceBuilding(m_type), {row(key_Total(), number(values.baseSuppliedAmount))});
+    std::vector<Row> amount{row(key_Total(), number(values.baseSuppliedAmount))};
+    const int bonus = getCityCentreBuildValues(m_shard)[size_t(BuildingTypeToServiceLayerID(m_type))] - 100;
+    if (bonus > 0) amount.push_back(row(key_CityBonus(), percent(bonus)));  // with it houses get more than that
+    add(GetCommodityFromServiceBuilding(m_type), std::move(amount));
 }
 
 void PageReader::wharf()
@@ -326,7 +331,9 @@ std::vector<BuildingCondition> PageReader::conditions() const
         const double held = store->getCommodity(source);
         const std::string title = getCommodityNameLocalized(source) + " " + ShortenValString(held, true, true);
         need(GetCommodityImageSpriteString(source), held >= amount, title, title,
-             wayToGet(source, isSoldAtWharves(m_shard, source)));
+             GetCommodityStorageCap(m_shard, m_player, source) < amount
+                 ? explainNoStorage(source)
+                 : wayToGet(source, isSoldAtWharves(m_shard, source)));
     }
     return found;
 }
@@ -420,6 +427,7 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
         return page;
     }
     if (isCentreClickableBuilding(page.type) && page.rank < 1) return page;  // nothing stands there yet
+    if (page.type == buildingTypes::Wharf_Empty) page.information += "\n\n" + key_WharfResourceNotSet() + ".";
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
     for (BuildingStat& stat :
