@@ -84,10 +84,10 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
-    int64_t m_shutInAt = 0;          // his city whose huts let no legion out, as last seen
-    std::pair<int64_t, int> m_huts;  // his city, and how many stand on his land, as last seen
+    int64_t m_shutInAt = 0;                     // his city whose huts let no legion out, as last seen
+    std::pair<int64_t, int> m_huts;             // his city, and how many stand on his land, as last seen
     std::pair<int64_t, int> m_missingServices;  // his city, and how many his houses lack, as last seen
-    int m_attacker = 0;              // the entity of his legion that fights in this city
+    int m_attacker = 0;                         // the entity of his legion that fights in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

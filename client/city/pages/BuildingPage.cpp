@@ -311,8 +311,8 @@ std::vector<BuildingCondition> PageReader::conditions() const
         need(kRoadPermitIcon, isHouse(m_type) ? m_building.B1_GotRoadRoute() : hasRoad(), Loc::Buildings::key_Road(),
              Tips::key_SuburbBuildingUIRoadNotificationTitle(), Tips::key_SuburbBuildingUIRoadNotificationBody());
     if (needsWorker && !m_building.isRecentlyConstructing(m_shard.gameTick()))
-        need(kWorkPermitIcon, hasWorker(), key_WorkPermits(),
-             Tips::key_SuburbBuildingUIPermitNotificationTitle(), Tips::key_SuburbBuildingUIPermitNotificationBody());
+        need(kWorkPermitIcon, hasWorker(), key_WorkPermits(), Tips::key_SuburbBuildingUIPermitNotificationTitle(),
+             Tips::key_SuburbBuildingUIPermitNotificationBody());
     if (isHouse(m_type))
         for (const HouseService& service : readHouseServices(m_building, m_shard))
             if (service.level < service.needed) {
