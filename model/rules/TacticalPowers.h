@@ -10,6 +10,11 @@
 
 int getTacticalPowerCost(eTacticalPowers power);
 bool isDeployPower(eTacticalPowers power);
+/// Whether it sends a cohort into the battle, or the legate.
+constexpr bool isPlacement(eTacticalPowers power)
+{
+    return power >= eTacticalPowers::place_centurion && power <= eTacticalPowers::place_cohort_50;
+}
 
 struct TacticalPowerEffect {
     int ticks = 0;

@@ -11,6 +11,7 @@
 #include "loc/texts/Battles.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Reports.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/Warehouse.h"
 #include "model/rules/TutorialStages.h"
@@ -92,6 +93,8 @@ void PnlBattleMap::ShowBattleResult()
     const bool isPurseFull = victory && m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut &&
                              m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
+    const bool wasNobodySent =
+        !victory && !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
     const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
     noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
@@ -100,6 +103,7 @@ void PnlBattleMap::ShowBattleResult()
                       : wasInvasion && victory ? key_GloryForTheLast()
                       : wasInvasion            ? key_OnlyVictoriesCount()
                       : givesPrize             ? Loc::FTUE::key_PrizeInTheCity()
+                      : wasNobodySent          ? Loc::Reports::key_BattleBrokenOff()
                       : !victory && battle.haveShotAllTheyHad() ? key_ArrowsAreSpent()
                                                                 : Loc::General::key_None());
     mine.set("none", fallen.empty());

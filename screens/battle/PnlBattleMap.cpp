@@ -338,6 +338,14 @@ void PnlBattleMap::PressRetreat()
     if (m_battles.AddPlacementOrTacticIfValid(retreat)) m_retreat.enable(false);
 }
 
+bool PnlBattleMap::ClosePopup()
+{
+    if (m_powers.tacPowerSelected() == eTacticalPowers::none) return false;
+    m_powers.DeselectTacticalPowers();
+    choiceChanged();
+    return true;
+}
+
 void PnlBattleMap::PressAutoResolve()
 {
     m_battles.map.fastResolve = true;

@@ -19,6 +19,7 @@ public:
     explicit PnlBattleMap(const Opening& opening);
     ~PnlBattleMap() override;
     void Init();
+    bool ClosePopup() override;  // Escape puts a chosen power away before it does anything else
 
     BattleMapView& view() { return *m_view; }
 

@@ -26,6 +26,7 @@
 #include "model/rules/Cards.h"
 #include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/rules/Troops.h"
 #include "ui/DomainTexts.h"
 #include "ui/IconNames.h"
@@ -271,7 +272,10 @@ void Writer::writeBattle()
         m_page.about = text;
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    if (battle->tacticals.empty() && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
+    const bool wasSomebodySent = m_report.reportType == Battle_Lose_Attack_CityWatch_Vs_Barbarian ||
+                                 m_report.reportType == Battle_Lose_Attack_CityWatch_Vs_Legion ||
+                                 std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
+    if (!wasSomebodySent && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
     const std::string& own = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
     if (!battle->startingAttackers.empty())

@@ -13,6 +13,7 @@
 #include "model/rules/Quests.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/TacticalPowers.h"
 #include "model/shard/Tiles.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Battles.h"
@@ -118,10 +119,7 @@ public:
             CampArmy{.shardID = attack.shardID, .buildingID = m_hut.buildingID, .army = ToArray(survivors)});
         // Whoever only came to look pays no more next time.
         known.defeatCount =
-            attack.lock->defeatCount + std::ranges::any_of(report.tacticals, [](const TacticalSetup& input) {
-                return input.powerType >= eTacticalPowers::place_centurion &&
-                       input.powerType <= eTacticalPowers::place_cohort_50;
-            });
+            attack.lock->defeatCount + std::ranges::any_of(report.tacticals, isPlacement, &TacticalSetup::powerType);
     }
 
 protected:
