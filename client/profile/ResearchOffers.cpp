@@ -1,13 +1,18 @@
 #include "client/profile/ResearchOffers.h"
 
+#include "client/Things.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerCities.h"
 #include "client/player/PlayerResearch.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Research.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 
 using namespace Loc::General;
 
@@ -15,7 +20,44 @@ namespace {
 
 constexpr int kRanksAhead = 10;  // so far he looks into the future
 
-ResearchOffer describe(Researches what, int level, bool isDone)
+bool isForTowns(Researches what)
+{
+    if (getResearchGroup(what) != ResearchGroups::Production) return false;
+    for (const auto& [name, type] : enumNames<buildingTypes>().entries())
+        if (getProductionResearchFromBuildingType(buildingTypes(type)) == what &&
+            !isBuildingResourceShardProductionBuilding(buildingTypes(type)))
+            return false;
+    return true;
+}
+
+bool ownsTownOf(const ClientUserData& user, Commodities goods)
+{
+    return std::ranges::any_of(user.cityData, [&](const PlayerCityData& city) {
+        const std::vector<int64_t> owned =
+            PlayerCities::isFounded(city) ? user.things.places.ownedBy(city.thisShardID) : std::vector<int64_t>();
+        return std::ranges::any_of(owned, [&](int64_t place) {
+            return ShardIdentifier::isResourceShard(place) && ShardIdentifier::getCommodityFromShardID(place) == goods;
+        });
+    });
+}
+
+/// Scholars teach what only helps elsewhere, too.
+std::string whatItAwaits(Researches what, const ClientUserData& user)
+{
+    using enum Researches;
+    const bool livesFarOut = std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
+        return PlayerCities::isFounded(city) &&
+               ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
+    });
+    if (GetResearchCategory(what) == ResearchCategoryType::Gods && !user.movedFromProtected)
+        return Loc::Research::key_AwaitsInnerEmpire();
+    if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut)
+        return Loc::Research::key_AwaitsOuterEmpire();
+    return isForTowns(what) && !ownsTownOf(user, getCommoditiesFromResearch(what)) ? Loc::Research::key_AwaitsTown()
+                                                                                   : std::string();
+}
+
+ResearchOffer describe(const ClientUserData& user, Researches what, int level, bool isDone)
 {
     ResearchOffer offer{.id = toInt(what),
                         .name = getResearchName(what),
@@ -27,6 +69,7 @@ ResearchOffer describe(Researches what, int level, bool isDone)
     if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
     offer.about = getResearchDescription(what, level);
+    offer.awaits = whatItAwaits(what, user);
     return offer;
 }
 
@@ -59,7 +102,7 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
     std::vector<ResearchOffer> offers;
     for (const Researches what : order(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(later, what);
-        ResearchOffer& offer = offers.emplace_back(describe(what, level, false));
+        ResearchOffer& offer = offers.emplace_back(describe(user, what, level, false));
         offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
         const int rank = getResearchRankRequired(later, what);
         offer.isRankTooLow = rank > user.rank;
@@ -73,7 +116,7 @@ std::vector<ResearchOffer> completedResearches(const ClientUserData& user, Resea
 {
     std::vector<ResearchOffer> done;
     for (const Researches what : completed(user, category))
-        done.push_back(describe(what, getResearchLevel(user.researches, what), true));
+        done.push_back(describe(user, what, getResearchLevel(user.researches, what), true));
     return done;
 }
 

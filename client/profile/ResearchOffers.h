@@ -19,6 +19,7 @@ RECORD(ResearchOffer, Record,
     (int32_t, level),       // that it leads to, or that is done
     (std::vector<ResearchEffect>, effects),  // the level is the first
     (std::string, about),
+    (std::string, awaits),  // what he needs before it is of any use to him; empty: nothing
     (std::string, time),    // that the next level takes; empty for what is done
     (bool, isDone),         // it only tells
     (std::string, reason),  // why not now; empty = a tap starts it

@@ -72,7 +72,7 @@ Tappable {
                 visible: item.turned
                 y: 40; width: parent.width; height: item.offer.time ? 70 : 100
                 wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18
-                markup: item.offer.about
+                markup: item.offer.about + (item.offer.awaits ? " " + item.offer.awaits + "." : "")
                 font.pixelSize: Style.small
             }
             Row {
@@ -90,6 +90,18 @@ Tappable {
                 markup: item.offer.reason
                 color: Style.clay
                 font { pixelSize: Style.small; weight: Font.DemiBold }
+            }
+            Label {
+                objectName: "txtAwaits"
+                visible: !item.far && !item.turned
+                anchors { bottom: parent.bottom; bottomMargin: -6 }
+                width: parent.width - (item.offer.isDone ? 0 : 90); height: 46
+                verticalAlignment: Text.AlignBottom
+                wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 16
+                lineHeight: 0.85
+                markup: item.offer.awaits
+                color: Style.clay
+                font { pixelSize: 20; weight: Font.DemiBold }
             }
             Rectangle {  // the price: one research point
                 visible: !item.far && !item.turned && !item.offer.isDone
