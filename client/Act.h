@@ -46,6 +46,7 @@ template <class Deed> ErrorCodes Deeds::check(const typename Deed::Params& reque
 
 template <class Deed> std::string Deeds::explain(ErrorCodes refusal, const typename Deed::Params& request)
 {
+    if (std::string reason = explainNoPointsYet(refusal, m_user); !reason.empty()) return reason;
     if constexpr (requires { &Deed::figures; }) {
         Finder<Deed> things{*this, request, nullptr, moment(), {}};
         const auto find = [&]<class Thing>(std::type_identity<Thing> thing) {

@@ -3,9 +3,11 @@
 #include "loc/ErrorTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/Refusals.h"
 #include "model/rules/AccountRefusals.h"
+#include "model/rules/Player.h"
 
 #include <algorithm>
 
@@ -51,6 +53,17 @@ std::string explainRefusal(ErrorCodes code, const std::string& serverText)
     if (hasErrorText(number)) return GetErrorString(number, false);
     if (std::string text = textOfReason(code); !text.empty()) return text;
     return serverText.empty() ? fill(Loc::Refusals::key_OTHER(), {std::to_string(number)}) : serverText;
+}
+
+std::string explainNoPointsYet(ErrorCodes code, const Player& player)
+{
+    using enum ErrorCodes;
+    static constexpr ErrorCodes kPoints[] = {
+        ERROR_CODE_BUILDING_DONATE__NOT_ENOUGH_IP, ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_IMPERIAL_POINTS,
+        ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, ERROR_CODE_DO_BATTLE__NOT_ENOUGH_IMPERIAL_POINTS};
+    return player.imperialPointsCap < 1 && std::ranges::find(kPoints, code) != std::end(kPoints)
+               ? fill(Loc::Refusals::key_NO_IMPERIAL_POINTS_YET(), {linkToResearch(Researches::Imperial_Points_Cap)})
+               : std::string();
 }
 
 std::string explain(ErrorCodes code, const Figures& figures)

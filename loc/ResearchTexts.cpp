@@ -89,6 +89,11 @@ std::string getResearchName(Researches researchType)
                         : LocalizationManager::GetTranslation("Research/key_" + name);
 }
 
+std::string linkToResearch(Researches research)
+{
+    return "<link=\"Research:" + std::to_string(toInt(research)) + "\"><u>" + getResearchName(research) + "</u></link>";
+}
+
 std::string getResearchDescription(Researches researchType, int researchLevel)
 {
     if (researchType == Researches::NONE) return "NONE";

@@ -7,6 +7,8 @@
 #include <string>
 
 std::string getResearchName(Researches researchType);
+/// The same, and whoever taps it is led there: "Research:402", see ui/RichText.h.
+std::string linkToResearch(Researches research);
 /// What its next step brings: the first one something new, the later ones more of it.
 std::string getResearchDescription(Researches researchType, int researchLevel);
 /// For goods that the forum can't store at all: what to research first.

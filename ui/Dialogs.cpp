@@ -68,6 +68,10 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
 
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen, double seconds)
 {
+    if (const Action lead = leadToResearch(canvas, text))
+        return void(CreateQuestionPanel(
+            canvas,
+            {.message = text, .answers = {{Loc::General::key_ViewResearches(), lead}, {Loc::General::key_Cancel()}}}));
     canvas.openOnce<BehaviourTooltipFloat>().ActivateAsFloatToolTip(text, true, inMiddleOfScreen, seconds);
 }
 

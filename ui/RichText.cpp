@@ -8,6 +8,7 @@
 #include "ui/RankIcons.h"
 #include "ui/SupportServiceManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Profile.h"
 
 #include <QCursor>
 #include <QLocale>
@@ -154,6 +155,16 @@ int countLetters(const QString& markup)
     return most - skipLetters(markup, most).second;
 }
 
+std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup)
+{
+    static const QRegularExpression link("<link=\"Research:(\\d+)\"");
+    const QRegularExpressionMatch its = link.match(markup);
+    if (!its.hasMatch() || !canvas.to<ways::Profile>().OpenResearchPanelInCategory) return {};
+    return [&canvas, research = Researches(its.captured(1).toInt())] {
+        canvas.to<ways::Profile>().OpenResearchPanelInCategory(research);
+    };
+}
+
 QString Rich::capitals(const QString& markup) const
 {
     static const QLocale turkish(QLocale::Turkish), others(QLocale::English);
@@ -182,6 +193,7 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
     if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
         return SupportServiceManager::OpenContactUs(*canvas), true;
     if (link.startsWith("https://") || link.startsWith('/')) return OpenLink(*canvas, link), true;
+    if (const auto lead = leadToResearch(*canvas, "<link=\"" + link + '"')) return lead(), true;
     if (!link.startsWith(kPlayer + ':')) return false;
     openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).remove(kNoMarkup));
     return true;

@@ -4,7 +4,11 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 
+#include <functional>
+
 namespace ui {
+
+class UICanvasManager;
 
 /// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link, sprite and
 /// alpha=#00. Tags that lay out a whole label are dropped, for its template decides that; anything else stays text.
@@ -20,6 +24,9 @@ int countLetters(const QString& markup);
 /// Text written by players, made harmless: no tag in it works.
 QString escaped(QString text);
 QString escaped(const std::string& text);
+
+/// Where the text's link to a research leads; none without one.
+std::function<void()> leadToResearch(UICanvasManager& canvas, const QString& markup);
 
 /// For templates.
 class Rich : public QObject {
@@ -40,7 +47,8 @@ public:
     Q_INVOKABLE QString roman(int number) const;
     Q_INVOKABLE QStringList rankLayers(int rank) const;
     /// What a link does by itself: web addresses open, "ContactUs", "TechnicalIssue" and "BugReport" open the support's
-    /// page, "Usr" offers what can be done with that player. True: there was nothing else to do.
+    /// page, "Research:402" leads to that research, "Usr" offers what can be done with that player. True: there was
+    /// nothing else to do.
     Q_INVOKABLE bool follow(QQuickItem* label, const QString& link) const;
     /// The pointer is a hand over a link.
     Q_INVOKABLE void point(QQuickItem* label, bool isAtLink) const;

@@ -86,6 +86,7 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     client.showError = [this](ErrorCodes code, const std::string& text) {
         if (code == ErrorCodes::ERROR_CODE_PRE_BATTLE__DEBUG_CORRUPT_ARMYDATA2) return;  // its panel says so itself
         if (code == kAccepted) ShowNote(*this, escaped(text));
+        else if (const std::string way = explainNoPointsYet(code, client.user); !way.empty()) ShowError(*this, way);
         else ShowError(*this, escaped(text.empty() ? explainRefusal(code) : text));
     };
     client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
