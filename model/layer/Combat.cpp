@@ -216,16 +216,19 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     return items;
 }
 
-bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion)
+bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion, IPoint place)
 {
+    bool isBeside = false;
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!hut.exists() || !isBarbBuilding(hut.Type())) continue;
         const BuildingTarget target = targetOfLegion(shard, legion, hut);
         const int reach = std::max(legion.BlockingRadius(), target.blockingRadius) + getBuildingSize(hut.Type()) / 2;
-        if (!target.canAttack && isWithin(tileOf(legion), centreOf(hut), reach)) return true;
+        if (!isWithin(place, centreOf(hut), reach)) continue;
+        if (target.canAttack) return false;
+        isBeside = true;
     }
-    return false;
+    return isBeside;
 }
 
 bool isAttackInRange(const Shard& shard, const EPtr& moving, int x, int y, int blockingCircle)

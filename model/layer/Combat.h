@@ -40,8 +40,8 @@ struct AttackableItems {
 };
 AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool ignoreDeadLegion, bool attackCityMode);
 
-/// A sleeping hut in its reach: only whoever owns its land can attack that.
-bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion);
+/// At a place it would have only sleeping huts in its reach: nobody can attack those but whoever owns their land.
+bool isBesideHutOfOthers(const Shard& shard, const EPtr& legion, IPoint place);
 
 /// What the server would say to an attack on a tile; kAccepted = go ahead.
 ErrorCodes canPlayerAttackLocation(const Shard& shard, const EPtr& attacker, int mapX, int mapY,

@@ -174,8 +174,9 @@ void EntitySelectedCanvas::SetupOwnEntity()
             open(-1, legionID);
         });
     const Shard& shard = *client.shards.playingShard();
+    const EPtr legion = *client.shards.entity(m_entityID);
     const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
-                             isBesideHutOfOthers(shard, *client.shards.entity(m_entityID));
+                             isBesideHutOfOthers(shard, legion, tileOf(legion));
     AddRadialButton(
         attack, [this] { chooseTarget(); }, isOthersHut ? Loc::Error::key_HutOfOthers() : std::string());
     SetupButtons();

@@ -252,11 +252,11 @@ TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
 {
     Shard& city = *player.client.shards.playingShard();
     EPtr own = *player.client.shards.entity(marker().entityID());
-    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, own); ++id)
+    for (int id = 1; id < city.buildingScanEnd() && !isBesideHutOfOthers(city, own, tileOf(own)); ++id)
         if (const Building hut = *city.getBuildingPtr(id);
             isBarbBuilding(hut.Type()) && !hut.turnedOn() && city.getOwnerDataXY(hut.X(), hut.Y()) != own.E2_Player())
             own.set_E2_X(int16_t(hut.X() - 2)), own.set_E2_Y(hut.Y());
-    ASSERT_TRUE(isBesideHutOfOthers(city, own));
+    ASSERT_TRUE(isBesideHutOfOthers(city, own, tileOf(own)));
     map().legions().OpenLegionMarkerSelectOptions(own.entityID());
     const ui::Item ring(&desk->canvas.find<EntitySelectedCanvas>()->fader(), "ring");
     ui::Button(ui::Item(ring.get()->findChild<QQuickItem*>("IcnMilitary"))).press();

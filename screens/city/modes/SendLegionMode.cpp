@@ -3,10 +3,12 @@
 #include "client/Act.h"
 #include "client/Guide.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
 #include "screens/city/EntitySelectedCanvas.h"
 #include "screens/city/map/CityMapView.h"
@@ -42,7 +44,7 @@ bool SendLegionMode::begin()
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
         const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;  // as planned last
-        if (near == tile && !isPaid) return send();
+        if (near == tile && !isPaid && !leadsToHutOfOthers(near)) return send();
         ask(near, tile);  // after a quick pull he may not have seen the price
     });
     return true;
@@ -81,9 +83,17 @@ bool SendLegionMode::tap(QPointF pixel)
     return true;
 }
 
+bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
+{
+    const Shard& shard = *m_legions.shard();
+    const auto legion = shard.getEPtr(m_entityID);
+    return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && isBesideHutOfOthers(shard, *legion, goal);
+}
+
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
-    if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
+    if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), false, 8);
+    else if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
         ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show(), m_cancel.show();

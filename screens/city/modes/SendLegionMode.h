@@ -31,6 +31,7 @@ private:
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
+    bool leadsToHutOfOthers(IPoint goal) const;
     void ask(IPoint goal, IPoint wish);  // shall he go there?
     ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
     void showCost();
