@@ -6,6 +6,7 @@
 #include "client/battle/ClientBattles.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
@@ -126,6 +127,12 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
     if (lockingStronghold(client.things.places, *client.empire.map(), targetShardID) > 0)
         return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
+    if (ShardIdentifier::isClaimableShard(targetShardID) &&
+        !client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime())) {
+        if (!canClaimFrom(client.things.places, *client.empire.map(), client.game.FocusedShardID(), targetShardID))
+            return key_SelectedCityNotConnected();
+        return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
+    }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
                               DateTime::ticksPerSecond;

@@ -14,10 +14,11 @@ void BehaviourPnlMoveToCity::Init(const Choice& march, std::function<void(bool a
 {
     const std::string place = client.empire.nameOf(march.targetShardID);
     heading.setText(fill(key_GoToCityTitle(), {place.empty() ? key_City() : withoutMarkup(place)}));
-    root.set("words", QVariantMap{{"friend", Text(key_Defender())},
-                                  {"enemy", Text(key_Attacker())},
-                                  {"friendText", Text(key_GoToCityInfoDefender())},
-                                  {"time", Text(key_TimeToReachLocation())}});
+    root.set("words",
+             QVariantMap{{"friend", Text(key_Defender())},
+                         {"enemy", Text(key_Attacker())},
+                         {"friendText", Text(march.friendNote.empty() ? key_GoToCityInfoDefender() : march.friendNote)},
+                         {"time", Text(key_TimeToReachLocation())}});
     using namespace ShardIdentifier;
     root.set("enemyWords", isPlayerShard(march.targetShardID)        ? key_GoToCityInfoAttackerCity()
                            : isSacredSpaceShard(march.targetShardID) ? Loc::EmpireMap::key_SacredSpacesDescription()

@@ -16,6 +16,7 @@ public:
         std::string friendReason;  // why not; empty: he may
         std::string enemyReason;
         std::string enemyNote = {};  // he may, but nothing awaits him there
+        std::string friendNote = {};
     };
     void Init(const Choice& march, std::function<void(bool asFriend)> go);
 };

@@ -84,10 +84,12 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_send.onPay([this] { sendPoints(); });
     m_capture.setText(key_Capture());
     m_capture.onPay([this] {
-        const std::string claim = ui::amountOf(Commodities::fakeImperialPoints, m_page.claimed);
-        ui::CreateQuestionPanel(*this, {.heading = key_Confirm(),
-                                        .message = fill(key_ConfirmAttemptCapture(), {claim}),
-                                        .answers = {{key_Capture(), [this] { capture(); }}, {key_Cancel()}}});
+        const auto points = [](int amount) { return ui::amountOf(Commodities::fakeImperialPoints, amount); };
+        ui::CreateQuestionPanel(*this,
+                                {.heading = key_Confirm(),
+                                 .message = fill(key_ConfirmAttemptCapture(), {points(m_page.claimed)}) + " " +
+                                            fill(key_PointsThatHold(), {points(m_page.claimed - m_page.defence)}),
+                                 .answers = {{key_Capture(), [this] { capture(); }}, {key_Cancel()}}});
     });
     m_collectors.onMove([this](int) { updateCollectors(); });
     m_dispatch.setText(key_Dispatch());
@@ -294,11 +296,14 @@ void PnlEmpireCity::updateCollectors()
     const bool isOpen = m_page.lockedBy < 0 && m_page.cargoes > 0;  // else the hint says why not
     const Text refusal(isOpen ? client.explain<SendExplorers>(request) : std::string());
     m_dispatch.setReason(isOpen ? refusal : Text(m_page.hint));
-    m_collect.set("refusal", isOpen && refusal.isEmpty() ? Text(m_page.noRoom) : refusal);
     const CardDefinitionData* card =
         findCardInPlay(client.user.accountCards, CardEffectType::Explorer_Collection_Boost);
     const int units = GetAmountOfRawCommoditiesExplorersWillReturn(commodity, m_collectors.at(),
                                                                    card ? card->cardType : Cards(-1), m_page.cargoes);
+    const bool isTooMuch = m_page.noRoom.empty() && m_page.room >= 0 && units > m_page.room;
+    m_collect.set("refusal", !isOpen || !refusal.isEmpty() ? refusal
+                             : isTooMuch ? Text(fill(key_StoreTakesOnly(), {std::to_string(m_page.room)}))
+                                         : Text(m_page.noRoom));
     m_collect.set("cargoes", QString::number(units / std::max(1, getCargoSizes(commodity))));
     m_collect.set("fetched", units > 0 ? "+" + QString::number(units) : QString());
     m_collect.set("duration", withColon(key_Collection()) + " " +

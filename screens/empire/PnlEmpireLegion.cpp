@@ -241,12 +241,15 @@ void PnlEmpireLegion::SetupButtons()
     }
 
     if (one->objectType == MMVO::EXPLORER && one->objectSubType == kOutwards)
-        AddButton(cancelMove, [this, id = one->objectID] {
-            CancelExplorersParams request;
-            request.explorerID = id;
-            client.act<CancelExplorers>(request);
-            FadeAwayAndDestroyPanel();
-        });
+        AddButton(
+            cancelMove,
+            [this, id = one->objectID] {
+                CancelExplorersParams request;
+                request.explorerID = id;
+                client.act<CancelExplorers>(request);
+                FadeAwayAndDestroyPanel();
+            },
+            {}, Loc::EmpireMap::key_CollectorsTurnBack());
     const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return place();
     if (one->isMoving(now)) {
@@ -377,6 +380,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
+    if (ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1)
+        question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
     canvas.open<BehaviourPnlMoveToCity>(
         question, whileOpen([this, targetShardID](bool asFriend) { march(targetShardID, asFriend); }));
 }

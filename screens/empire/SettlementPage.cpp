@@ -119,6 +119,7 @@ void tellGoods(SettlementPage& page, Client& client, Commodities commodity, cons
                                                                                         client.shards.playingShard());
         stock && stock->validData) {
         const int room = int(stock->getCommodityCap(commodity));
+        page.room = std::max(0, room - int(stock->getCommodityLevel(commodity)));
         page.noRoom = room < 1                                              ? explainNoStorage(commodity)
                       : room - int(stock->getCommodityLevel(commodity)) < 1 ? key_StorageFull()
                                                                             : std::string();

@@ -31,6 +31,7 @@ RECORD(SettlementPage, Record,
     (int32_t, god, 7),      // the owner's house
     (int64_t, lockedBy, -1),  // the stronghold that keeps everybody from it
     (std::string, noRoom),  // why the chosen city couldn't keep what it gives away; empty: it can
+    (int32_t, room, -1),    // how much of it the chosen city can still take in; -1: nobody knows
 
     // Whose it is
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's
