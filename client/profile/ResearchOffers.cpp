@@ -8,7 +8,7 @@
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
-#include "loc/texts/Research.h"
+#include "loc/texts/ResearchDescriptions.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ResearchOrder.h"
 #include "model/rules/ResearchRules.h"
@@ -50,11 +50,12 @@ std::string whatItAwaits(Researches what, const ClientUserData& user)
                ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
     });
     if (GetResearchCategory(what) == ResearchCategoryType::Gods && !user.movedFromProtected)
-        return Loc::Research::key_AwaitsInnerEmpire();
+        return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
     if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut)
-        return Loc::Research::key_AwaitsOuterEmpire();
-    return isForTowns(what) && !ownsTownOf(user, getCommoditiesFromResearch(what)) ? Loc::Research::key_AwaitsTown()
-                                                                                   : std::string();
+        return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
+    return isForTowns(what) && !ownsTownOf(user, getCommoditiesFromResearch(what))
+               ? Loc::ResearchDescriptions::key_AwaitsTown()
+               : std::string();
 }
 
 ResearchOffer describe(const ClientUserData& user, Researches what, int level, bool isDone)

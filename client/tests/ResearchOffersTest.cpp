@@ -1,10 +1,13 @@
+#include "client/Things.h"
 #include "client/profile/ResearchOffers.h"
 #include "client/profile/ResearchPlan.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/ResearchDescriptions.h"
 #include "model/actions/StartResearch.h"
 #include "model/rules/ResearchRules.h"
+#include "model/rules/ShardIdentifier.h"
 
 using enum Researches;
 
@@ -54,6 +57,30 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
     EXPECT_EQ(countFreeStudies(client.user, client.research), 0);
     for (const ResearchOffer& offer : researchOffers(client.user, client.research, ResearchCategoryType::City))
         EXPECT_NE(offer.reason, "") << offer.name;
+}
+
+/// Italy's scholars teach politics, too, but the senate opens further out.
+TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
+{
+    const auto awaits = [&](ResearchCategoryType category, Researches what) {
+        for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
+            if (offer.id == toInt(what)) return offer.awaits;
+        return std::string("not offered");
+    };
+    using enum ResearchCategoryType;
+    client.user.rank = 110;
+    ASSERT_FALSE(client.user.movedFromProtected);
+    EXPECT_EQ(awaits(Gods, Senate_Politics), Loc::ResearchDescriptions::key_AwaitsInnerEmpire());
+    client.user.movedFromProtected = true;
+    EXPECT_EQ(awaits(Gods, Senate_Politics), "");
+    EXPECT_EQ(awaits(Army, CityAttack_CaptureBuilding), Loc::ResearchDescriptions::key_AwaitsOuterEmpire());
+    EXPECT_EQ(awaits(Army, CityAttack_Pillaging), "");
+    EXPECT_EQ(awaits(Production, Water_Production), "");
+    EXPECT_EQ(awaits(Production, Furs_Production), Loc::ResearchDescriptions::key_AwaitsTown());
+    const int64_t town =
+        ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Furs, ShardIdentifier::SYSTEM_TYPE_LIVE);
+    client.things.places.at(town).ownerShardID = client.user.cityData.front().thisShardID;
+    EXPECT_EQ(awaits(Production, Furs_Production), "");
 }
 
 /// A category that only waits for a higher rank isn't done.
