@@ -3,6 +3,7 @@
 #include "client/empire/MovementRules.h"
 #include "client/tests/LegionAtCamp.h"
 #include "loc/LocalizationManager.h"
+#include "loc/ResearchTexts.h"
 #include "model/actions/Cohorts.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
@@ -143,6 +144,11 @@ TEST_F(LegionDeedsTest, claims)
         its->currentShard = its->currentShardEntityID = -1;
     }
     expect<SpendIPOnTownClaim>(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, stake, "no points");
+    const std::string link = linkToResearch(Researches::Imperial_Points_Cap);
+    client.user.imperialPointsCap = 0;
+    EXPECT_NE(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "she can't hold any";
+    client.user.imperialPointsCap = 3;
+    EXPECT_EQ(client.explain<SpendIPOnTownClaim>(stake).find(link), std::string::npos) << "she only has none";
     citizen().imperialPointsOverflow = client.user.imperialPointsOverflow = 20;
     expect<SpendIPOnTownClaim>(kAccepted, stake, "she keeps what she has");
     stake.currentShardID = owned.front();
