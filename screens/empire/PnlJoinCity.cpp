@@ -11,6 +11,7 @@
 #include "loc/texts/General.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/MapDistance.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/SettlementPage.h"
 #include "ui/Dialogs.h"
@@ -103,8 +104,12 @@ void PnlJoinCity::tellCosts()
 
 void PnlJoinCity::join()
 {
+    using enum ShardType;
+    const bool leavesItaly = m_offer.moves() && ShardIdentifier::getType(m_offer.standsAt) == PLAYER_LEVEL_1_MAINLAND &&
+                             ShardIdentifier::getType(m_shardID) != PLAYER_LEVEL_1_MAINLAND;
+    const std::string question = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity();
     ui::CreateQuestionPanel(*this, {.heading = key_Confirmation(),
-                                    .message = m_offer.moves() ? key_ConfirmRelocateToCity() : key_ConfirmFoundInCity(),
+                                    .message = question + (leavesItaly ? " " + key_NoWayBackToItaly() : ""),
                                     .answers = {{key_Yes(), [this] { go(); }}, {key_Cancel()}}});
 }
 

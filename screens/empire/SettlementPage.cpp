@@ -268,7 +268,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
                      : toInt(goods) < 0 ? key_Unexplored()
                                         : key_EmptyVillage();
-        page.level = key_Level() + " " + std::to_string(std::clamp(place->known().captureIPs / 100, 0, 20));
+        constexpr int pointsOfALevel = 100, highest = 20;
+        if (const int level = place->known().captureIPs / pointsOfALevel; level > 0)
+            page.level = key_Level() + " " + std::to_string(std::min(level, highest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         page.god = toInt(empire.GetHouseGod(*place));
