@@ -14,6 +14,7 @@ namespace {
 
 constexpr double kSealsFrom = 44, kSealsWhole = 60;  // pixels a step: seals and power fade in
 constexpr double kDegreesPerSecond = 30;             // the circle turns
+constexpr double kShinePart = 1.2;                   // of a seat's width, around what is within reach
 
 const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
 
@@ -172,6 +173,9 @@ void HallView::writeSeats()
         for (engine::MapLayer* layer : {details.seals, details.plates, details.numbers}) layer->clear();
     writeLinks();
     for (const SeatLook& look : m_seats) writeSeat(look);
+    for (const SeatLook& look : m_seats)  // over the seats beside them
+        if (m_own && look.seat->y < m_own->y && !look.seat->isInCircle() && isWithinReach(*look.seat))
+            writeWayUp(placeOf(*look.seat), HallPlan::widthOfSeat(look.seat->y) / 2 * kShinePart);
 }
 
 /// Who follows whom in the circle, and whom one reaches from the player's seat and from the chosen one.
@@ -205,10 +209,12 @@ bool HallView::isWithinReach(const SenateNode& seat) const
 void HallView::writeWayUp(QPointF seat, double radius)
 {
     const QVector2D up = -QVector2D(seat).normalized(), aside(up.y(), -up.x());
-    const QVector2D tip = QVector2D(seat) + up * float(radius + .24);
-    for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}})
-        for (const float side : {-.2F, .2F})
-            m_discs->line(QVector3D(tip), QVector3D(tip - up * .2F + aside * side), width, tint(colour));
+    const QVector2D tip = QVector2D(seat) + up * float(radius + .25), left = tip - up * .19F - aside * .21F,
+                    right = tip - up * .19F + aside * .21F;
+    for (const auto& [width, colour] : {std::pair(.2, kShine), {.11, QColor("#72204f")}}) {
+        for (const QVector2D end : {left, right}) m_discs->line(QVector3D(tip), QVector3D(end), width, tint(colour));
+        for (const QVector2D end : {left, tip, right}) Round::disc(*m_discs, end.toPointF(), width / 2, colour, colour);
+    }
 }
 
 void HallView::writeSeat(const SeatLook& look)
@@ -219,10 +225,9 @@ void HallView::writeSeat(const SeatLook& look)
         Round::disc(*m_discs, at, radius * part, above, below);
     };
     if (look.isOwn || look.isOpen || isWithinReach(*look.seat)) {  // it shines for whoever can reach it
-        const double part = look.isOwn ? 1.4 : 1.2;
+        const double part = look.isOwn ? 1.4 : kShinePart;
         round(part + .06, look.isOwn ? "#7a4f1d" : "#d9a93c", look.isOwn ? "#7a4f1d" : "#d9a93c");
         round(part, look.isOwn ? kGold : kShine, look.isOwn ? kGold.darker(115) : kShine);
-        if (m_own && look.seat->y < m_own->y && !look.seat->isInCircle()) writeWayUp(at, radius * part);
     }
     if (!look.isTaken) {  // a hollow in the marble
         round(.84, "#b7a585", "#b7a585");
