@@ -73,6 +73,10 @@ std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, co
     for (const SettlementMapData& place : empire.settlements()) look(place);
 
     std::ranges::stable_sort(found, comesBefore, &EmpireMapSearchResult::textString);
+    std::ranges::stable_sort(found, {}, [&](const EmpireMapSearchResult& its) {
+        const std::string name = inSmallLetters(its.textString);
+        return name == wanted ? 0 : name.starts_with(wanted) ? 1 : 2;
+    });
     found.resize(std::min(found.size(), maxNumItems));
     return found;
 }

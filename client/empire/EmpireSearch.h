@@ -19,6 +19,7 @@ struct EmpireMapSearchResult {
 /// Numbers within names count as such: "Legio 2" comes before "Legio 10".
 bool comesBefore(const std::string& one, const std::string& other);
 
-/// Places, provinces and known players whose name holds the text, in any case; digits look for ids. At most 40.
+/// Places, provinces and known players whose name holds the text, in any case; digits look for ids. First what is so
+/// called, then what begins so. At most 40.
 std::vector<EmpireMapSearchResult> searchEmpire(const EmpireVillages& empire, const PlayerNames& names,
                                                 const std::string& text);

@@ -123,6 +123,14 @@ TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
         EXPECT_EQ(searchEmpire(client.empire, client.user.names, text).size(), 1u) << text;
 }
 
+TEST_F(EmpireTest, whoIsCalledSoIsFoundFirst)
+{
+    client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
+    std::vector<int64_t> found;
+    for (const auto& its : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(its.iD);
+    EXPECT_EQ(found, (std::vector<int64_t>{3, 2, 4, 1}));
+}
+
 TEST_F(EmpireTest, aFileTellsWhoOwnsWhatAndWhoIsOnHisWay)
 {
     status.occupancyData[city].resize(1);
