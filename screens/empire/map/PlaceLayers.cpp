@@ -280,11 +280,27 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
                             tint(QColor("#33201a")));
             m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
         }
-        if (one.count > 1)
-            m_numerals.write(m_counts, at, {0, -3.3}, 2.1, std::to_string(one.count),
-                             one.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
     }
+    writeCounts();
     return true;
+}
+
+/// Two of them over one another can't be read: whoever marches past others keeps his to himself.
+void PlaceLayers::writeCounts()
+{
+    constexpr double wide = 3.6, high = 3.6;
+    std::vector<QPointF> written;
+    for (const bool stands : {true, false})
+        for (const TravellerLook& one : m_travellers) {
+            if (one.count < 2 || one.way.isNull() != stands) continue;
+            if (!stands && std::ranges::any_of(written, [&one](QPointF other) {
+                    return std::abs(other.x() - one.at.x()) < wide && std::abs(other.y() - one.at.y()) < high;
+                }))
+                continue;
+            written.push_back(one.at);
+            m_numerals.write(m_counts, QVector3D(one.at), {0, -3.3}, 2.1, std::to_string(one.count),
+                             one.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
+        }
 }
 
 void PlaceLayers::update(double height, double pixel)

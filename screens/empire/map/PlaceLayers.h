@@ -45,6 +45,7 @@ private:
     void findRoomForNames();
     void writeDot(const PlaceLook& place);
     void writeChosen();
+    void writeCounts();
 
     const EmpireSprites& m_sprites;
     const Lettering m_names;
