@@ -30,7 +30,7 @@ void PnlGloryRoundWinners::Init()
     QVariantList officers;
     for (size_t place = 0; place < places && !result->officers.empty(); ++place) {
         if (place >= result->officers.size()) {
-            officers << QVariantMap();
+            officers << QVariantMap{{"name", Text(key_NoDeputatusAppointed())}};
             continue;
         }
         const GloryRoundEndMemberInfo& officer = result->officers[place];

@@ -5,10 +5,10 @@ import Rome
 PanelFrame {
     id: panel
 
-    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has no seal
+    property var officers: []       // [{ seal, rank, name, alliance }], the Dux first; an empty place has only a name
     signal officerTapped(int index)
 
-    w: 1240; h: 900
+    w: 1240; h: 920
 
     Item {
         anchors { fill: parent; margins: -24; topMargin: -48 }
@@ -24,12 +24,12 @@ PanelFrame {
         Strong { objectName: "txtHouse"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian; font { family: Style.carved; pixelSize: 52; weight: Font.Normal } }
         Strong { objectName: "txtNumGlory"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.inkSoft }
         Item { width: 1; height: 12 }
-        Officer { place: 0; size: 250; leader: "prefectus" }
+        Officer { place: 0; size: 224; leader: "prefectus" }
     }
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 8 }
         spacing: 40
-        Repeater { model: 3; Officer { required property int index; place: index + 1; size: 160; leader: "deputy" } }
+        Repeater { model: 3; Officer { required property int index; place: index + 1; size: 200; leader: "deputy" } }
     }
 
     component Officer: Column {

@@ -205,6 +205,7 @@ void samples_politics(ui::Samples& samples)
             officer.userID = rank;
             officer.rank = rank;
             officer.allianceName = names[officer.userID % 7];
+            canvas.client.user.names.setUserNames({{rank, people[rank % 5]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();
