@@ -26,6 +26,7 @@ public:
     void AnimateIncreaseValue(int64_t delta) const;
     bool isAnimating() const { return m_counter.value("gains").toBool(); }
 
+    void SetHint(const Text& title, const Text& body) const { m_counter.setHint(title, body); }
     /// Below 0 there is no bar.
     void SetBarFill(double part) const { m_counter.set("fill", part); }
     void ShowNotifBubble(bool isShown = true) const { m_counter.set("bubble", isShown ? "!" : ""); }

@@ -364,6 +364,8 @@ void PnlShardMap::showEpoch() const
 {
     const EpochNow now = readEpoch(client.user, client.empire.alliances);
     m_epochBanner.UpdateToCurrentData(now);
+    // Until the houses are known it would be white.
+    m_epochBanner.set("shown", !client.empire.alliances.getHouseData().empty());
     m_epochBanner.ShouldShowBtnWorldEnd(now.isLastRound && canvas.to<ways::Epochs>().OpenLastEpochBeforeWorldEndPanel &&
                                         !client.eowData.hasPressedEpochBannerWorldEndButton);
 }

@@ -4,11 +4,13 @@
 #include "client/Client.h"
 #include "client/hud/TopBar.h"
 #include "client/player/ClientUserData.h"
+#include "loc/texts/Tooltips.h"
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
 
 using enum InfoType;
+using namespace Loc::Tooltips;
 
 TopBarCounters::TopBarCounters(ui::UICanvasManager& canvas, const ui::Group& bar, std::function<const Shard*()> city)
     : m_canvas(canvas),
@@ -90,5 +92,8 @@ void TopBarCounters::AssignTopBarStats(bool shouldAnimate, bool force)
         bar.SetTxtDisplValue(amount, shouldAnimate && !isTrickle, force || type == BuildTeams);
         bar.SetToInteractable(type != BuildTeams || !amount.text.isEmpty(), user.isWorldEnded);
         if (type != BuildTeams) bar.SetBarFill(GetShortTopBarCount(user, pointsOf(type)).fill);
+        else
+            bar.SetHint(key_MainUIBuildTeamsButtonTitle(),
+                        amount.text.isEmpty() ? key_BuildTeamsAreInCities() : key_MainUIBuildTeamsButtonBody());
     }
 }
