@@ -4,6 +4,8 @@
 #include "client/city/TileSpriteData.h"
 #include "model/rules/BuildingTypes.h"
 
+#include <algorithm>
+
 class Building;
 class Shard;
 
@@ -35,3 +37,9 @@ void addBridgePieces(TileSpriteData& record, int x, int y);
 
 /// The scaffolding stays a little longer than the work.
 constexpr int64_t kScaffoldingRest = 3000;
+
+/// What the clocks of a site count down, in seconds. The last one lasts until the scaffolding is down.
+inline int64_t secondsOfWorkLeft(int64_t completionTime, int64_t gameTick)
+{
+    return std::max<int64_t>(1, (completionTime - gameTick) / 1000);
+}

@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "client/Client.h"
 #include "client/city/AncientForums.h"
+#include "client/city/BuildingOverlays.h"
 #include "client/city/build/BuildingStateTimer.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
@@ -100,8 +101,8 @@ void CityLabels::showCountdowns(const Shard& shard, PlayerID player, int64_t now
     for (auto& [id, owner] : m_owners) owner.isInTheWay = isInTheWay(owner.canvas);
     for (Countdown& countdown : m_countdowns) countdown.isOver = true;
     for (IPoint tile : m_map.buildingSites()) {
-        const std::string left =
-            FormatTimeFromSeconds((m_map.tile(tile).completionTime - now) / 1000, {.numSignificantvalues = 3});
+        const int64_t seconds = secondsOfWorkLeft(m_map.tile(tile).completionTime - kScaffoldingRest, now);
+        const std::string left = FormatTimeFromSeconds(seconds, {.numSignificantvalues = 3});
         showCountdown(tile, left, QColor("#fbf3e1"), -1);
     }
     showStates(shard, player, now);
@@ -145,8 +146,9 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
     if (shown == m_countdowns.end()) {
-        engine::MapPin* pin =
-            m_map.pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), 16 + 32 * site.yWidth));
+        constexpr int square = 9;  // tiles; so large a place is flat, and above it lie its neighbours
+        const int height = site.yWidth < square ? 16 + 32 * site.yWidth : 0;
+        engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height));
         shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
     }
     shown->isOver = false;

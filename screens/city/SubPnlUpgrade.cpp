@@ -118,7 +118,7 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
                            : Text());
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
-    m_milliseconds = std::max<int64_t>(1, page.seconds * 1000);
+    m_seconds = std::max<int64_t>(1, page.seconds);
     if (m_completionTime == 0) root.set("done", -1), root.set("showsCards", false);
 
     if (m_shown == page.needs) return;
@@ -161,7 +161,7 @@ void SubPnlUpgrade::openWharf(Commodities commodity) const
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
 {
     if (m_completionTime == 0) return;
-    const int64_t left = std::max<int64_t>(0, m_completionTime + kScaffoldingRest - gameTick);  // as on the map
-    root.set("time", FormatTimeFromSeconds(left / 1000, {.numSignificantvalues = 3, .spaceAroundColons = true}));
-    root.set("done", 1 - double(std::min(left, m_milliseconds)) / double(m_milliseconds));
+    const int64_t left = secondsOfWorkLeft(m_completionTime, gameTick);  // as on the map
+    root.set("time", FormatTimeFromSeconds(left, {.numSignificantvalues = 3, .spaceAroundColons = true}));
+    root.set("done", 1 - std::min(1., double(left) / double(m_seconds)));
 }

@@ -19,7 +19,7 @@ private:
     void openWharf(Commodities commodity) const;
 
     std::vector<UpgradeNeed> m_shown;
-    int64_t m_completionTime = 0, m_milliseconds = 1;
+    int64_t m_completionTime = 0, m_seconds = 1;
     const Label m_header{root, "txtThisNextUpgrade"}, m_note{root, "txtNeedsResearch"};
     const Group m_items{root, "itemsGrid"};
     const Button m_btnUpgradeCards{root, "btnUpgradeCards"};
