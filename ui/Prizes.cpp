@@ -33,11 +33,13 @@ QVariantMap thing(const Reward::Good& good)
                  nameOfGood(good.commodity), FormatNumberToStringWithCommas(good.amount));
 }
 
+/// Below what each of them does.
 QVariantList withHints(QVariantList prizes, const std::string& hint)
 {
     for (QVariant& prize : prizes) {
         QVariantMap its = prize.toMap();
-        its["hint"] = Text(hint);
+        const QString own = its["hint"].toString();
+        its["hint"] = Text(own + (own.isEmpty() ? Text() : Text("\n")) + Text(hint));
         prize = its;
     }
     return prizes;
@@ -100,6 +102,7 @@ QVariantList prizesOf(const Reward& reward, ResearchList researches)
             prizes << QVariantMap{{"pack", Text(look.sprite)},
                                   {"name", Text(GetCardPackHeading(kind))},  // a gift tells that it is a pack
                                   {"glow", look.glow},
+                                  {"hint", Text(GetCardPackDescription(kind))},
                                   {"count", count}};
     for (const auto& [type, count, isPlayedAtOnce] : reward.cards)
         if (const CardDefinitionData* card = getCardDefinition(type); card && count > 0) {
@@ -137,8 +140,7 @@ QVariantList contentsOf(const Reward& reward, ResearchList researches)
         return prizesOf(part, researches);
     };
     QVariantList contents = withHints(only(&Reward::cards, reward.cards), key_EpochRewardsCardsDesc());
-    for (const Reward::Pack& pack : reward.packs)
-        contents += withHints(only(&Reward::packs, std::vector{pack}), GetCardPackDescription(pack.kind));
+    contents += only(&Reward::packs, reward.packs);
     contents += withHints(goods(Commodities::fakeCardpoints), key_EpochRewardsCardPointsDesc());
     contents += withHints(only(&Reward::toppers, reward.toppers), key_EpochRewardsToppersDesc());
     return contents + withHints(goods(Commodities::fakeVavurod), key_EpochRewardsVavurodDesc());

@@ -72,7 +72,7 @@ Tappable {
                 Icon { anchors.centerIn: parent; sprite: card.commodity; size: card.px(38) }
             }
         }
-        Words { x: card.px(17); y: card.px(155); width: card.px(140); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
+        Words { x: card.px(21); y: card.px(155); width: card.px(132); height: card.px(card.note && card.foot ? 31 : 57); markup: card.name }
         Loader {
             active: card.foot && card.note
             x: card.px(17); y: card.px(185); width: card.px(140); height: card.px(27)
