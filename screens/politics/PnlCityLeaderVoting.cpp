@@ -26,6 +26,14 @@ namespace {
 
 constexpr const char* viewNames[] = {"council", "citizens", "administration"};
 
+std::string whoIsInactive()
+{
+    using namespace GameSettings;
+    return fill(Loc::AlliancesPanel::key_AwayTooLong(),
+                {std::to_string(CITY_INACTIVITY_DAYS_LOW_RANK), std::to_string(CITY_INACTIVITY_LOW_RANK_CUTOFF),
+                 std::to_string(CITY_INACTIVITY_DAYS)});
+}
+
 /// What he is asked first; nothing where he only takes something back.
 std::string whatFollows(const AdministrationRow& row)
 {
@@ -61,7 +69,8 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"deputy", key_Deputy()},
                                      {"evictionIn", withColon(key_EvictionIn())},
                                      {"evicted", key_Evicted()},
-                                     {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()}})
+                                     {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
+                                     {"away", whoIsInactive()}})
         words.insert(name, Text(text));
     root.set("words", words);
     m_tabs.Setup({{.text = key_CouncilorsTab(), .action = [this] { ShowPanel(councilers); }},

@@ -110,7 +110,7 @@ PanelFrame {
         CellTable {
             objectName: "AdministrationPanel"
             visible: panel.view === "administration"
-            anchors { fill: parent; margins: 1; topMargin: 12 }
+            anchors { fill: parent; margins: 1; topMargin: 12; bottomMargin: 56 }
             columns: [
                 { title: panel.words.player, kind: "person", cell: "who" },
                 { title: panel.words.activity, cell: "activity", width: 180 },
@@ -118,6 +118,11 @@ PanelFrame {
                 { cell: "eviction", width: 520, face: eviction },
                 { kind: "segments", cell: "deeds", width: 300 }
             ]
+        }
+        Label {
+            visible: panel.view === "administration"
+            anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
+            markup: panel.words.away ?? ""; color: Style.inkSoft; font.pixelSize: Style.small
         }
     }
 
