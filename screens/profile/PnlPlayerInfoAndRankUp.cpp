@@ -4,15 +4,19 @@
 #include "client/Guide.h"
 #include "client/hud/TopBar.h"
 #include "client/politics/PlayerSenate.h"
+#include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Rewards.h"
+#include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/RankUp.h"
+#include "model/politics/Senator.h"
 #include "model/rules/RankUp.h"
 #include "screens/profile/PnlRankUpUnlocks.h"
 #include "screens/profile/ProfileFacts.h"
@@ -134,7 +138,13 @@ void PnlPlayerInfoAndRankUp::DoRankUp()
 void PnlPlayerInfoAndRankUp::ResignFromSenate()
 {
     const auto leave = [this] { client.senate.DoSenateAction(SenateActions::Leave, lifetime); };
+    std::string message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage();
+    const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
+    if (next > now)  // he may have sat down only lately
+        message +=
+            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
+                        {FormatTimeFromSeconds((next.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)});
     ui::CreateQuestionPanel(
-        *this, {.message = client.senate.IsUserInSenate() ? GetLeaveSenateMessage() : GetLeaveAntechamberMessage(),
+        *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});
 }

@@ -39,7 +39,8 @@ void SenateAntechamberPanel::Init()
     });
     m_btnEnterAntechamber.onPay([this] { EnterAntechamber(); });
     onNews({Topic::Senate, Topic::Balances}, [this] { UpdatePanel(); });
-    every(60, [this] { UpdatePanel(); });  // times go on
+    every(60, [this] { UpdatePanel(); });                  // times go on
+    every(1, [this] { UpdateEnterAntechamberButton(); });  // it may say how long he has to wait
     UpdatePanel();
     FindMe();
 }
@@ -72,6 +73,7 @@ void SenateAntechamberPanel::UpdatePanel()
     root.set("number",
              ShortenValString(std::max(senate.numUsersInAntechamber, int32_t(senate.antechamber.size())), true));
     UpdateEnterAntechamberButton();
+    m_btnEnterAntechamber.setSent(false);  // the answer changes Topic::Senate, also when he is refused
 }
 
 /// Outside what it costs, inside what comes next, and until when.
@@ -97,7 +99,6 @@ void SenateAntechamberPanel::UpdateEnterAntechamberButton()
     const std::string refusal = client.explain<SenateAction>(enter);
     m_btnEnterAntechamber.setText(refusal.empty() ? key_EnterAntechamber() : refusal);
     m_btnEnterAntechamber.setReason(refusal);
-    m_btnEnterAntechamber.setSent(false);  // the answer changes Topic::Senate, also when he is refused
 }
 
 void SenateAntechamberPanel::EnterAntechamber()
