@@ -50,11 +50,12 @@ PanelFrame {
                 property Component entry: Card {
                     id: card
                     property string badge      // what it is worth, or its level
-                    Strong {
-                        x: 20; y: 16; z: 1  // over the picture
-                        markup: card.badge
-                        color: Style.tyrian
-                        font.pixelSize: Style.small
+                    Rectangle {
+                        visible: card.badge
+                        x: 12; y: 12; z: 1  // over the picture
+                        width: worth.width + 16; height: worth.height + 4; radius: 3
+                        color: Style.dusk
+                        Strong { id: worth; anchors.centerIn: parent; markup: card.badge; color: Style.ivory; font.pixelSize: Style.small }
                     }
                     Medal {
                         objectName: "btnInfo"

@@ -21,15 +21,16 @@ PanelFrame {
     shade: -1
     above: 114; below: 112  // between the counters and the ways on
     title: page.title ?? " "
-    // Right of its place, as far as the screen reaches.
-    aside: Qt.point((Math.max(24, Math.min(place.x + 120, width - 130 - w * shrunk)) - (width - w * shrunk) / 2) / shrunk, 0)
+    // Right of its place and of the map's search, as far as the screen reaches.
+    readonly property real edge: Math.max(24, Math.min(Math.max(place.x + 120, 470), width - 130 - w * shrunk))
+    aside: Qt.point((edge - (width - w * shrunk) / 2) / shrunk, 0)
 
     PlaceLine {
         objectName: "imgLineToMarker"
         parent: panel; z: -1
         x: panel.place.x; y: panel.place.y
         reach: Math.max(57, Math.min(panel.width, panel.ring))  // beyond all bounds while the page still grows
-        length: Math.max(0, 127 - reach)
+        length: Math.max(0, panel.edge + 7 - x - reach)
         visible: x > 0 && x + reach < panel.width - 130 - panel.w * panel.shrunk
     }
 

@@ -59,13 +59,14 @@ PanelFrame {
         size: 84; sprite: "IcnRightTriangle"
     }
     component Steps: Item {         // rows of the hall, each a step higher
+        id: steps
         property int count: 4
-        anchors.fill: parent
+        anchors { fill: parent; margins: 2 }  // within the frame
         Repeater {
-            model: parent.count
+            model: steps.count
             Rectangle {
                 required property int index
-                x: parent.width * index / parent.count; width: parent.width / parent.count + 1
+                x: steps.width * index / steps.count; width: steps.width / steps.count + (index < steps.count - 1)
                 height: 66 + 62 * index; anchors.bottom: parent.bottom
                 gradient: Blend { from: "#fffdf6"; to: "#dccfb4" }
                 Rectangle { width: parent.width; height: 9; color: "#cdb483" }
