@@ -40,7 +40,7 @@ Item {
         id: middle
         anchors.centerIn: parent
         width: 1240; height: 780
-        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / height)
+        scale: Math.min(1, (end.width - 40) / width, (end.height - 30) / (height + 88))  // the medal stands over its edge
 
         Item {
             objectName: "center"

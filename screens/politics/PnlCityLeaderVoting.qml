@@ -50,7 +50,7 @@ PanelFrame {
                     width: parent.width - 40
                     spacing: 12
                     Strong { objectName: "txtPrefectus"; width: parent.width; horizontalAlignment: Text.AlignHCenter; markup: panel.words.leader ?? ""; color: Style.gold; capitals: true; font { family: Style.carved; pixelSize: Style.title; weight: Font.Normal; letterSpacing: 3 } }
-                    UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: Math.min(290, page.height - 320); empty: !panel.leader.seal; enabled: !empty; seal: panel.leader.seal ?? "Eagle"; rank: panel.leader.rank ?? 0; leader: "prefectus"; onClicked: panel.sealTapped(0) }
+                    UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: Math.min(290, (page.height - 340) / 1.17); empty: !panel.leader.seal; enabled: !empty; seal: panel.leader.seal ?? "Eagle"; rank: panel.leader.rank ?? 0; leader: "prefectus"; onClicked: panel.sealTapped(0) }
                     Strong { objectName: "txtName"; width: parent.width; horizontalAlignment: Text.AlignHCenter; fontSizeMode: Text.HorizontalFit; markup: panel.leader.name ?? ""; color: Style.ivory; font.pixelSize: Style.heading }
                     Figures { visible: items.length; anchors.horizontalCenter: parent.horizontalCenter; centred: true; color: Style.ivory; nameColor: Style.gold; items: panel.leader.seal ? [{ value: panel.leader.rank, name: panel.words.rank }, { value: panel.leader.votes, name: panel.words.votes }] : [] }
                     Label { objectName: "txtTimeInPower"; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; markup: panel.leader.time ?? ""; color: Style.gold; font.pixelSize: Style.small }
