@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 using engine::Shape;
 using engine::tint;
@@ -153,7 +154,15 @@ void BattleMapView::lookAtBothSides()
     const double length = std::hypot(way.x(), way.y()), ahead = std::clamp(length - inSight, 0., most);
     engine::Pose pose = camera().wanted();
     pose.target = ahead > 0 ? border + way * (ahead / length) : border;
-    pose.zoom = std::max(1., height()) / 2 / (15 + ahead / 2);
+    const double halfHeight = 15 + ahead / 2;  // cells, upright ones
+    pose.zoom = std::max(1., height()) / 2 / halfHeight;
+
+    // Above lie the headings: whoever stands there would be hidden.
+    constexpr double shareBelow = .2;
+    const QPointF up = camera().ahead().toPointF();
+    const double foreshortened = std::sin(pose.tilt * std::numbers::pi / 180);
+    const double high = QPointF::dotProduct(middleOfEnemy().value_or(border) - pose.target, up) * foreshortened;
+    pose.target += up * std::max(0., high - halfHeight * shareBelow) / foreshortened;
     moveCamera().glideTo(pose);
 }
 
