@@ -48,8 +48,14 @@ std::vector<Cards> finishingCards()
     return cards;
 }
 
-constexpr int kMostWaysTold = 2;      // more would press the tiles
 constexpr size_t kTilesInSight = 16;  // a palace takes forty goods: the others are made once the panel is there
+
+/// More would press the tiles.
+int mostWaysTold(const UpgradePage& page)
+{
+    constexpr size_t tilesInARow = 7;
+    return page.needs.size() <= tilesInARow ? 3 : 2;
+}
 
 /// What the player has to know before all else; the tiles tell the rest.
 std::string noteOf(const UpgradePage& page)
@@ -65,7 +71,7 @@ std::string noteOf(const UpgradePage& page)
     case UpgradePage::GoodsMissing: {
         std::string ways;
         for (const UpgradeNeed& need :
-             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(kMostWaysTold)) {
+             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(mostWaysTold(page))) {
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
