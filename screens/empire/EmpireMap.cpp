@@ -16,7 +16,9 @@
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
@@ -239,10 +241,12 @@ void EmpireMap::sendLegion(int64_t target)
                                             });
         return;
     }
-    ui::GoToLegion(m_canvas, legion->legionID);
-    ui::ShowError(
-        m_canvas,
-        refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal, true);
+    const std::string reason =
+        refusal.empty() ? explainRefusal(ErrorCodes::ERROR_CODE_MOVE_LEGION__LEGION_NOT_ON_EMPIREMAP) : refusal;
+    const auto goThere = [&canvas = m_canvas, id = legion->legionID] { ui::GoToLegion(canvas, id); };
+    ui::CreateQuestionPanel(m_canvas, {.message = reason,
+                                       .answers = {{Loc::Tooltips::key_EmpireMainUILocateLegionTitle(), goThere},
+                                                   {Loc::General::key_Cancel()}}});
 }
 
 void EmpireMap::refresh()

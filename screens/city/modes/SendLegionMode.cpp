@@ -92,7 +92,7 @@ bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
 
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
-    if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), false, 8);
+    if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
     else if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
         ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
