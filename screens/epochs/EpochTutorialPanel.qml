@@ -9,7 +9,7 @@ PanelFrame {
     property string win             // … and the second
     property int rounds             // that win an epoch
 
-    w: 1120; h: 660
+    w: 1120; h: 720
     ground: "parchment"
 
     Row {

@@ -134,10 +134,13 @@ void samples_senate(ui::Samples& samples)
         samples.add(std::string("PnlTributeHallSimplified") + view, [view = std::string(view)](auto& canvas) {
             openHall(canvas);
             fillShelves(canvas.client);
+            canvas.client.user.cities.importUserShardEntries({{.ShardID = 1}});
             auto& panel = canvas.template open<PnlTributeHallSimplified>();
             const ui::Item root(&panel.fader());
             if (view == ", vote") QMetaObject::invokeMethod(root.get(), "asked", Q_ARG(int, 0));
-            if (view == ", target") QMetaObject::invokeMethod(root.get(), "taken", Q_ARG(int, 0));
+            if (view != ", target") return;
+            QMetaObject::invokeMethod(root.get(), "taken", Q_ARG(int, 0));
+            QMetaObject::invokeMethod(ui::Item(root, "mainPanel/Content/target").get(), "picked", Q_ARG(int, 0));
         });
     samples.add("SenateAccessPanel", [](auto& canvas) { canvas.template open<SenateAccessPanel>(); });
 }
