@@ -211,7 +211,10 @@ std::vector<HouseAllianceRow> houseRows(const Client& client, SenateGods house)
         row.isOwn = isOwn(client, alliance);
         if (house == SenateGods::none) continue;
         row.votes = std::to_string(votes.at(alliance.AllianceID));
-        if (role == HouseRole::Elector) row.mark.emplace().on = choice == alliance.AllianceID;
+        if (role == HouseRole::Elector) {
+            row.mark.emplace().on = choice == alliance.AllianceID;
+            row.mark->hint = key_ElectDuxHint();
+        }
         if (role == HouseRole::Dux && !row.isOwn) row.deeds.emplace_back().text = key_Manage();
     }
     std::ranges::stable_sort(rows, [](const HouseAllianceRow& one, const HouseAllianceRow& other) {
