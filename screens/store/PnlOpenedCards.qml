@@ -41,7 +41,7 @@ PanelFrame {
                 width: parent.width; height: Math.max(scroll.height, grid.height + 40)
                 Grid {
                     id: grid
-                    anchors.centerIn: parent
+                    anchors { centerIn: parent; horizontalCenterOffset: 7 }  // of the cloth: the rail has its room at the right
                     columns: 5
                     columnSpacing: 44; rowSpacing: 30
                     Repeater {

@@ -13,11 +13,11 @@ Column {
     property int award              // command points
     signal collectorTapped(int which)
 
-    spacing: 4  // all of it is seen on a small screen
+    spacing: 2  // all of it is seen on a small screen
 
     component Head: Item {
         property alias text: words.markup
-        width: page.width; height: 40
+        width: page.width; height: 36
         Strong { id: words; objectName: "txtHeading"; height: parent.height; color: Style.tyrian; font.pixelSize: Style.body }
         Rectangle { width: parent.width; height: 2; anchors.bottom: parent.bottom; color: Style.bronze }
     }
@@ -44,7 +44,7 @@ Column {
                 required property int index
                 required property var modelData
                 width: page.width / 3
-                spacing: 6
+                spacing: 2
                 UserSealAndSurround { anchors.horizontalCenter: parent.horizontalCenter; size: 94; seal: one.modelData.seal; rank: one.modelData.rank; name: one.modelData.name; onClicked: page.collectorTapped(one.index) }
                 Row {
                     objectName: "txtCargo"
