@@ -10,12 +10,6 @@ namespace {
 
 constexpr size_t numCommodities = 50;
 
-void lowerForArmies(std::vector<int32_t>& caps)
-{
-    for (int32_t& cap : caps)
-        if (cap > 0) cap = std::max(1, cap / 4);
-}
-
 }
 
 std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,

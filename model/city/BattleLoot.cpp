@@ -92,3 +92,9 @@ std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int e
     }
     return caps;
 }
+
+void lowerForArmies(std::vector<int32_t>& caps)
+{
+    for (int32_t& cap : caps)
+        if (cap > 0) cap = std::max(1, cap / 4);
+}

@@ -9,3 +9,5 @@ class Shard;
 /// the city can take in, and those that he keeps for it.
 std::vector<int32_t> getBattleLootCaps(const Shard& city, PlayerID player, int epoch,
                                        const std::vector<TransientUserData>& keptBuildings);
+/// An army carries less than lies in a hut.
+void lowerForArmies(std::vector<int32_t>& caps);

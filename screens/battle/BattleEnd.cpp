@@ -90,22 +90,22 @@ void PnlBattleMap::ShowBattleResult()
     const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
                          m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
     const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
-    const bool isPurseFull = victory && m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut &&
-                             m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
     const bool wasNobodySent =
         !victory && !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
+    const bool paysCoins = wasInvasion || m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut;
+    const bool isPurseFull = victory && paysCoins && m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
     const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
-    noRewards.setText(rewards.wasForumFull     ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
-                      : hadNoRoom              ? Loc::General::key_AtImperialPointCap()
-                      : isPurseFull            ? Loc::General::key_AtCoinCap()
-                      : !rewards.items.empty() ? ""
-                      : wasInvasion && victory ? key_GloryForTheLast()
-                      : wasInvasion            ? key_OnlyVictoriesCount()
-                      : givesPrize             ? Loc::FTUE::key_PrizeInTheCity()
-                      : wasNobodySent          ? Loc::Reports::key_BattleBrokenOff()
-                      : !victory && battle.haveShotAllTheyHad() ? key_ArrowsAreSpent()
-                                                                : Loc::General::key_None());
+    noRewards.setText(rewards.wasForumFull ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
+                      : hadNoRoom          ? Loc::General::key_AtImperialPointCap()
+                      : isPurseFull        ? Loc::General::key_AtCoinCap()
+                      : wasInvasion && victory && result.gloryReward < 1 ? key_GloryForTheLast()
+                      : !rewards.items.empty()                           ? ""
+                      : wasInvasion                                      ? key_OnlyVictoriesCount()
+                      : givesPrize                                       ? Loc::FTUE::key_PrizeInTheCity()
+                      : wasNobodySent                                    ? Loc::Reports::key_BattleBrokenOff()
+                      : !victory && battle.haveShotAllTheyHad()          ? key_ArrowsAreSpent()
+                                                                         : Loc::General::key_None());
     mine.set("none", fallen.empty());
     if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
         under.setText(key_NextAttackCostsMore());

@@ -3,6 +3,7 @@
 #include "model/rules/MilitaryEnums.h"
 #include "world/empire/Territory.h"
 #include "world/tests/Empire.h"
+#include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 
 namespace {
@@ -131,6 +132,26 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
     EXPECT_TRUE(hasRead(ReportTypes::Battle_Lose_Attack_Vs_Empire_Raid));
     EXPECT_EQ(world.places.invasions.front().battleLock, DateTime());
+}
+
+TEST_F(InvasionsTest, eachVictoryPays)
+{
+    const ClientInvasionData& army = send(8);
+    BattleLock lock;
+    lock.defenderID = army.InvasionID;
+    const Attack attack{.world = world, .attacker = anna, .lock = &lock};
+    const Attackers attackers{.legion = &anna.legions.front()};
+    anna.coinBase = 0;
+    DoBattle_ReturnData reply;
+    reply.attackerWins = true;
+    Report_Battle report;
+    recallInvadingArmy(attack)->end(attack, attackers, {}, report, reply);
+    EXPECT_GT(anna.coinBase, 0);
+    EXPECT_EQ(reply.coinReward, anna.coinBase);
+    EXPECT_GT(reply.prestigeReward, 0);
+    ASSERT_TRUE(reply.randomRewardTypes);
+    EXPECT_EQ(reply.randomRewardTypes->size(), 2u) << "as the barracks promise";
+    EXPECT_EQ(reply.randomRewardShardID, anna.legions.front().homeShard);
 }
 
 TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)

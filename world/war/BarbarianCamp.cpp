@@ -1,23 +1,16 @@
 #include "battle/maps/SBattleMapDefinitions.h"
-#include "model/actions/Warehouse.h"
-#include "model/city/BattleLoot.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/Threats.h"
-#include "model/city/Vault.h"
 #include "model/records/ArmyBytes.h"
-#include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
-#include "model/rules/Cards.h"
-#include "model/rules/GameSettings.h"
-#include "model/rules/Production.h"
 #include "model/rules/Quests.h"
-#include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/TacticalPowers.h"
 #include "model/shard/Tiles.h"
 #include "world/maker/CityMaker.h"
 #include "world/war/Battles.h"
 #include "world/war/Defender.h"
+#include "world/war/Spoils.h"
 #include "world/war/StoneCircles.h"
 
 #include <algorithm>
@@ -32,40 +25,6 @@ constexpr int secondsUntilReturnHome = 600;  // in a suburb: long enough to beat
 constexpr int secondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out
 constexpr int levelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
 
-/// Goods from the camp's stores, of so many kinds. What finds no room at home is lost.
-void rewardGoods(Citizen& citizen, Shard& shard, int level, size_t kinds, std::mt19937 random,
-                 DoBattle_ReturnData& reply)
-{
-    auto slot = shard.getUserShardResources(citizen.userID);
-    if (!slot) return;
-    const std::vector<int32_t> caps = getBattleLootCaps(shard, shard.findPlayer(citizen.userID), citizen.currentEpoch,
-                                                        getKeptBuildings(shard, citizen));
-    std::vector<Commodities> found;
-    for (size_t i = 0; i < caps.size(); ++i)
-        if (caps[i] > 0) found.push_back(Commodities(int(i)));
-    reply.randomRewardShardID = shard.ShardID;
-    reply.randomRewardTypes.emplace();
-    reply.randomRewardAmounts.emplace();
-    reply.randomRewardFullAmounts.emplace();
-    while (!found.empty() && reply.randomRewardTypes->size() < kinds) {
-        auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
-        // The first hours hang on wood: it comes first until he can pay a tavern.
-        const auto wood = std::ranges::find(found, Commodities::Wood);
-        if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
-            chosen = wood;
-        const Commodities goods = *chosen;
-        found.erase(chosen);
-        const int percent = std::min<int>(100, 30 + 2 * level + int(random() % 10));
-        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
-        const double before = slot->getCommodity(goods);
-        const int stored = int(std::min(roomFor(shard, citizen, goods), double(full)));
-        slot->setCommodity(goods, before + stored);
-        reply.randomRewardTypes->push_back(goods);
-        reply.randomRewardAmounts->push_back(stored);
-        reply.randomRewardFullAmounts->push_back(full);
-    }
-}
-
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
@@ -78,21 +37,6 @@ int levelOf(const Building& camp)
 {
     return isTreasureHut(camp.Type()) ? camp.buildingUpgradeRank()
                                       : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
-}
-
-void reward(const Attack& attack, int level, DoBattle_ReturnData& reply)
-{
-    Citizen& citizen = attack.attacker;
-    const CardDefinitionData* triumph =
-        findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
-    const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
-    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
-    const double room =
-        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
-    reply.prestigeReward = prestige;
-    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
-    citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
-    citizen.coinBase += reply.coinReward;
 }
 
 /// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
@@ -139,11 +83,11 @@ protected:
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
-        reward(attack, level, reply);
+        takeCoinsAndPrestige(attack, level, reply);
         // Beyond his cities his legion carries it home.
         City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
-        rewardGoods(attacker, home ? home->shard : shard, level, isTreasureHut(m_hut.Type()) ? 4 : 2,
-                    draw(attack.world.chance), reply);
+        const Spoils spoils{.level = level, .kinds = isTreasureHut(m_hut.Type()) ? 4u : 2u};
+        takeGoods(attack, home ? home->shard : shard, spoils, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
@@ -188,7 +132,8 @@ protected:
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        reward(attack, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
+        takeCoinsAndPrestige(
+            attack, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }

@@ -3,6 +3,7 @@
 #include "model/records/ArmyBytes.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
+#include "world/war/Spoils.h"
 
 #include <algorithm>
 
@@ -27,7 +28,7 @@ public:
         holdLegion(attack.world, *attackers.legion, until);
     }
 
-    void end(const Attack& attack, const Attackers&, const ShardArmy_Army&, Report_Battle& report,
+    void end(const Attack& attack, const Attackers& attackers, const ShardArmy_Army&, Report_Battle& report,
              DoBattle_ReturnData& reply) override
     {
         World& world = attack.world;
@@ -39,6 +40,7 @@ public:
                                 ? isRaid ? Battle_Win_Attack_Vs_Empire_Raid : Battle_Win_Attack_Vs_Empire_Invasion
                             : isRaid ? Battle_Lose_Attack_Vs_Empire_Raid
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
+        if (reply.attackerWins) takeSpoils(attack, *attackers.legion, std::max(1, its ? its->Strength : 1), reply);
         if (!its) return;  // some go home before they are beaten
         const int quarter = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
         const int beaten = reply.attackerWins ? quarter : 0;
@@ -47,6 +49,13 @@ public:
     }
 
 private:
+    static void takeSpoils(const Attack& attack, const Legion& victor, int strength, DoBattle_ReturnData& reply)
+    {
+        takeCoinsAndPrestige(attack, strength, reply);
+        if (City* home = attack.world.city(victor.homeShard))
+            takeGoods(attack, home->shard, {.level = strength, .isArmy = true}, reply);
+    }
+
     /// Who drives the last of them off earns it for his house, or else for his city.
     static void rewardGlory(World& world, const Citizen& victor, int amount, Report_Battle& report,
                             DoBattle_ReturnData& reply)

@@ -1,0 +1,64 @@
+#include "world/war/Spoils.h"
+
+#include "model/actions/Warehouse.h"
+#include "model/city/BattleLoot.h"
+#include "model/city/Vault.h"
+#include "model/rules/BattleCosts.h"
+#include "model/rules/Buildings.h"
+#include "model/rules/Cards.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/Production.h"
+#include "model/rules/ResearchRules.h"
+
+#include <algorithm>
+#include <cmath>
+
+void takeCoinsAndPrestige(const Attack& attack, int level, DoBattle_ReturnData& reply)
+{
+    Citizen& citizen = attack.attacker;
+    const CardDefinitionData* triumph =
+        findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
+    const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
+    const double room =
+        getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
+    reply.prestigeReward = prestige;
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
+    citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
+    citizen.coinBase += reply.coinReward;
+}
+
+void takeGoods(const Attack& attack, Shard& city, const Spoils& spoils, DoBattle_ReturnData& reply)
+{
+    Citizen& citizen = attack.attacker;
+    auto slot = city.getUserShardResources(citizen.userID);
+    if (!slot) return;
+    std::mt19937 random = draw(attack.world.chance);
+    std::vector<int32_t> caps =
+        getBattleLootCaps(city, city.findPlayer(citizen.userID), citizen.currentEpoch, getKeptBuildings(city, citizen));
+    if (spoils.isArmy) lowerForArmies(caps);
+    std::vector<Commodities> found;
+    for (size_t i = 0; i < caps.size(); ++i)
+        if (caps[i] > 0) found.push_back(Commodities(int(i)));
+    reply.randomRewardShardID = city.ShardID;
+    reply.randomRewardTypes.emplace();
+    reply.randomRewardAmounts.emplace();
+    reply.randomRewardFullAmounts.emplace();
+    while (!found.empty() && reply.randomRewardTypes->size() < spoils.kinds) {
+        auto chosen = found.begin() + std::ptrdiff_t(random() % found.size());
+        // The first hours hang on wood: it comes first until he can pay a tavern.
+        const auto wood = std::ranges::find(found, Commodities::Wood);
+        if (wood != found.end() && slot->getCommodity(*wood) < getBuildingWoodCost(buildingTypes::Taverna))
+            chosen = wood;
+        const Commodities goods = *chosen;
+        found.erase(chosen);
+        const int percent = std::min<int>(100, 30 + 2 * spoils.level + int(random() % 10));
+        const int full = std::max(1, caps[size_t(toInt(goods))] * percent / 100);
+        const double before = slot->getCommodity(goods);
+        const int stored = int(std::min(roomFor(city, citizen, goods), double(full)));
+        slot->setCommodity(goods, before + stored);
+        reply.randomRewardTypes->push_back(goods);
+        reply.randomRewardAmounts->push_back(stored);
+        reply.randomRewardFullAmounts->push_back(full);
+    }
+}
