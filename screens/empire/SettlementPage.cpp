@@ -201,7 +201,8 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
     } else if (page.isMine) {
         page.attackNote = key_NotCurrentlyUnderAttack();
     } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
-        page.attackNote = key_ClaimNeedsLegion();
+        const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(chosen);
+        page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();
     } else if (isBeaten && !hasLegionThere) {
         page.attackNote = key_RepairYourLegionsFortToCaptureThisLocation();
     } else {
@@ -309,6 +310,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         const bool isOpen = page.opens <= client.serverClock.getCurrentSystemTime();
         page.hint = isOpen ? key_SacredSpacesDescription() : key_SacredSpaceAvailableIn();
         const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+        if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
         page.needsLegion = isOpen && page.freeLanes > 0 && legion && legion->destShard != place->shardID;
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
