@@ -22,6 +22,8 @@
 
 #include <gmock/gmock.h>
 
+#include <cmath>
+
 namespace {
 
 /// A player in his city, with his first legion before the barracks.
@@ -264,6 +266,29 @@ TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
     ASSERT_TRUE(words);
     EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
               Loc::Error::key_HutOfOthers());
+}
+
+TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
+{
+    const Shard& city = *player.client.shards.playingShard();
+    const EPtr own = *player.client.shards.entity(marker().entityID());
+    IPoint hut;
+    const auto distance = [&](IPoint at) { return std::hypot(at.x - own.E2_X(), at.y - own.E2_Y()); };
+    for (int id = 1; id < city.buildingScanEnd(); ++id)
+        if (const Building its = *city.getBuildingPtr(id); isBarbBuilding(its.Type()) && !its.turnedOn())
+            if (const IPoint at(its.X(), its.Y());
+                isBesideHutOfOthers(city, own, at) && (hut.isEmpty() || distance(at) < distance(hut)))
+                hut = at;
+    ASSERT_FALSE(hut.isEmpty());
+    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+    ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
+    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+    desk->canvas.modes.current()->tap(pixelOf(hut));
+    const auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    ASSERT_TRUE(words);
+    EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
+              Loc::Error::key_HutOfOthers());
+    EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "he may go there all the same";
 }
 
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
