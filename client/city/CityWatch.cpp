@@ -4,8 +4,11 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/ConquestTexts.h"
 #include "loc/Labels.h"
+#include "loc/Times.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "model/records/SessionCalls.h"
 #include "net/Networking.h"
@@ -75,16 +78,22 @@ void CityWatch::tellLostCities(const std::vector<PlayerCityData>& knownLosses)
 
 void CityWatch::showEvictionWarnings() const
 {
+    const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     std::string names;
     for (const PlayerCityData& city : m_user.cities.cityData) {
         const VillageMapData* place =
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
-        if (place && city.evictionNoticeReason != EvictionReasons(-1)) names += "\n" + place->cityName;
+        if (!place || city.evictionNoticeReason == EvictionReasons(-1)) continue;
+        names += "\n" + place->cityName;
+        const int64_t left = (city.evictionNoticeTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        if (left > 0)
+            names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(left, kInSentence) + ")";
     }
     if (names.empty()) return;
-    m_user.context.showMessage(
-        Loc::General::key_Information(),
-        "<line-height=130%>" + withColon(Loc::General::key_MarkedForEviction()) + names + "</line-height>", [] {});
+    m_user.context.showMessage(Loc::General::key_Information(),
+                               "<line-height=130%>" + withColon(Loc::General::key_MarkedForEviction()) + names +
+                                   "</line-height>\n\n" + Loc::AlliancesPanel::key_HowToStay(),
+                               [] {});
 }
 
 void CityWatch::forget()

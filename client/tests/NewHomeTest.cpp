@@ -1,4 +1,6 @@
+#include "base/Settings.h"
 #include "client/tests/SharedEmpire.h"
+#include "loc/LocalizationManager.h"
 #include "model/actions/NewHome.h"
 #include "model/city/Occupants.h"
 #include "model/rules/Explorers.h"
@@ -203,4 +205,23 @@ TEST_F(NewHomeTest, aPlotIsHeldForAMinute)
     EXPECT_EQ(recordOf(anna).relocationFund, 1'000'000);
 }
 
+}
+
+TEST_F(NewHomeTest, whoeverIsToBeEvictedReadsWhen)
+{
+    MemorySettings settings;
+    LocalizationManager::loadLocalizations(resources, settings);
+    readNews();
+    Client& client = anna.client;
+    std::string told;
+    client.showMessage = [&](const std::string&, const std::string& text, const std::function<void()>&) {
+        told = text;
+    };
+    client.cityWatch.showEvictionWarnings();
+    EXPECT_EQ(told, "");
+    PlayerCityData& home = client.user.cities.cityData.front();
+    home.evictionNoticeReason = EvictionReasons::Eviction;
+    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime().plusSeconds(3 * 86'400 + 60);
+    client.cityWatch.showEvictionWarnings();
+    EXPECT_NE(told.find("3d"), told.npos) << told;
 }
