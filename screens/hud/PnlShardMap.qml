@@ -125,7 +125,7 @@ Fader {
         x: aside ? hud.edge : (parent.width - width) / 2 + Math.max(60, hud.taken / 2, hud.reports ? 418 : 0)
         y: aside ? 264 : 96
         spacing: Style.gap
-        visible: hud.free && hud.known
+        visible: hud.free && hud.known && hud.taken < hud.width - 400
         Event { id: attack; objectName: "PvpTimer"; anchors.horizontalCenter: parent.horizontalCenter }
         Event { objectName: "pnlWorldEnd"; sprite: "IcnGlory"; face: Style.tyrian; anchors.horizontalCenter: parent.horizontalCenter }
     }

@@ -15,7 +15,7 @@ PanelFrame {
     w: 900; h: low ? 640 : 790
     aside: Qt.point((w - width) / 2 + 176, 24)  // clear of the building button
     shade: -1
-    readonly property real takesLeft: w + 176
+    readonly property real takesLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
 
     Column {
         anchors { left: parent.left; right: parent.right; top: parent.top; topMargin: 8 }
@@ -62,5 +62,5 @@ PanelFrame {
         }
     }
 
-    Item { objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 88 }
+    Item { id: log; objectName: "gloryLog"; x: panel.w - 30; y: -110; width: 720; height: panel.h + 88 }
 }
