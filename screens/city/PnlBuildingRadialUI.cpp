@@ -10,6 +10,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Error.h"
@@ -475,6 +476,11 @@ void PnlBuildingRadialUI::updatePlacement()
     } else if (const auto& carried = m_map.ghost();
                refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
         words = key_BuildDragHint();
+    }
+    if (refusal.empty() && isServiceBuilding(m_map.ghost().buildingType())) {  // those that shine green
+        const std::string houses =
+            withColon(key_BuildingsSupplied()) + " " + std::to_string(m_map.ghost().numSuppliedHouses());
+        words += (words.empty() ? "" : "\n") + houses;
     }
     const auto& carried = m_map.ghost();
     const IPoint at = carried.GetMapPosition();
