@@ -5,6 +5,7 @@
 #include "client/battle/ClientBattles.h"
 #include "engine/AudioManager.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/Error.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Shooters.h"
 #include "model/rules/TacticalPowers.h"
@@ -59,7 +60,12 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
     const auto meant = client.guide().placeInBattle(GuideEvent::PowerPlaced, {cell.x(), cell.y()});
     if (!meant) return client.guide().refuse();
     if (*meant != IPoint(cell.x(), cell.y())) at = QPointF(meant->x, meant->y);
-    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) return;
+    if (!m_battles.AddPlacementOrTacticIfValid(GetTacticalSetup(at, -1, power, wasOnEnemy))) {
+        const bool canPay = getTacticalPowerCost(power) <= m_battles.numTacticalPoints();
+        if (isDeployPower(power) && canPay)  // a tree or a rock stands there
+            ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
+        return;
+    }
     client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
     // Volleys follow one another; a flag is planted once.
     if (isDeployPower(power)) m_powers.DeselectTacticalPowers(), choiceChanged();
