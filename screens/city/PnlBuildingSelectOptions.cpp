@@ -134,7 +134,18 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions 
     m_tile = {x, y};
     canvas.closeIn(m_pageMore);
     m_tab = 0;
+    ShouldShowBackButton(false);
     showPage(page);
+}
+
+void PnlBuildingSelectOptions::leadTo(int x, int y, BuildingPanelFunctions page)
+{
+    const auto [fromX, fromY] = m_tile;
+    SetBuilding(x, y, page);
+    SetBackButtonListener([this, fromX, fromY] {
+        canvas.to<ui::ways::City>().LookAt(fromX, fromY);
+        SetBuilding(fromX, fromY);
+    });
 }
 
 const Shard* PnlBuildingSelectOptions::shard() const { return client.shards.playingShard(); }

@@ -24,6 +24,8 @@ public:
     void Init(buildingTypes type, int level);
     /// The same for the open panel.
     void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
+    /// Shows a page of another one, from which a button leads back.
+    void leadTo(int x, int y, BuildingPanelFunctions page);
     /// A house's services, or a forum's store.
     void showMore(bool isShown = true) { showTab(isShown ? 1 : 0); }
 

@@ -12,6 +12,7 @@
 #include "model/city/Wharves.h"
 #include "model/rules/Cards.h"
 #include "model/rules/Services.h"
+#include "screens/city/PnlBuildingSelectOptions.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
@@ -161,7 +162,8 @@ void SubPnlUpgrade::openWharf(Commodities commodity) const
     const int x = wharves.front().X(), y = wharves.front().Y();
     const ui::ways::City& city = canvas.to<ui::ways::City>();
     city.LookAt(x, y);
-    city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
+    if (auto* page = canvas.findOpen<PnlBuildingSelectOptions>()) page->leadTo(x, y, BuildingPanelFunctions::trade);
+    else city.OpenPanelPage(BuildingPanelFunctions::trade, x, y);
 }
 
 void SubPnlUpgrade::showRemaining(int64_t gameTick)
