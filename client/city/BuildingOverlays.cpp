@@ -50,11 +50,10 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     if (lacks(second)) is(commodity2Needed, second);
 }
 
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
-                  int64_t gameTick)
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer)
 {
     const buildingTypes type = building.Type();
-    if (!isForum(type) && (building.isConstructing(gameTick) || !viewer.hasRoad(building.buildingID))) return;
+    if (!isForum(type) && !viewer.hasRoad(building.buildingID)) return;
     const auto holds = [&](Commodities commodity, int value, int maximum) {
         record.commodityType = commodity, record.commodityValue = value, record.commodityMaximum = maximum;
     };

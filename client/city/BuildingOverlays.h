@@ -16,8 +16,7 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
                int64_t gameTick);
 
 /// What waits in it to be collected.
-void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,
-                  int64_t gameTick);
+void setCommodity(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer);
 
 /// The number on it, 1 … 100.
 int rankShown(const Building& building, int64_t gameTick);

@@ -43,7 +43,7 @@ void processBuilding(TileSpriteData& record, const Shard& shard, const Building&
                 : SpriteCollectionStringData{SpriteCollection::Terrain, GetPlotString(record.xWidth)};
     record.buildingRank = rankShown(building, gameTick);
     setStatus(record, shard, building, viewer, gameTick);
-    setCommodity(record, shard, building, viewer, gameTick);
+    setCommodity(record, shard, building, viewer);
     addPieces(record, shard, building, viewer, gameTick);
     if (isMonument(type) && record.mapGraphicCollectionData.collection == SpriteCollection::BuildingsThree) {
         const int finished = type == buildingTypes::CircusMaximum ? 50 : 25;

@@ -145,12 +145,18 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
+    constexpr int square = 9;  // tiles; so large a place is flat, and above it lie its neighbours
+    const int height = site.yWidth < square ? 16 + 32 * site.yWidth : 0;
+    QPointF at = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
+    if (site.commodityValue > 0) {  // its goods can be fetched meanwhile
+        const double bubble = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
+        at.setY(std::max(at.y(), bubble + 1.6 * m_map.bubbles().radius()));
+    }
     if (shown == m_countdowns.end()) {
-        constexpr int square = 9;  // tiles; so large a place is flat, and above it lie its neighbours
-        const int height = site.yWidth < square ? 16 + 32 * site.yWidth : 0;
-        engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height));
+        engine::MapPin* pin = m_map.pin(at);
         shown = m_countdowns.insert(shown, {tile, pin, ui::WorldSpaceLabel(pin)});
     }
+    shown->pin->moveTo(at);
     shown->isOver = false;
     shown->label.SetText(text);
     shown->label.SetColor(colour);
