@@ -418,6 +418,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
+    if (page.type == buildingTypes::Colony && countTownProducers(shard) == 0)
+        page.information += "\n\n" + Loc::EmpireMap::key_FieldsAreIdle();
     if (isBarbBuilding(page.type) || isTreasureHut(page.type))
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
