@@ -87,6 +87,7 @@ void PnlAlliance::setTexts()
                                                          {"members", key_Members()},
                                                          {"allianceRank", key_AllianceRank()},
                                                          {"membership", key_Membership()},
+                                                         {"purpose", key_WhatAlliancesBring()},
                                                          {"player", key_PlayerName()},
                                                          {"rank", key_Rank()},
                                                          {"votes", key_Votes()},

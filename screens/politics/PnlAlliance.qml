@@ -44,6 +44,7 @@ PanelFrame {
         visible: !panel.joins
         width: 300; height: parent.height; z: 1
         searches: panel.view === "showAllAlliances"
+        note: searches ? panel.words.purpose ?? "" : ""
     }
 
     Page {  // every alliance of the world

@@ -9,6 +9,7 @@ Flickable {
     property int at: -1
     property var deeds: []          // texts
     property bool searches
+    property string note            // what the shown page is about
     signal picked(int index)
     signal gaveUp(int index)
 
@@ -68,6 +69,15 @@ Flickable {
                 onReturn: true
                 unfolds: false
             }
+        }
+        Label {
+            visible: markup
+            x: 12; width: parent.width - 36
+            topPadding: 12
+            wrapMode: Text.Wrap
+            markup: bar.note
+            color: Style.inkSoft
+            font.pixelSize: Style.small
         }
     }
     Column {
