@@ -66,6 +66,7 @@ QVariantList signsOf(Zoom zoom)
 void BehaviourPnlEmpireLegend::Init()
 {
     root.set("name", key_Legend());
+    root.set("note", key_ColouredLandHasPlayers());
     m_btnCloseOpen.onClick([this] { FadeAwayAndDestroyPanel(); });
     if (EmpireMap* map = EmpireMap::of(canvas)) connect(map, &EmpireMap::moved, this, [this] { showSigns(); });
     showSigns();

@@ -6,10 +6,11 @@ Fader {
     id: legend
 
     property string name
+    property string note            // what the colours of the land tell
     property var signs: []          // [{ picture, dot, land, name }]
 
     x: -width  // of the tools' edge
-    width: 410; height: 90 + 90 * Math.ceil(signs.length / 2)
+    width: 410; height: grid.y + grid.height + about.height + 26
 
     MapPlate {
         anchors.fill: parent
@@ -28,6 +29,7 @@ Fader {
         }
     }
     Grid {
+        id: grid
         anchors { top: head.bottom; left: parent.left; leftMargin: 14 }
         columns: 2
         Repeater {
@@ -53,5 +55,11 @@ Fader {
                 Label { anchors { left: sign.right; leftMargin: 10; right: parent.right; verticalCenter: parent.verticalCenter } height: 66; verticalAlignment: Text.AlignVCenter; wrapMode: Text.WordWrap; fontSizeMode: Text.Fit; minimumPixelSize: 16; lineHeight: 0.9; markup: entry.what.name ?? ""; color: Style.ivory; font.pixelSize: Style.small }
             }
         }
+    }
+    Label {
+        id: about
+        anchors { top: grid.bottom; left: parent.left; leftMargin: 20; right: parent.right; rightMargin: 20 }
+        wrapMode: Text.WordWrap
+        markup: legend.note; color: Style.ivory; font.pixelSize: Style.small
     }
 }

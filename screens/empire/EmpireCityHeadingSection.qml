@@ -5,7 +5,7 @@ import Rome
 Item {
     id: head
 
-    property var page: ({})         // picture, goods, name, note, level, god, lockedBy of a SettlementPage
+    property var page: ({})         // picture, goods, name, note, level, god, house, lockedBy of a SettlementPage
     readonly property bool isLocked: page.lockedBy > 0  // a stronghold holds it: that stands where the house's cloth would hang
     readonly property int god: page.god ?? 7
 
@@ -66,6 +66,7 @@ Item {
         anchors { right: parent.right; rightMargin: 20 }
         width: head.isLocked ? 110 : head.god < 7 ? 78 : 0; height: parent.height
         GodBanner { objectName: "GodBanner"; visible: !head.isLocked && head.god < 7; god: head.god; bScale: 2; width: 78 }
+        Hint { text: head.isLocked ? "" : head.page.house ?? "" }
         Icon { objectName: "cityImageContainerRight"; visible: head.isLocked; anchors.verticalCenter: parent.verticalCenter; size: 110; sprite: head.isLocked ? "places/stronghold_lawless" : "" }
         Medal { objectName: "btnViewStronghold"; visible: head.isLocked; anchors { right: parent.right; rightMargin: -8; bottom: parent.bottom; bottomMargin: 6 } size: 60; face: Style.dusk; sprite: "IcnLocateLegion" }
     }

@@ -33,6 +33,7 @@
 #include "ui/UserSealAndSurround.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace ShardIdentifier;
 using namespace Loc::General;
@@ -54,16 +55,26 @@ const char* kindOf(ShardType type)
     return isResourceVillageType(type) ? "town" : "";
 }
 
-/// Whoever looks for somebody to rob or to live with needn't open one city after the other.
+/// Whoever looks for somebody to rob or to live with needn't open one city after the other. Two of them: the nearest
+/// may be his own.
 std::string tellOfNearestPlayers(const Client& client, const VillageMapData& city)
 {
-    const VillageMapData* nearest = nullptr;
-    const auto distance = [&](const VillageMapData& its) { return getMapDistance(its.shardID, city.shardID); };
+    std::vector<std::pair<int, const VillageMapData*>> inhabited;
+    const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
     for (const VillageMapData& its : client.empire.villages())
-        if (IsPlayerCityType(its.type) && its.provinceLevel == city.provinceLevel && its.activePlayerCount() > 0 &&
-            !client.user.cities.isUserShard(its.shardID) && (!nearest || distance(its) < distance(*nearest)))
-            nearest = &its;
-    return nearest ? fill(key_NearestPlayersLiveIn(), {withoutMarkup(nearest->cityName)}) : key_NorInCitiesAround();
+        if (IsPlayerCityType(its.type) && std::ranges::any_of(its.known().residents, isOther))
+            inhabited.emplace_back(getMapDistance(its.shardID, city.shardID), &its);
+    std::ranges::sort(inhabited, {}, [](const auto& its) { return std::pair(its.first, its.second->shardID); });
+    std::string names;
+    for (const auto& [distance, its] : inhabited | std::views::take(2))
+        names += (names.empty() ? "" : ", ") + withoutMarkup(its->cityName);
+    return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
+}
+
+void tellHouse(SettlementPage& page, SenateGods god)
+{
+    page.god = toInt(god);
+    if (god != SenateGods::none) page.house = getHouseNameVerbose(god);
 }
 
 void tellCity(SettlementPage& page, const Client& client, const VillageMapData& city)
@@ -274,7 +285,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
             page.level = key_Level() + " " + std::to_string(std::min(level, highest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
-        page.god = toInt(empire.GetHouseGod(*place));
+        tellHouse(page, empire.GetHouseGod(*place));
         page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
         page.cargoes = place->known().cargoes;
         tellGoods(page, client, goods, key_VillageReplenishing());
@@ -286,7 +297,7 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
     page.kind = kindOf(place->type);
     page.name = withoutMarkup(place->cityName);
     page.picture = "places/" + placePicture(empire, *place);
-    page.god = toInt(empire.GetHouseGod(*place));
+    tellHouse(page, empire.GetHouseGod(*place));
     page.lockedBy = lockingStronghold(client.things.places, *empire.map(), place->shardID);
     const bool canEnter = place->canBeEntered();
     if (page.kind == "city") {

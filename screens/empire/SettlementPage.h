@@ -28,7 +28,7 @@ RECORD(SettlementPage, Record,
     (std::string, picture), (std::string, goods),
     (std::string, enter),   // what the button says that leads inside; empty: nobody can go there
     (std::string, hint),    // a sentence in the middle of its first page
-    (int32_t, god, 7),      // the owner's house
+    (int32_t, god, 7), (std::string, house),  // the owner's
     (int64_t, lockedBy, -1),  // the stronghold that keeps everybody from it
     (std::string, noRoom),  // why the chosen city couldn't keep what it gives away; empty: it can
     (int32_t, room, -1),    // how much of it the chosen city can still take in; -1: nobody knows

@@ -5,6 +5,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
@@ -275,6 +276,21 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
                  {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
     for (const auto& [armies, free] : cases)
         EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar), free) << armies.size();
+}
+
+// Whoever chooses a city by its neighbours hears of his own city, too, and of those beyond the region's border.
+TEST_F(EmpireMapTest, ACityWithoutPlayersTellsWhereTheNearestLive)
+{
+    player->user.userID = 7;
+    const int64_t ostia = map->getShardIDFromXY(ShardIdentifier::makeXYID(1249, 1180));
+    const int64_t caere = map->getShardIDFromXY(ShardIdentifier::makeXYID(1243, 1191));
+    const auto told = [&] { return readSettlement(*player, ostia).name; };
+    player->things.places.at(city).residents.clear();
+    player->user.cities.importUserShardEntries({{.ShardID = caere}});
+    player->things.places.at(caere).residents.emplace_back().userID = 7;
+    EXPECT_TRUE(told().ends_with(Loc::EmpireMap::key_NorInCitiesAround() + "</size>"));
+    player->things.places.at(caere).residents.emplace_back().userID = 8;
+    EXPECT_TRUE(told().ends_with(fill(Loc::EmpireMap::key_NearestPlayersLiveIn(), {"Caere"}) + "</size>"));
 }
 
 TEST_F(EmpireMapTest, AnAnswerIsAboutThePlaceThatWasAskedFor)
