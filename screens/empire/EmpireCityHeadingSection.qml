@@ -55,6 +55,7 @@ Item {
                 objectName: "txtSubheading"
                 width: parent.width - (goods.visible ? 60 : 0)
                 fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18; elide: Text.ElideRight
+                wrapMode: tagged ? Text.WordWrap : Text.NoWrap  // a name with a sentence below it
                 markup: head.page.name ?? ""
                 font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal }
             }
