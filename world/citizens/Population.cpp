@@ -11,6 +11,7 @@
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
+#include "world/players/Progress.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -145,8 +146,10 @@ void buildSuburbs(World& world, City& city)
     const Place* known = world.places.find(city.shard.ShardID);
     if (!known) return;
     for (const ShardOccupancyData& resident : std::vector(known->residents))
-        if (Citizen* citizen = world.citizens.find(resident.userID))
+        if (Citizen* citizen = world.citizens.find(resident.userID)) {
             buildSuburb(world, *citizen, city, placeOfForumSlot(city.shard.ShardID, resident.forumSlot));
+            showInCity(world, city.shard, *citizen);  // who has long belonged to an alliance
+        }
     formCouncil(city.shard);
 }
 

@@ -119,6 +119,10 @@ TEST_F(OthersTest, liveInTheirCitiesBeforeAnybodyLooks)
     for (const ShardOccupancyData& one : occupants.at(unseen)) told.insert(key(one));
     for (const ShardOccupancyData& one : listOccupants(city->shard)) found.insert(key(one));
     EXPECT_EQ(found, told);
+    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) {
+        const Alliance* his = world.alliances.allianceOf(slot.SR8_UserID());
+        EXPECT_EQ(slot.SR4_AllianceID(), his ? his->AllianceID : -1) << slot.SR80_Username();
+    }
     EXPECT_EQ(world.citizens.ids().size(), 160u);
 
     const Bytes* base = world.file(ShardFiles::basePath(unseen, ShardFiles::baseNumber(city->shard.updateID)));
