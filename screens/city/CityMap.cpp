@@ -38,6 +38,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
+#include "ui/ways/Profile.h"
 
 #include <utility>
 
@@ -318,9 +319,12 @@ void CityMap::choose(QPointF pixel)
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(shard->ShardID);
     const bool canBuild = ShardIdentifier::isResourceShard(shard->ShardID) && place &&
                           client.user.stocks.canPlayerPlaceInResourceShard(*shard, place->known().ownerShardID);
-    if (const int forum = labels().forumNamedAt(pixel); forum && !isGuest(*shard, m_viewer, canBuild)) {
-        const Building named = *shard->getBuildingPtr(forum);  // a name leads to the person
-        return follow({MapTap::Building, {named.X(), named.Y()}, forum});
+    if (const int forum = labels().forumNamedAt(pixel)) {  // a name leads to the person
+        const Building named = *shard->getBuildingPtr(forum);
+        if (!isGuest(*shard, m_viewer, canBuild)) return follow({MapTap::Building, {named.X(), named.Y()}, forum});
+        const int64_t owner = shard->getShardResourcePtr(forum)->SR8_UserID();
+        if (const auto& open = m_canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel; open && owner > 0)
+            return open(owner, {}, false);
     }
     std::vector<IPoint> hits = view().hits(pixel);
     const IPoint below = tileOf(view().camera().toGround(pixel));
