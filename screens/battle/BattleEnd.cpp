@@ -96,6 +96,9 @@ void PnlBattleMap::ShowBattleResult()
     const bool paysCoins = wasInvasion || m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut;
     const bool isPurseFull = victory && paysCoins && m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
     const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
+    const bool wasHut = m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut && m_battles.reportID() < 0;
+    std::string comfort = !victory && battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
+    if (!victory && wasHut && !defeated.empty()) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
     noRewards.setText(rewards.wasForumFull ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
                       : hadNoRoom          ? Loc::General::key_AtImperialPointCap()
                       : isPurseFull        ? Loc::General::key_AtCoinCap()
@@ -104,7 +107,7 @@ void PnlBattleMap::ShowBattleResult()
                       : wasInvasion                                      ? key_OnlyVictoriesCount()
                       : givesPrize                                       ? Loc::FTUE::key_PrizeInTheCity()
                       : wasNobodySent                                    ? Loc::Reports::key_BattleBrokenOff()
-                      : !victory && battle.haveShotAllTheyHad()          ? key_ArrowsAreSpent()
+                      : !comfort.empty()                                 ? comfort
                                                                          : Loc::General::key_None());
     mine.set("none", fallen.empty());
     if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
