@@ -53,9 +53,8 @@ void CreateMessageQueuePanel(UICanvasManager& canvas, const Text& heading, const
                              Action next, bool closes);
 
 /// A short word in passing, at the pointer or in the middle of the screen, for some seconds. The newest takes the place
-/// of the one before.
+/// of the one before. A text with a link to a research stays, and offers to go there.
 void ShowError(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
-/// A text that names a research with a link stays, and offers to go there.
 /// The same for good news.
 void ShowNote(UICanvasManager& canvas, const Text& text, bool inMiddleOfScreen = false, double seconds = 5);
 
