@@ -64,6 +64,8 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     // The next card is taken up by itself, and stays so when it is tapped. A tap beyond the line, and one on men who
     // stand there already, place nobody.
     std::vector<QPointF> tapped;
+    auto& field = game.battles().map;  // it waits for each tap, however busy the machine is
+    field.mayPause = field.shouldBePaused = true;
     for (const QPointF at : {QPointF(30, 40), {30, 54}, {30, 54}, {24, 50}, {30, 50}, {36, 50}, {24, 52}, {36, 52}}) {
         for (QQuickItem* card : row.get()->childItems())
             if (card->property("chosen").toBool()) ui::Button(ui::Item(card)).press();
@@ -72,23 +74,24 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
         desk.tap(panel->view().mapToScene(pixel));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), before + (at.y() > 48 && !std::ranges::count(tapped, at)));
         tapped.push_back(at);
+        field.shouldBePaused = false, field.update(.1), field.shouldBePaused = true;
         QTest::qWait(20);
     }
-    // A busy machine is so slow to place them that the legate may have fallen before the last one stands.
-    const bool isOver = game.battles().map.mapState == BattleMapState::BattleEnded;
-    EXPECT_TRUE(isOver || std::ranges::all_of(cards, isPlaced)) << cards.size();
+    EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
+    field.mayPause = field.shouldBePaused = false;
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // he has opened the settings: the field rests beneath them
     const ui::Item end(root, "BattleEndPanel");
     ASSERT_TRUE(lets([&] { return game.clock.now += 300, end.isShown(); })) << game.told;
-    const bool isWon = game.battles().result()->attackerWins;
-    EXPECT_EQ(end.value("victory").toBool(), isWon);
+    const DoBattle_ReturnData& result = *game.battles().result();
+    ASSERT_TRUE(result.attackerWins) << "the first camp is meant to be beaten";
+    EXPECT_EQ(end.value("victory").toBool(), result.attackerWins);
+    const int camp = result.defeatedBuildingID;
 
     ui::Button(end, "center/imgBarBottom/btnReturn").press();
     ASSERT_TRUE(lets([&] { return client.scenes.IsInShardScene(); }));
-    EXPECT_EQ(client.shards.playingShard()->tile(game.camp.x, game.camp.y).isBuilding(), !isWon)
-        << "at once, not with the next update";
+    EXPECT_FALSE(client.shards.playingShard()->getBuildingPtr(camp)->exists()) << "at once, not with the next update";
     EXPECT_FALSE(desk.canvas.find<PnlBattleMap>());
     EXPECT_TRUE(desk.canvas.find("PnlShardMap")) << "the display lies around the city again";
 }
