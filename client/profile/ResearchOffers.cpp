@@ -41,17 +41,21 @@ bool ownsTownOf(const ClientUserData& user, Commodities goods)
     });
 }
 
+bool livesFarOut(const ClientUserData& user)
+{
+    return std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
+        return PlayerCities::isFounded(city) &&
+               ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
+    });
+}
+
 /// Scholars teach what only helps elsewhere, too.
 std::string whatItAwaits(Researches what, const ClientUserData& user)
 {
     using enum Researches;
-    const bool livesFarOut = std::ranges::any_of(user.cityData, [](const PlayerCityData& city) {
-        return PlayerCities::isFounded(city) &&
-               ShardIdentifier::getType(city.thisShardID) >= ShardType::PLAYER_LEVEL_3_OUTER;
-    });
     if (GetResearchCategory(what) == ResearchCategoryType::Gods && !user.movedFromProtected)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
-    if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut)
+    if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut(user))
         return Loc::ResearchDescriptions::key_AwaitsOuterEmpire();
     return isForTowns(what) && !ownsTownOf(user, getCommoditiesFromResearch(what))
                ? Loc::ResearchDescriptions::key_AwaitsTown()

@@ -44,10 +44,39 @@ void fill(const ui::Item& panel, const std::vector<BattleEndEntry>& entries, dou
 
 }
 
+/// Why there are none, or not all of them.
+std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const
+{
+    using namespace Loc::Battles;
+    const DoBattle_ReturnData& result = *m_battles.result();
+    const battle::SBattles& battle = *m_battles.currentBattle();
+    const BattleCostTypes enemy = m_battles.prebattleEnemyType();
+    const bool wasInvasion = enemy == BattleCostTypes::EmpireArmy, wasHut = enemy == BattleCostTypes::BarbHut;
+    const bool isNews = m_battles.reportID() < 0;
+    if (rewards.wasForumFull) return Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity();
+    const bool wasRaid = result.attackerWins && enemy == BattleCostTypes::PlayerForum &&
+                         m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
+    if (wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client))
+        return Loc::General::key_AtImperialPointCap();
+    if (isVictory && (wasInvasion || wasHut) && isNews && roomForCoins(client.user) < 1)
+        return Loc::General::key_AtCoinCap();
+    if (wasInvasion && isVictory && result.gloryReward < 1) return key_GloryForTheLast();
+    if (!rewards.items.empty()) return {};
+    if (wasInvasion) return key_OnlyVictoriesCount();
+    if (isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
+        return Loc::FTUE::key_PrizeInTheCity();
+    if (isVictory) return Loc::General::key_None();
+
+    if (!battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle())
+        return Loc::Reports::key_BattleBrokenOff();
+    std::string comfort = battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
+    if (wasHut && isNews && hasBeatenSome) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
+    return comfort.empty() ? Loc::General::key_None() : comfort;
+}
+
 void PnlBattleMap::ShowBattleResult()
 {
     const DoBattle_ReturnData& result = *m_battles.result();
-    const battle::SBattles& battle = *m_battles.currentBattle();
     // Nobody is sent home beaten from his first lessons; they go on either way.
     const bool victory = result.attackerWins || isLesson();
     if (auto* settings = canvas.find("PnlSettings")) settings->FadeAwayAndDestroyPanel();  // they would hide the end
@@ -87,30 +116,11 @@ void PnlBattleMap::ShowBattleResult()
     rewardsPanel.set("cost", cost.empty() ? Text() : Text(Loc::Tooltips::key_BattleUIBattleCostTitle() + cost));
     auto fallen = lossesOf(m_battles.map.attackerResults), defeated = lossesOf(m_battles.map.defenderResults);
     if (m_battles.isDefence()) std::swap(fallen, defeated);  // the page speaks to whose report it is
-    const bool wasRaid = result.attackerWins && m_battles.prebattleEnemyType() == BattleCostTypes::PlayerForum &&
-                         m_battles.currentSetupLegion().cityTargetPrize == CityAttackPrizeTypes::ImperialPoints;
-    const bool hadNoRoom = wasRaid && result.imperialReward < 1 && !hasRoomForImperialPoints(client);
-    const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    const bool wasNobodySent =
-        !victory && !battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle();
-    const bool paysCoins = wasInvasion || m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut;
-    const bool isPurseFull = victory && paysCoins && m_battles.reportID() < 0 && roomForCoins(client.user) < 1;
-    const bool givesPrize = isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState);
-    const bool wasHut = m_battles.prebattleEnemyType() == BattleCostTypes::BarbHut && m_battles.reportID() < 0;
-    std::string comfort = !victory && battle.haveShotAllTheyHad() ? key_ArrowsAreSpent() : std::string();
-    if (!victory && wasHut && !defeated.empty()) comfort += (comfort.empty() ? "" : "\n") + key_FallenStayFallen();
-    noRewards.setText(rewards.wasForumFull ? Loc::General::key_UnableToStoreSomeRewardsForumAtCapacity()
-                      : hadNoRoom          ? Loc::General::key_AtImperialPointCap()
-                      : isPurseFull        ? Loc::General::key_AtCoinCap()
-                      : wasInvasion && victory && result.gloryReward < 1 ? key_GloryForTheLast()
-                      : !rewards.items.empty()                           ? ""
-                      : wasInvasion                                      ? key_OnlyVictoriesCount()
-                      : givesPrize                                       ? Loc::FTUE::key_PrizeInTheCity()
-                      : wasNobodySent                                    ? Loc::Reports::key_BattleBrokenOff()
-                      : !comfort.empty()                                 ? comfort
-                                                                         : Loc::General::key_None());
+    noRewards.setText(insteadOfRewards(rewards, victory, !defeated.empty()));
     mine.set("none", fallen.empty());
-    if (!victory && !wasInvasion && !areGone && battle.firstTroopPlaced() && m_battles.reportID() < 0)
+    const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
+    if (!victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced() &&
+        m_battles.reportID() < 0)
         under.setText(key_NextAttackCostsMore());
     its.set("none", defeated.empty());
 

@@ -10,6 +10,7 @@
 #include <QElapsedTimer>
 
 class ClientBattles;
+struct BattleRewards;
 
 /// The battle as the player sees and fights it: the field, his cohorts and powers around it, and what came of it. It
 /// moves the battle on with the frames that it draws.
@@ -54,6 +55,7 @@ private:
     void UpdateTacticalPointsText();
 
     void ShowBattleResult();
+    std::string insteadOfRewards(const BattleRewards& rewards, bool isVictory, bool hasBeatenSome) const;
 
     ClientBattles& m_battles;
     QPointer<BattleMapView> m_view;  // the window may end before the panel does

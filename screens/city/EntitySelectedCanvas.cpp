@@ -208,10 +208,9 @@ void EntitySelectedCanvas::SetupOtherEntity()
     const Shard* shard = client.shards.playingShard();
     const auto entity = client.shards.entity(m_entityID);
     const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
-    const bool isEnemy = entity && (entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity());
-    if (player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
-    if (entity && !isEnemy) m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
-    if (!isEnemy) return;
+    if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
+    const bool isEnemy = entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity();
+    if (!isEnemy) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
     constexpr int64_t day = 86'400'000;
     const auto mine = shard->getUserShardResources(client.user.userID);

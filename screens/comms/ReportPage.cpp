@@ -272,9 +272,10 @@ void Writer::writeBattle()
         m_page.about = text;
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
-    const bool wasSomebodySent = m_report.reportType == Battle_Lose_Attack_CityWatch_Vs_Barbarian ||
-                                 m_report.reportType == Battle_Lose_Attack_CityWatch_Vs_Legion ||
-                                 std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
+    const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
+                                                       Battle_Lose_Attack_CityWatch_Vs_Legion});  // nobody places it
+    const bool wasSomebodySent =
+        isWatch || std::ranges::any_of(battle->tacticals, isPlacement, &TacticalSetup::powerType);
     if (!wasSomebodySent && !isDefence && !isWon) m_page.words = Loc::Reports::key_BattleBrokenOff();
     const std::string& own = m_report.reportOriginalUsername;
     const std::string& other = m_report.otherUsername;
