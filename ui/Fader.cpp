@@ -51,7 +51,9 @@ void Fader::lift(QQuickItem* item, bool isLifted)
 
 bool Fader::childMouseEventFilter(QQuickItem* child, QEvent* event)
 {
-    if ((m_isInteractable && !m_onlyReads) || event->type() == QEvent::UngrabMouse) return false;
+    // Whoever holds the mouse or lies under it has to hear that it is gone.
+    const bool isFarewell = event->type() == QEvent::UngrabMouse || event->type() == QEvent::HoverLeave;
+    if ((m_isInteractable && !m_onlyReads) || isFarewell) return false;
     bool scrolls = false;
     for (auto* item = child; item && item != this; item = item->parentItem()) {
         if (isLifted(item) || (m_isInteractable && leadsToReading(item))) return false;

@@ -133,9 +133,13 @@ TEST(Pointers, LetTheirTargetBeTappedOnceInAPanelThatRests)
     int marched = 0;
     auto& question = ui::CreateQuestionPanel(desk.canvas, {.answers = {{"March", [&] { ++marched; }, true}}});
     QTest::qWait(300);
-    question.fader().setInteractable(false);
     const ui::Item row(&question.fader(), "mainPanel/Content/BtnHolder");
     const ui::Item march(row.get()->childItems().value(0));
+    QTest::mouseMove(&desk.view, Desk::middleOf(march).toPoint());
+    EXPECT_TRUE(QTest::qWaitFor([&] { return march.value("hovered").toBool(); }));
+    question.fader().setInteractable(false);
+    QTest::mouseMove(&desk.view, {5, 5});
+    EXPECT_TRUE(QTest::qWaitFor([&] { return !march.value("hovered").toBool(); }, 500));
     desk.tap(march);
     EXPECT_EQ(marched, 0);
 
