@@ -303,8 +303,8 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
 {
     using enum ErrorCodes;
     const Alliance* own = client.alliance.UserAlliance();
+    if (refusal == kAccepted) return {};
     switch (refusal) {
-    case kAccepted: return {};
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
         return fill(key_NextHouseMoveAvailableIn(),
                     {timeUntil(client, own->lastHouseMove.plusSeconds(kSecondsBetweenHouses))});

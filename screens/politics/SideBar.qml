@@ -60,6 +60,7 @@ Flickable {
         }
         Item { visible: bar.searches; width: 1; height: 8 }
         Late {
+            id: field
             active: bar.searches; visible: bar.searches
             x: 8; width: parent.width - 28
             Search {
@@ -73,7 +74,7 @@ Flickable {
         Label {
             visible: markup
             x: 12; width: parent.width - 36
-            topPadding: 12
+            topPadding: 12 + (field.item?.offering ?? 0)
             wrapMode: Text.Wrap
             markup: bar.note
             color: Style.inkSoft

@@ -272,7 +272,7 @@ Advice Lessons::TASKResearchFishStorage()
     if (const Item list = control(panel, "btnClickToResearch"))
         return point(key_OpenResearchList(), list, Dircs::South, Dircs::NW);  // clear of the points beside it
     const Item research = control(panel, "research" + QString::number(toInt(Researches::Fish_Warehouse_storage)));
-    Advice advice = research ? point(key_PressFishResearch(), research, Dircs::West)
+    Advice advice = research ? point(key_PressFishResearch(), research, Dircs::North)
                              : point(key_PressFishResearch(), control(panel, "tab0"), Dircs::North);
     advice.figures = control(panel, "imgResearchPointsContainer");
     return advice;

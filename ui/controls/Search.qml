@@ -16,6 +16,7 @@ FocusScope {
     property bool answered          // the hits are about this text
     property bool unfolds: true     // false: the panel shows the hits itself
     property int pageSize: 10       // hits at once; dots lead to more
+    readonly property real offering: offer.visible ? offer.y + offer.height - height : 0  // that it takes beneath the field
     signal asked
     signal emptied                  // too little is left to look for
     signal lacking                  // Return was pressed over too few letters
