@@ -88,6 +88,7 @@ void PnlAlliance::setTexts()
                                                          {"allianceRank", key_AllianceRank()},
                                                          {"membership", key_Membership()},
                                                          {"purpose", key_WhatAlliancesBring()},
+                                                         {"howOthersJoin", key_HowOthersJoin()},
                                                          {"player", key_PlayerName()},
                                                          {"rank", key_Rank()},
                                                          {"votes", key_Votes()},

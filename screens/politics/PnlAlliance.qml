@@ -44,7 +44,7 @@ PanelFrame {
         visible: !panel.joins
         width: 300; height: parent.height; z: 1
         searches: panel.view === "showAllAlliances"
-        note: searches ? panel.words.purpose ?? "" : ""
+        note: (searches ? panel.words.purpose : panel.view === "yourAlliance" ? panel.words.howOthersJoin : "") ?? ""
     }
 
     Page {  // every alliance of the world

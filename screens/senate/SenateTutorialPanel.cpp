@@ -46,6 +46,7 @@ void SenateTutorialPanel::setExamples()
     const auto line = [](const std::string& name, const Text& value, bool isTotal = false) {
         return QVariantMap{{"name", Text(name)}, {"value", value}, {"total", isTotal}};
     };
+    root.set("example", Text(key_ForExample()));
     root.set("points", QVariantMap{{"heading", Text(key_SenatePoints())},
                                    {"points", Text(ShortenValString(senatePoints, true))},
                                    {"costs", QVariantList{line(key_SeatCost(), seatCost(ring, 1)),

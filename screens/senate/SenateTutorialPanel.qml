@@ -8,6 +8,7 @@ PanelFrame {
     property int page: 0
     property var pages: []          // [{ title, words }]
     property string exitText
+    property string example         // that the first page's figures aren't his own
     property var points: ({})       // of the first page: { heading, points, costs }
     property var prices: []         // of four seats, the higher the dearer
     property var god: ({})          // as GodButton has it, with its words
@@ -78,7 +79,9 @@ PanelFrame {
     Component {
         id: price                   // what he pays here, and what it costs further up
         Item {
+            Strong { anchors { left: purse.left; bottom: purse.top; bottomMargin: 10 } markup: panel.example; color: Style.inkSoft }
             PlayerInfoSection {
+                id: purse
                 x: 40; width: 330; anchors.verticalCenter: parent.verticalCenter
                 color: Style.paper
                 heading: panel.points.heading ?? ""

@@ -238,8 +238,8 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
     if (m_read.contains(seen)) return {};
     if (!isOnPageOf(building)) return upgrade(building, way);
     const Item tile = control("PnlBuildingSelectOptions", "need" + QString::number(toInt(missing)));
-    if (!tile) return Advice();                        // he reads something else there
-    Advice advice = point(words, tile, Dircs::North);  // where it comes from stands above
+    if (!tile) return Advice();                                    // he reads something else there
+    Advice advice = point(words, tile, Dircs::North);              // where it comes from stands above
     advice.figures = control("PnlBuildingSelectOptions", "info");  // what the next level brings
     advice.button = Loc::General::key_Ok();
     advice.deed = [this, seen, words] { m_read.insert(seen), m_read.insert(words), putAwayPages(); };
