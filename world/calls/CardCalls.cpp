@@ -7,6 +7,8 @@
 #include "world/news/CardReports.h"
 #include "world/players/Progress.h"
 
+#include <ranges>
+
 using enum ErrorCodes;
 
 namespace {
@@ -27,6 +29,46 @@ void signCardOfTown(World& world, const Citizen& citizen, Shard& town, const Car
     }
 }
 
+/// The card that works for a whole place and gives way to the one that is played, and whose it is.
+struct Ousted {
+    Citizen* player = nullptr;
+    Cards card = Cards::None;
+};
+Ousted findOusted(World& world, const Shard& place, const CardDefinitionData& played, const PlayCard::InPlay& met)
+{
+    const bool isTown = ShardIdentifier::isResourceShard(place.ShardID);
+    const bool isForAll = played.cityCentreCard || (played.affectsShards && isTown);
+    if (!isForAll || met.outcome != ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD) return {};
+    const City* home = world.cities.read(isTown ? world.places.ownerOf(place.ShardID) : place.ShardID);
+    const PlayerID player = getCityInPlayCards(place, CardCityCentreSections(played.data)).front().playerID;
+    const auto slot = home ? home->shard.getShardResourcePtr(home->shard.findForum(player)) : std::nullopt;
+    return {slot && slot->SR8_UserID() > 0 ? world.citizens.find(slot->SR8_UserID()) : nullptr, met.card};
+}
+
+/// Until the card that has just been played ends; 0 when it lasts for its own time.
+int64_t secondsUntilEnd(const Shard& place, const CardDefinitionData& card, const PlayCard::InPlay& met)
+{
+    if (met.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) return met.secondsLeft + card.durationSecs;
+    if (met.outcome != ERROR_CODE__PLAY_CARD__WILL_QUEUE_INPLAY_CARD) return 0;
+    int64_t seconds = met.secondsLeft;  // of the one that runs
+    const auto queue = getCityInPlayCards(place, CardCityCentreSections(card.data));
+    for (const CityInPlayCard& its : queue | std::views::drop(1))
+        seconds += getCardDefinition(its.cardType)->durationSecs;
+    return seconds;
+}
+
+void tellOfCard(World& world, Citizen& citizen, const Shard& place, const CardDefinitionData& card,
+                const PlayCard::InPlay& met)
+{
+    const bool worksHere = card.affectsShards || card.cityCentreCard;
+    reportCard(world, citizen,
+               met.outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD ? ReportTypes::Cards_Card_Played_Extended
+               : met.outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD
+                   ? ReportTypes::Cards_Card_Played_Replaced
+                   : ReportTypes::Cards_Card_Played,
+               card.cardType, worksHere ? place.ShardID : -1, world.now(), secondsUntilEnd(place, card, met));
+}
+
 /// The cards that a player holds belong to his account, whatever world he plays in.
 void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardParams request, PlayCard_ReturnData& reply)
 {
@@ -42,7 +84,10 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
     if (card->effectType == CardEffectType::Prestige_Boost && city &&
         !city->shard.getUserShardResources(citizen.userID))
         city = world.city(request.thisShardID = citizen.cityData.front().thisShardID);
-    const auto met = city ? PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType) : std::nullopt;
+    if (!city) return setError(reply, ERROR_CODE_GENERIC_INVALID_SHARD);
+    const PlayCard::InPlay met = PlayCard::findInPlay(city->shard, citizen, world.moment(), request.cardType)
+                                     .value_or(PlayCard::InPlay{Cards::None, kAccepted, 0});
+    const Ousted ousted = findOusted(world, city->shard, *card, met);
     calls.perform<PlayCard>(citizen, request, reply);
     if (!reply.Success) return;
     finishResearches(world, citizen);  // it may have hurried one
@@ -50,13 +95,10 @@ void playHeldCard(CallTable& calls, World& world, Citizen& citizen, PlayCardPara
         signCardOfTown(world, citizen, city->shard, *card);
     addTo(account->goods.cards, toInt(request.cardType), -1);
     world.accounts.save(*account);
-    const ErrorCodes outcome = met ? met->outcome : kAccepted;
-    const bool worksInCity = card->affectsShards || card->cityCentreCard;
-    reportCard(world, citizen,
-               outcome == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD    ? ReportTypes::Cards_Card_Played_Extended
-               : outcome == ERROR_CODE__PLAY_CARD__WILL_REPLACE_INPLAY_CARD ? ReportTypes::Cards_Card_Played_Replaced
-                                                                            : ReportTypes::Cards_Card_Played,
-               request.cardType, worksInCity ? request.thisShardID : -1, world.now());
+    tellOfCard(world, citizen, city->shard, *card, met);
+    if (ousted.player && ousted.player != &citizen)
+        reportCard(world, *ousted.player, ReportTypes::Cards_Card_Canceled, ousted.card, request.thisShardID,
+                   world.now());
 }
 
 }

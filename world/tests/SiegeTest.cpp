@@ -100,6 +100,23 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
 
+// Its time begins with the first attack, and outlasts it.
+TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
+{
+    const int64_t meeting = world.places.ownedBy(shardID).front();
+    standBefore(anna, meeting, true);
+    standBefore(bruno, meeting, false);
+    const DateTime begin = world.now();
+    citizen(bruno).accountCards.push_back({.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2,
+                                           .endTime = begin.plusSeconds(int64_t{100} * 365 * 86'400)});
+    ASSERT_TRUE(lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin.plusSeconds(3600));
+    const auto news = world.reports.listAbove(bruno.userID, 0);
+    ASSERT_FALSE(news.empty());
+    EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
+    EXPECT_EQ(world.reports.find(bruno.userID, news.front().reportID)->reportData2, 3600) << "the seconds it has left";
+}
+
 TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
 {
     DoBattleParams result = play(lockCamp(anna, campOf(anna))).result;

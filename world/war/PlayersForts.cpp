@@ -124,10 +124,12 @@ private:
     {
         for (const InPlayAccountCard& waiting : getCardsToActivate(all, world.now())) {
             const CardDefinitionData* definition = getCardDefinition(waiting.cardType);
+            const int seconds = definition ? definition->iEffectValue : 0;  // all do the same, for longer or shorter
             for (InPlayAccountCard& card : all)
-                if (definition && card.cardType == waiting.cardType && card.endTime == waiting.endTime)
-                    card.endTime = world.now().plusSeconds(definition->durationSecs);
-            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now());
+                if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
+                    card.endTime = world.now().plusSeconds(seconds);
+            reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
+                       seconds);
         }
     }
 
