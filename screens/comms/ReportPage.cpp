@@ -53,13 +53,10 @@ std::string ofOffice(bool isGained, const std::string& office, const std::string
 
 bool isOneOf(ReportTypes type, std::initializer_list<ReportTypes> types) { return std::ranges::count(types, type) > 0; }
 
+bool hasIn(ReportTypes type, std::string_view part) { return nameOfReport(type).find(part) != std::string_view::npos; }
+
 /// Attack or defence, of a town, a village, a stronghold or a capital.
-bool isClaim(ReportTypes type)
-{
-    return (type >= Town_Claim_Attack_Success && type <= Village_Claim_Defend_Fail) ||
-           (type >= Strongholds_Claim_Attack_Success && type <= Strongholds_Claim_Defend_Fail) ||
-           type == Capital_Claim_Attack_Success || type == Capital_Claim_Defend_Fail;
-}
+bool isClaim(ReportTypes type) { return hasIn(type, "_Claim_"); }
 
 /// An attack on a building that defends itself. It stands where it stood, so its tile can still be shown.
 bool isOnBuilding(ReportTypes type)
@@ -97,6 +94,11 @@ std::string kindOfPlace(int64_t shardID)
            : ShardIdentifier::isSacredSpaceVillageType(type)         ? key_SacredSpace()
            : ShardIdentifier::isCapitalShardType(type)               ? key_Capital()
                                                                      : key_City();
+}
+
+bool isOnMap(const EmpireVillages& empire, int64_t shardID)
+{
+    return empire.GetVillageMapDataFromShardID(shardID) || empire.GetSettlementMapDataFromShardID(shardID);
 }
 
 std::string nameOfPlace(const EmpireVillages& empire, int64_t shardID)
@@ -163,7 +165,7 @@ ReportPage Writer::write()
     m_page.time = FormatTimeAndDate(m_report.reportGeneratedDate);
     m_page.sprite = ui::GetReportsCategoryIcon(section);
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
-    if (m_client.empire.GetVillageMapDataFromShardID(m_shard) && section != ReportSections::Senate)
+    if (isOnMap(m_client.empire, m_shard) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shard);
     switch (section) {
     case ReportSections::Defences:
@@ -254,8 +256,11 @@ void Writer::writeBattle()
     const bool isWon = isBattleReportWin(m_report.reportType);
     m_page.outcome = isWon ? 1 : -1;
     if (isWon) m_page.sprite = "ResourceIconsSheet/IcnGlory";
+    const auto nameFirst = [this](const std::string& enemy) {
+        m_page.about = enemy + (m_page.about.empty() ? "" : ", ") + m_page.about;
+    };
     if (isOnBuilding(m_report.reportType) && m_report.reportData1 > 0)
-        m_page.about = getBuildingName(buildingTypes(m_report.reportData1)) + ", " + m_page.about;
+        nameFirst(getBuildingName(buildingTypes(m_report.reportData1)));
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
         m_page.words = Loc::Reports::key_MendYourDefences();
     if (isSharedVictory(m_report)) {
@@ -269,7 +274,7 @@ void Writer::writeBattle()
     if (!battle) return;  // whatever was damaged, the rest can be read
     m_page.canReplay = true;
     if (const std::string text = battle->barbLevel >= 0 ? enemy(battle->barbLevel) : std::string(); !text.empty())
-        m_page.about = text;
+        nameFirst(text);
 
     const bool isDefence = getReportSection(m_report.reportType) == ReportSections::Defences;
     const bool isWatch = isOneOf(m_report.reportType, {Battle_Lose_Attack_CityWatch_Vs_Barbarian,
@@ -325,10 +330,13 @@ void Writer::writeCard()
     if (card) add(key_Card(), GetCardNameString(*card));
     if (card && card->effectType == CardEffectType::Production_Rate_Boost)  // there is one for each of the goods
         add(key_Commodity(), getCommodityNameLocalized(card->commodity));
-    const bool isExpired = m_report.reportType == Cards_Card_Expired;
-    add(isExpired ? key_DateExpired() : key_DatePlayed(), m_page.time);
-    if (card && card->durationSecs >= 1 && !isExpired)
-        add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(card->durationSecs)));
+    const bool isOver =
+        isOneOf(m_report.reportType, {Cards_Card_Expired, Cards_Card_Canceled, Cards_Card_One_Shot_triggered});
+    const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
+    add(isOver ? key_DateExpired() : wasWaiting ? key_Date() : key_DatePlayed(), m_page.time);
+    const int seconds = m_report.reportData2 > 0 ? m_report.reportData2 : card ? card->durationSecs : 0;
+    if (seconds >= 1 && !isOver)
+        add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(seconds)));
 }
 
 // ---- Cities
@@ -337,12 +345,15 @@ void Writer::writeCityAttack()
 {
     const auto addShard = [this] { add(key_ShardID(), std::to_string(m_report.shardID)); };
     if (m_report.reportType == CityLost) {
+        if (!ShardIdentifier::isFeedInShard(m_report.shardID))  // on the island a pupil begins anew
+            m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
         add(key_Reason(), GetLocalizedCityLostReason(CityLostReasons(m_report.reportData1)));
         addPlace();
         return addShard();
     }
     addPlayer(key_Username(), m_report.otherUsername);
     if (isRobbery(m_report.reportType)) m_page.words = Loc::Reports::key_MendYourForum();
+    if (m_report.reportType == CityAttack_Captured_CityLost) m_page.words = Loc::Reports::key_WaitsForYourNextSuburb();
     const std::string amount = FormatNumberToStringWithCommas(m_report.reportData1);
     switch (m_report.reportType) {
     case CityAttack_Glory_Gained:
@@ -367,25 +378,18 @@ void Writer::writeCityAttack()
 
 void Writer::writeClaim()
 {
-    const bool isAttack =
-        isOneOf(m_report.reportType, {Town_Claim_Attack_Success, Town_Claim_Attack_Fail, Village_Claim_Attack_Success,
-                                      Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Success,
-                                      Strongholds_Claim_Attack_Fail, Capital_Claim_Attack_Success});
-    const bool isFailure = isOneOf(m_report.reportType,
-                                   {Town_Claim_Attack_Fail, Village_Claim_Attack_Fail, Strongholds_Claim_Attack_Fail});
+    const bool isAttack = hasIn(m_report.reportType, "_Claim_Attack_"), hasFailed = hasIn(m_report.reportType, "_Fail");
     addPlayer(key_OtherUser(), m_report.otherUsername);
     addPlace();
     add(key_ShardID(), std::to_string(m_shard));
     if (isAttack) add(key_NumIPSent(), m_report.mapX);
     add(key_IPLostClaiming(), m_report.mapY);
-    if (!isFailure) add(key_IPDefending(), m_report.reportData1);  // who fails never learns it
+    if (!isAttack || !hasFailed) add(key_IPDefending(), m_report.reportData1);  // who fails never learns it
     add(key_IPDefenderLost(), m_report.reportData2);
-    const bool hasHeld = isOneOf(m_report.reportType, {Town_Claim_Defend_Success, Village_Claim_Defend_Success,
-                                                       Strongholds_Claim_Defend_Success});
-    if (hasHeld && m_report.otherUsername.empty())  // no player has tried to take it
-        m_page.words = fill(Loc::Battles::key_PlaceHasHeld(), {nameOfPlace(m_client.empire, m_shard)});
-    if (m_report.reportType == Capital_Claim_Defend_Fail)
-        m_page.words = description("Capital_Claim_Defend_Fail", {nameOfPlace(m_client.empire, m_shard)});
+    const std::string place = nameOfPlace(m_client.empire, m_shard);
+    if (hasFailed) m_page.words = isAttack ? key_CaptureFailed() : description("Capital_Claim_Defend_Fail", {place});
+    else if (!isAttack && m_report.otherUsername.empty())  // no player has tried to take it
+        m_page.words = fill(Loc::Battles::key_PlaceHasHeld(), {place});
 }
 
 void Writer::writeTrade()
@@ -432,6 +436,13 @@ void Writer::writeCity()
         if (m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) addPlace();
     } else if (type == typeOf(MoreReportTypes::Stronghold_Lawless)) {
         m_page.words = description("Stronghold_Lawless", {nameOfPlace(m_client.empire, m_shard)});
+    } else if (type == typeOf(MoreReportTypes::Place_Has_Barbs) || type == typeOf(MoreReportTypes::Place_Besieged)) {
+        addPlace();
+        if (type == typeOf(MoreReportTypes::Place_Besieged)) {
+            add(key_IPDefending(), m_report.reportData1);
+            add(key_IPDefenderLost(), m_report.reportData2);
+        }
+        m_page.words = description(std::string(nameOfReport(type)), {nameOfPlace(m_client.empire, m_shard)});
     } else if (type == typeOf(MoreReportTypes::City_OfficeGained) || type == typeOf(MoreReportTypes::City_OfficeLost)) {
         m_page.words = ofOffice(type == typeOf(MoreReportTypes::City_OfficeGained),
                                 m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
@@ -562,7 +573,8 @@ ReportPlace placeOf(const Report& report)
         break;
     case ReportSections::City:
         if (type == Wharf_Type_Change) atTile();
-        else if (isClaim(type) || isReclaim(type) || type == ImportRequested || type == ExportSent)
+        else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
+                 type == typeOf(MoreReportTypes::Place_Besieged) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;
         break;
     case ReportSections::Alliances: place.kind = Kind::Alliance; break;

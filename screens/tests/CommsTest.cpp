@@ -62,7 +62,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 123);
+    EXPECT_EQ(kinds, 127);
 }
 
 TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)

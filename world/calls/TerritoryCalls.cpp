@@ -24,7 +24,6 @@ static void tellOfCapture(World& world, Citizen& claimer, int64_t owner, int cla
 {
     const int64_t place = reply.claimedShardID;
     const bool isTaken = reply.captureSucceeded;
-    if (!isTaken && isCapitalShard(place)) return;  // no report tells of a capital that stood
     Report facts;
     facts.reportData1 = isTaken ? claimed - reply.remainingIP : reply.remainingIP;
     facts.reportData2 = isTaken ? facts.reportData1 : 0;

@@ -2,11 +2,13 @@
 
 #include "model/empire/Reach.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
 
 #include <algorithm>
 #include <functional>
+#include <utility>
 
 using namespace ShardIdentifier;
 
@@ -64,7 +66,10 @@ void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t place
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)
 {
     using enum ReportTypes;
-    if (isCapitalShard(placeShardID)) return isAttacker ? Capital_Claim_Attack_Success : Capital_Claim_Defend_Fail;
+    if (isCapitalShard(placeShardID))
+        return isAttacker
+                   ? (isTaken ? Capital_Claim_Attack_Success : typeOf(MoreReportTypes::Capital_Claim_Attack_Fail))
+                   : (isTaken ? Capital_Claim_Defend_Fail : typeOf(MoreReportTypes::Capital_Claim_Defend_Success));
     if (isBarbarianStrongholdShard(placeShardID))
         return isAttacker ? (isTaken ? Strongholds_Claim_Attack_Success : Strongholds_Claim_Attack_Fail)
                           : (isTaken ? Strongholds_Claim_Defend_Fail : Strongholds_Claim_Defend_Success);
@@ -102,7 +107,13 @@ void wearDownBesieged(World& world)
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
         place.nextIPDecay = now.plusSeconds(secondsBetweenDecays);
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
-        place.captureIPs = std::max(std::min(place.captureIPs, 1), place.captureIPs - lost);
+        const int before =
+            std::exchange(place.captureIPs, std::max(std::min(place.captureIPs, 1), place.captureIPs - lost));
+        if (place.captureIPs == before) continue;
+        Report facts;
+        facts.reportData1 = before;
+        facts.reportData2 = before - place.captureIPs;
+        tellCity(world, place.ownerShardID, typeOf(MoreReportTypes::Place_Besieged), place.shardID, facts);
     }
 }
 

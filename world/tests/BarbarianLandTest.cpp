@@ -142,6 +142,9 @@ TEST_F(BarbarianLandTest, besiegersWearAPlaceDownUntilSomebodyDefendsIt)
         wearDownBesieged(world);
         EXPECT_EQ(world.places.at(town).captureIPs, points);
     }
+    const auto news = world.reports.listAbove(anna.userID, 0);
+    EXPECT_EQ(std::ranges::count(news, typeOf(MoreReportTypes::Place_Besieged), &ReportHeader::reportType), 3)
+        << "each time that it costs her city something";
     world.places.at(town).captureIPs = 9;
     standBefore(anna, town, false);
     wearDownBesieged(world);

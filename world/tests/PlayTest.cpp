@@ -196,6 +196,16 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Played, &ReportHeader::reportType), 13);
     EXPECT_EQ(std::ranges::count(reports, ReportTypes::Cards_Card_Expired, &ReportHeader::reportType), 11);
 
+    // A better one for the whole city ends a neighbour's, who reads it.
+    ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
+    account = world.accounts.findByToken(clara.token, 0, world.machineNow());
+    addTo(account->goods.cards, toInt(Cards::CityCentre_Hospital_Level_2), 1);
+    world.accounts.save(*account);
+    play.cardType = Cards::CityCentre_Hospital_Level_2;
+    ASSERT_TRUE(clara.call(play).Success);
+    const auto annas = world.reports.listAbove(anna.userID, 0);
+    EXPECT_EQ(std::ranges::count(annas, ReportTypes::Cards_Card_Canceled, &ReportHeader::reportType), 1);
+
     play.token = "somebody else's";
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE_INVALID_LOGIN_TOKEN));
 }

@@ -74,7 +74,7 @@ protected:
         report.reportType = isWon    ? isRich ? Battle_Win_Attack_Vs_TreasureCamp : Battle_Win_Attack_Vs_BarbarianHut
                             : isRich ? Battle_Lose_Attack_Vs_TreasureCamp
                                      : Battle_Lose_Attack_Vs_BarbarianHut;
-        report.barbLevel = levelOf(m_hut);
+        report.barbLevel = levelOf(m_hut) - !isRich;  // reports count huts from 0
     }
 
     virtual void fall(const Attack& attack, const Legion& victor, DoBattle_ReturnData& reply)
@@ -128,6 +128,7 @@ protected:
     {
         report.reportType =
             isWon ? ReportTypes::Battle_Win_Attack_Vs_EnemyBuilding : ReportTypes::Battle_Lose_Attack_Vs_EnemyBuilding;
+        report.reportData1 = toInt(m_hut.Type());
     }
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {

@@ -42,6 +42,7 @@ public:
                                      : Battle_Lose_Attack_Vs_Empire_Invasion;
         if (reply.attackerWins) takeSpoils(attack, *attackers.legion, std::max(1, its ? its->Strength : 1), reply);
         if (!its) return;  // some go home before they are beaten
+        report.barbLevel = its->Strength;
         const int quarter = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
         const int beaten = reply.attackerWins ? quarter : 0;
         if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);

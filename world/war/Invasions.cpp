@@ -4,6 +4,7 @@
 #include "model/city/Threats.h"
 #include "model/rules/Formations.h"
 #include "model/rules/GameSettings.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/Endings.h"
 #include "world/World.h"
@@ -112,12 +113,13 @@ ReportTypes reportOfLoss(int64_t place, bool isRaid)
     return isRaid ? Raid_Reclaimed_Village : Invasion_Reclaimed_Village;
 }
 
-/// There is still time to send a legion. Villages have no such report.
+/// There is still time to send a legion.
 void tellOfArrival(World& world, int64_t place)
 {
-    if (!isResourceShard(place)) return;
+    const ReportTypes news =
+        isResourceShard(place) ? ReportTypes::Town_Has_Barbs : typeOf(MoreReportTypes::Place_Has_Barbs);
     for (const int64_t userID : listPersonsIn(world, world.places.ownerOf(place)))
-        tellPerson(world, *world.citizens.find(userID), place, ReportTypes::Town_Has_Barbs, place, {});
+        tellPerson(world, *world.citizens.find(userID), place, news, place, {});
 }
 
 /// While nobody runs the world, no person can come to a place's help.
@@ -128,7 +130,6 @@ bool canDefend(World& world, int64_t cityShardID)
 
 void tellThatItStood(World& world, const Place& place, int lost, const std::vector<int64_t>& informed = {})
 {
-    if (isCapitalShard(place.shardID)) return;  // no report tells of that
     Report facts;
     facts.reportData1 = place.captureIPs + lost;
     facts.reportData2 = lost;
