@@ -374,6 +374,7 @@ void Writer::writeCityAttack()
         break;
     default: break;
     }
+    if (m_report.reportData3 > 0) add(Loc::Comms::key_FoundNoRoom(), m_report.reportData3);
 }
 
 void Writer::writeClaim()

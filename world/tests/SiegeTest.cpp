@@ -199,6 +199,9 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     ASSERT_TRUE(result.attackerWins);
     EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names what fell";
     EXPECT_EQ(result.pillagedAmount, 200);
+    const auto taken = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0).at(1).reportID);
+    EXPECT_EQ(taken->reportData2, 200);
+    EXPECT_EQ(taken->reportData3, 200 - result.pillagedAmountGiven) << "what found no room";
     EXPECT_EQ(store.getCommodity(Commodities::Wood), 200);
     EXPECT_EQ(city().getUserShardResources(anna.userID)->getCommodity(Commodities::Wood),
               before + result.pillagedAmountGiven);

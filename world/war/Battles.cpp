@@ -92,8 +92,9 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
                               : attack.x == onTheEmpireMap ? findLegionBeforePlace
                                                            : findInCity;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
-    if (!canDoAnythingAgainstLegion(*attackers.legion, attack.world.now(), defender->legion))
-        return ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK;
+    if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
+        return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
+                                                     : ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_CURRENTLY_AVAILABLE;
     if (isWatch) defender->attackIPCost = 0;  // as it costs no denarii
     return kAccepted;
 }

@@ -124,8 +124,9 @@ int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citi
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
 
+/// `noRoom`: how much of it the attacker couldn't keep.
 void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID, ReportTypes gained, ReportTypes lost,
-              int data1, int data2 = 0)
+              int data1, int data2 = 0, int noRoom = 0)
 {
     const auto tell = [&](Citizen& reader, const Citizen& other, ReportTypes type) {
         Report report;
@@ -135,6 +136,7 @@ void tellBoth(World& world, Citizen& attacker, Citizen& target, int64_t shardID,
         report.otherUsername = other.userName;
         report.reportData1 = data1;
         report.reportData2 = data2;
+        if (&reader == &attacker) report.reportData3 = noRoom;
         world.reports.write(reader, report, world.now());
     };
     tell(attacker, target, gained);
@@ -171,7 +173,7 @@ void takeImperialPoints(World& world, City& city, Citizen& attacker, Citizen& ta
     reply.imperialReward = taken;
     report.imperialPointReward = int(taken);
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_ImperialPoints_Gained,
-             ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken));
+             ReportTypes::CityAttack_ImperialPoints_Stolen, int(taken), 0, int(wanted - taken));
 }
 
 /// They go to the legion's home; what finds no room there is lost.
@@ -194,7 +196,7 @@ void takeGoods(World& world, City& city, Citizen& attacker, const Legion& legion
     report.numCommoditiesPillaged = int(taken);
     report.numCommoditiesPillagedReceived = int(stored);
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_PillageCommodities_Gained,
-             ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken));
+             ReportTypes::CityAttack_PillageCommodities_Stolen, toInt(goods), int(taken), int(taken - stored));
 }
 
 /// One of the kind that he wanted, by chance; it waits in the vault of the legion's home.
