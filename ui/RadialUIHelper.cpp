@@ -22,9 +22,10 @@ void RadialUIHelper::add(const Entry& entry)
     if (button) button.get()->setObjectName(entry.sprite);  // so that the guide finds it
     button.setHint(entry.title, entry.body);
     button.set("face", entry.face);
-    button.set("spent", !entry.isInteractable);
     const size_t index = m_entries.size();
-    m_entries.push_back({entry.function, button, entry.isInteractable});
+    m_entries.push_back(
+        {entry.function, button, true, entry.nonInteractableMsg == entry.body ? Text() : entry.nonInteractableMsg});
+    m_entries.back().allow(entry.isInteractable);
     // The ring belongs to a panel, and the button to the ring: neither outlives this.
     button.onClick([this, index, action = entry.action, message = entry.nonInteractableMsg, button] {
         if (index < m_entries.size() && m_entries[index].isInteractable) {
@@ -72,8 +73,14 @@ Button RadialUIHelper::button(int function) const
 void RadialUIHelper::SetRadialButtonInteractability(int function, bool isInteractable)
 {
     for (auto& entry : m_entries)
-        if (entry.function == function)
-            entry.isInteractable = isInteractable, entry.button.set("spent", !isInteractable);
+        if (entry.function == function) entry.allow(isInteractable);
+}
+
+void RadialUIHelper::Made::allow(bool mayBeUsed)
+{
+    isInteractable = mayBeUsed;
+    button.set("spent", !mayBeUsed);
+    button.set("whyNot", mayBeUsed ? Text() : whyNot);
 }
 
 void RadialUIHelper::setBubble(int function, const Text& text) const

@@ -53,6 +53,9 @@ private:
         int function;
         Button button;
         bool isInteractable;
+        Text whyNot;
+
+        void allow(bool mayBeUsed);
     };
 
     void place(const std::vector<QPointF>& places) const;

@@ -33,6 +33,7 @@ PanelFrame {
                 objectName: what.name
                 width: (choices.width - choices.spacing) / 2; height: choices.height
                 transform: Touched { button: side }
+                whyNot: what.reason
                 onClicked: what.reason ? Refusal.say(side, what.reason) : panel.chosen(index)
                 background: Rectangle {
                     radius: 5

@@ -37,6 +37,7 @@ Item {
             required property int index
             required property var modelData
             width: list.room; height: 62
+            whyNot: modelData.reason ?? ""
             onClicked: Refusal.say(ware, modelData.reason)
             background: RowGround { row: ware; striped: ware.index % 2 }
             contentItem: Item {

@@ -135,7 +135,7 @@ Item {
                 nextCheckState: () => checkState  // the record decides: what is refused never looks done
                 hoverEnabled: true
                 onClicked: place.mark.reason ? Refusal.say(place, place.mark.reason) : table.act(place.parent.at, place.mark.on ? 0 : 1)
-                Hint { text: place.mark.hint ?? "" }
+                Hint { text: [place.mark.hint, place.mark.reason].filter(Boolean).join("\n") }
                 indicator: Rectangle {
                     anchors.centerIn: parent
                     width: 44; height: 44; radius: 6

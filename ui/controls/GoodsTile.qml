@@ -12,6 +12,7 @@ Tappable {
     property real fill: -1          // a bar, from 0 to 1
     property bool chosen
     property string reason          // locked, and why
+    whyNot: reason
     property var prices: []         // up to two lines beneath: [{ text, value }]
     property bool small
     property bool spent             // nothing of it is asked for

@@ -85,6 +85,7 @@ Item {
                 readonly property real natural: words.x + words.implicitWidth + 40
                 onNaturalChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.natural ?? 0), 0)
                 width: rows.width; height: 68
+                whyNot: what.reason ?? ""
                 Keys.onUpPressed: rows.enter((index || list.count) - 1, Qt.TabFocusReason)
                 Keys.onDownPressed: rows.enter((index + 1) % list.count, Qt.TabFocusReason)
                 onClicked: {

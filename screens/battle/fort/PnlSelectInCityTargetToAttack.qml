@@ -203,6 +203,7 @@ PanelFrame {
                         property string best
                         property bool chosen
                         property string reason
+                        whyNot: reason
                         width: 340; height: 250
                         transform: Touched { button: house }
                         onClicked: Refusal.say(house, reason)
