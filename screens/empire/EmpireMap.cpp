@@ -14,6 +14,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
@@ -22,6 +23,7 @@
 #include "model/actions/LegionOrders.h"
 #include "model/empire/MapDefinition.h"
 #include "model/records/TradeCalls.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 #include "screens/empire/EmpireShows.h"
@@ -35,6 +37,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Hud.h"
+#include "ui/ways/Trade.h"
 
 #include <algorithm>
 #include <cmath>
@@ -401,6 +404,21 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
     return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
+/// A newcomer reads what the move there takes, and is led to where he makes it; in passing, when he looks at a place.
+static void tellOfItaly(ui::UICanvasManager& canvas, bool isInPassing)
+{
+    const auto number = [](double points) { return FormatNumberToStringWithCommas(int64_t(points)); };
+    const std::string words =
+        fill(Loc::SuburbPanel::key_GreyLandOpensLater(),
+             {number(getRelocationPointCostForInitialMigration()), number(canvas.client.user.relocationPoints)});
+    if (isInPassing) return ui::ShowNote(canvas, ui::Text(words));
+    ui::CreateQuestionPanel(canvas,
+                            {.message = words,
+                             .answers = {{Loc::SuburbPanel::key_PlanningPermissionPanelHeading(),
+                                          [&canvas] { canvas.to<ui::ways::Trade>().OpenSuburbPlanningPermissions(); }},
+                                         {Loc::General::key_Cancel()}}});
+}
+
 void EmpireMap::tap(QPointF pixel)
 {
     if (m_canvas.IsInCinematicMode()) return;
@@ -409,7 +427,7 @@ void EmpireMap::tap(QPointF pixel)
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     if (m_canvas.client.game.isOnFeedInWorld() && province >= 0 && !m_canvas.client.empire.isActiveProvince(province))
-        ui::ShowNote(m_canvas, Loc::SuburbPanel::key_GreyLandOpensLater());
+        tellOfItaly(m_canvas, place != nullptr);
     const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;
