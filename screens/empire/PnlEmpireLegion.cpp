@@ -25,6 +25,7 @@
 #include "screens/empire/BehaviourPnlMoveToCity.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlSelectEntryPoint.h"
+#include "screens/empire/SettlementPage.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Colours.h"
 #include "ui/GoToLegion.h"
@@ -217,8 +218,10 @@ void PnlEmpireLegion::offerMarch(const MoveableSpriteData& enemy)
 {
     EmpireMap* map = EmpireMap::of(canvas);
     if (enemy.objectType != MMVO::INVASION_MARKER || !map || !findAttackers(client, enemy).empty()) return;
+    const std::string leaving =
+        tellWhenBarbariansLeave(client.things.places, enemy.endShardID, client.serverClock.getCurrentSystemTime());
     m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
-                               ui::Text(Loc::EmpireMap::key_FightThemThere()));
+                               ui::Text(leaving.empty() ? Loc::EmpireMap::key_FightThemThere() : leaving));
     AddButton(
         setTarget, [map, target = enemy.endShardID] { map->sendLegion(target); },
         map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion(),

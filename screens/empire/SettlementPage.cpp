@@ -95,6 +95,9 @@ void tellCity(SettlementPage& page, const Client& client, const VillageMapData& 
         plot.name = withoutMarkup(client.user.names.getUserName(occupant->userID));
         plot.seal = ui::sealOf(client, occupant->userID);
     }
+    const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
+    page.needsLegion = page.ownPlot < 0 && city.activePlayerCount() > 0 && !client.game.isOnFeedInWorld() && legion &&
+                       legion->destShard != city.shardID;
 }
 
 void tellStronghold(SettlementPage& page, const EmpireVillages& empire, const VillageMapData& place, DateTime now)
@@ -158,31 +161,34 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     return line;
 }
 
+std::string tellTime(const std::string& words, DateTime time, DateTime now)
+{
+    const int64_t left = std::max<int64_t>(0, time.ticks - now.ticks) / DateTime::ticksPerSecond;
+    return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
+}
+
+bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
+{
+    return getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now;
+}
+
 /// They come for what nobody guards, strike once, and leave a day after they came.
 bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID, DateTime now)
 {
     int armies = 0;
-    DateTime strike = DateTime::maximum(), leave;
+    DateTime strike = DateTime::maximum();
     for (const ClientInvasionData& army : places.invasions) {
-        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        if (!standsAt(army, shardID, now)) continue;
         armies += army.NumberArmies;
-        if (army.State == InvasionStates::WaitingAfterVillageIPAttack)
-            leave = std::max(leave, army.EndDate.plusSeconds(GameSettings::INVASIONS_HOLDING_TIME));
-        else strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            strike = std::min(strike, army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration));
     }
     if (armies < 1) return false;
     page.attack = withColon(key_Barbarians()) + " " + std::to_string(armies);
-    const auto tellTime = [now](const std::string& words, DateTime time) {
-        const int64_t left = std::max<int64_t>(0, time.ticks - now.ticks) / DateTime::ticksPerSecond;
-        return fill(words, {FormatTimeFromSeconds(left, kInSentence)});
-    };
-    if (strike == DateTime::maximum()) {
-        page.attackNote = (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
-                          tellTime(key_BarbariansLeaveIn(), leave);
-        if (page.isMine) return true;
-    } else if (strike > now) {
-        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike);
-    }
+    page.attackNote = tellWhenBarbariansLeave(places, shardID, now);
+    if (page.isMine && !page.attackNote.empty()) return true;
+    if (strike > now && strike != DateTime::maximum())
+        page.attackNote = tellTime(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
     page.attackNote += page.isMine ? key_FriendsHoldThePlace() : key_BarbariansKeepThePlace();
     return true;
@@ -268,6 +274,19 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     else if (camp.hasOwnAttackers) page.holderNote += "  (" + wear + ")";
 }
 
+}
+
+std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateTime now)
+{
+    DateTime leave;
+    for (const ClientInvasionData& army : places.invasions) {
+        if (!standsAt(army, shardID, now)) continue;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
+        leave = std::max(leave, army.EndDate.plusSeconds(GameSettings::INVASIONS_HOLDING_TIME));
+    }
+    if (leave == DateTime::minimum()) return {};
+    return (places.ownerOf(shardID) > 0 ? key_PlaceHasHeld() + " " : std::string()) +
+           tellTime(key_BarbariansLeaveIn(), leave, now);
 }
 
 SettlementPage readSettlement(Client& client, int64_t shardID)

@@ -1,11 +1,13 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "base/Record.h"
 
 #include <string>
 #include <vector>
 
 class Client;
+struct Places;
 
 // clang-format off
 
@@ -52,3 +54,5 @@ RECORD(SettlementPage, Record,
 
 SettlementPage readSettlement(Client& client, int64_t shardID);
 std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID);
+/// Barbarians who have struck a place stay for a while; empty while one of them hasn't.
+std::string tellWhenBarbariansLeave(const Places& places, int64_t shardID, DateTime now);

@@ -233,6 +233,13 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
+
+    player->things.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
+    player->things.places.at(village).ownerShardID = city;
+    tap();
+    const ui::Item after(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
+    EXPECT_TRUE(after.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
+        << "they go home by themselves";
 }
 
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
