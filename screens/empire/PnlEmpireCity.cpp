@@ -73,6 +73,8 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_viewStronghold.onClick([this] { goTo(m_page.lockedBy); });
     m_sendLegion.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
     m_sendLegion.onClick([this] { march(); });
+    m_marchToCity.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
+    m_marchToCity.onClick([this] { march(); });
     m_march.setText(Loc::Tooltips::key_LegionUIMarchTitle());
     m_march.setHint(Loc::Tooltips::key_MarchHereBody());
     m_march.onPay([this] { march(); });

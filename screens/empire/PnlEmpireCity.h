@@ -54,6 +54,7 @@ private:
     const ui::PriceButton m_capture{content, "BottomButtonsSection/BtnAttemptCapture"};
 
     const ui::PriceButton m_march{content, "BottomButtonsSection/btnSendLegion"};  // to a sacred space
+    const Button m_marchToCity{content, "btnMarchToCity"};
     const ui::PriceButton m_join{content, "BottomButtonsSection/btnJoinCity"};
 
     const Item m_control{content, "ControlOrDefenseSection"};

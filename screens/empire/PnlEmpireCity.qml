@@ -62,6 +62,7 @@ PanelFrame {
         CapitalBuySellSection { objectName: "CapitalBuySellSection"; visible: panel.section === "market" && !panel.reads; anchors { fill: parent; margins: 1 } }
         Item { objectName: "cargoTable"; visible: panel.section === "market" && panel.reads; anchors { fill: parent; margins: 18 } }
         SacredSpacesSection { objectName: "SacredSpacesSection"; visible: panel.section === "lanes"; anchors { fill: parent; margins: 26 } page: panel.page }
+        Medal { objectName: "btnMarchToCity"; visible: panel.section === "slots" && !!panel.page.needsLegion; anchors { right: parent.right; bottom: parent.bottom; margins: 16 } size: 76; face: Style.laurel; sprite: "IcnLegs"; z: 1 }
         Loader { active: panel.section === "slots"; anchors { centerIn: parent; verticalCenterOffset: -8 } sourceComponent: CitySlotView { width: sheet.width - 24; rome: !!panel.page.isRome; places: panel.page.residents ?? []; chosen: panel.page.ownPlot ?? -1; emptyText: panel.page.emptyText ?? ""; interactable: false } }
     }
     Item {
