@@ -65,7 +65,9 @@ std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool is
     if (wasInvasion) return key_OnlyVictoriesCount();
     if (isLesson() && findTutorialPrize(client.user.tutorial.CurrentTutorialState))
         return Loc::FTUE::key_PrizeInTheCity();
-    if (isVictory) return Loc::General::key_None();
+    const bool isOnTheWayToPrize = isNews && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
+                                   m_battles.currentSetupLegion().cityPlayerTarget > 0;
+    if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
 
     if (!battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle())
         return Loc::Reports::key_BattleBrokenOff();

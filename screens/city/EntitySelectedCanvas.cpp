@@ -8,6 +8,7 @@
 #include "client/city/HomeBarracks.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
@@ -177,8 +178,12 @@ void EntitySelectedCanvas::SetupOwnEntity()
     const EPtr legion = *client.shards.entity(m_entityID);
     const bool isOthersHut = !m_legions->hasTargets() && !ShardIdentifier::isFeedInShard(shard.ShardID) &&
                              isBesideHutOfOthers(shard, legion, tileOf(legion));
+    const bool isTooLate = hasHesitated(client.user, shard, client.gameTick.getCurrentGameTick());
     AddRadialButton(
-        attack, [this] { chooseTarget(); }, isOthersHut ? Loc::Error::key_HutOfOthers() : std::string());
+        attack, [this] { chooseTarget(); },
+        isTooLate     ? Loc::Battles::key_CityStrikesBack()
+        : isOthersHut ? Loc::Error::key_HutOfOthers()
+                      : std::string());
     SetupButtons();
     m_canAttack = true;
     showFort();
