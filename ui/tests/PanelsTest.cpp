@@ -209,6 +209,19 @@ TEST(Controls, ExplainThemselvesWhenThePointerRests)
     EXPECT_FALSE(isExplained());
 }
 
+TEST(Controls, TellWhyTheyAreGreyWhenThePointerRests)
+{
+    Desk desk;
+    const ui::Item deed =
+        desk.add("import Rome; PriceButton { x: 200; y: 200; text: 'March'; reason: 'You have no legion' }");
+    const ui::Item box(desk.canvas.behind()->parentItem(), "canvases/overlay");
+    QTest::mouseMove(&desk.view, {10, 10});
+    QTest::mouseMove(&desk.view, Desk::middleOf(deed).toPoint());
+    const auto told = [&] { return box.value("explained").value<QQuickItem*>(); };
+    ASSERT_TRUE(QTest::qWaitFor([&] { return told() != nullptr; }, 1500));
+    EXPECT_EQ(told()->property("text").toString(), "You have no legion");
+}
+
 TEST(Panels, LeaveTheMapAloneForAnAdministratorsPicture)
 {
     Desk desk;
