@@ -84,7 +84,7 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
 
 bool CityChat::say(const std::string& words, const Lifetime& owner, std::function<void(bool wasHeard)> then)
 {
-    if (words.empty() || m_shardID < 0 || m_isSaying) return false;
+    if (isBlank(words) || m_shardID < 0 || m_isSaying) return false;
     m_isSaying = true;
     SendShardChatParams request{.thisShardID = m_shardID, .body = words};
     m_deeds.ask(request, m_lifetime, [this, then, watch = owner.watch()](const SendShardChat_ReturnData& reply) {

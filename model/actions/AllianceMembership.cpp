@@ -23,11 +23,10 @@ ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
     if (length < shortestName || length > longestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
-    const bool isBlank = name.find_first_not_of(' ') == name.npos;
     // A line break or another sign that can't be seen would let one name look like another.
     const bool isHidden = std::ranges::any_of(name, [](char c) { return uint8_t(c) < 0x20 || c == 0x7F; });
-    return isBlank || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID
-                                                                  : kAccepted;
+    return isBlank(name) || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID
+                                                                        : kAccepted;
 }
 
 ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& player, const Moment& moment,

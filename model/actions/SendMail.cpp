@@ -2,6 +2,7 @@
 
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
 
@@ -27,9 +28,9 @@ bool SendMail::mayWriteTo(MailType kind, const Player& player, const Alliances& 
 
 ErrorCodes SendMail::check(const Player& player, const Alliances& alliances, const Params& request)
 {
-    if (request.title.empty() || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
+    if (isBlank(request.title) || countCharacters(request.title) > GameSettings::MAX_MAIL_TITLE_LENGTH)
         return ERROR_CODE_SEND_MAIL__INVALID_TITLE;
-    if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
+    if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_MAIL_BODY_LENGTH)
         return ERROR_CODE_SEND_MAIL__INVALID_BODY;
     if (!mayWriteTo(request.messageType, player, alliances)) return ERROR_CODE_SEND_MAIL__INVALID_TYPE;
     if (request.messageType != MailType::Normal) {

@@ -143,6 +143,8 @@ std::string inSmallLetters(std::string_view text)
     return small;
 }
 
+bool isBlank(std::string_view text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+
 int countUnits(std::string_view text)
 {
     int units = 0;

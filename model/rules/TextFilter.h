@@ -26,6 +26,8 @@ private:
 
 /// For looking up and comparing: the same whatever the case of the letters.
 std::string inSmallLetters(std::string_view text);
+/// Nothing that could be read.
+bool isBlank(std::string_view text);
 /// As text fields count it: signs beyond the common ones are two units long.
 int countUnits(std::string_view text);
 

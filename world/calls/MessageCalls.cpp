@@ -7,6 +7,7 @@
 #include "model/rules/Contacts.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/Quests.h"
+#include "model/rules/TextFilter.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Population.h"
@@ -196,7 +197,7 @@ void addMessageCalls(CallTable& calls, World& world)
         City* city = world.city(request.thisShardID);
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        if (request.body.empty() || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
+        if (isBlank(request.body) || countCharacters(request.body) > GameSettings::MAX_CHAT_LENGTH)
             return setError(reply, ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH);
         ChatEntry line{.shardID = request.thisShardID,
                        .userID = citizen.userID,

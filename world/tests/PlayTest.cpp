@@ -568,9 +568,13 @@ TEST_F(PlayTest, lettersReachWhomTheyAreMeantFor)
 
     letter.recipients = {"Nobody"};
     EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_RECIPIENT));
+    letter.body = " \n ";
+    EXPECT_EQ(anna.call(letter).ErrorCode, toInt(ERROR_CODE_SEND_MAIL__INVALID_BODY)) << "there is nothing to read";
 
     SendShardChatParams chat;
     chat.thisShardID = shardID;
+    chat.body = "  ";
+    EXPECT_EQ(bruno.call(chat).ErrorCode, toInt(ERROR_CODE_CHAT__INVALID_MESSAGE_LENGTH));
     chat.body = "Who sells wood?";
     ASSERT_TRUE(bruno.call(chat).Success);
     GetShardChatParams listen;

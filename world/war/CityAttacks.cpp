@@ -152,7 +152,7 @@ void takeGlory(World& world, City& city, Citizen& attacker, const Legion& legion
     world.places.at(city.shard.ShardID).glory -= amount;
     if (house != SenateGods::none) addGlory(world.alliances, house, amount);
     else world.places.at(legion.homeShard).glory += amount;
-    addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, city.shard.ShardID);
+    addGloryDonationEvent_Raided(city.shard, attacker.userID, amount, legion.homeShard);
     reply.gloryReward = report.gloryReward = amount;
     reply.gloryRewardHouse = report.gloryRewardHouse = house == SenateGods::none ? -1 : toInt(house);
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Glory_Gained,
