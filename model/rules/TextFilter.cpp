@@ -90,9 +90,8 @@ bool isGoodName(std::string_view name)
     if (signs.size() < GameSettings::MIN_USERNAMEEMAILPASSWORD_LENGTH ||
         signs.size() > GameSettings::MAX_USERNAME_LENGTH || signs.front() == U' ' || signs.back() == U' ')
         return false;
-    return std::ranges::all_of(signs, [](char32_t sign) {
-        return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.';
-    });
+    return std::ranges::all_of(
+        signs, [](char32_t sign) { return isWordCharacter(sign) || sign == U' ' || sign == U'-' || sign == U'.'; });
 }
 
 Censor::Censor(const std::vector<std::string>& words)
