@@ -73,9 +73,15 @@ void showWorldEnd(ui::UICanvasManager& canvas, bool hasExit)
         reward.advisor = AdvType::sntr;
         reward.heading = key_WorldEndPanelHeading();
         reward.text = key_WorldEndPanelContent();
+        const bool hasWon = previous && previous->position == 1;  // that is said below
+        if (!hasWon && previous && previous->houses && previous->houses->gold && !previous->houses->gold->empty())
+            reward.text +=
+                " " + fill(Loc::Epochs::key_WorldIsWon(), {coloured(SenateGods(previous->houses->gold->front()))});
         if (hasHouse)
             reward.text += "\n\n" + fill(key_YouWereAMemberOfHOUSEX(), {coloured(SenateGods(house))}) + " " +
                            GetWhichFinishedX(previous->position) + " " + key_ToCelebrateYourTriumphYouWereAwarded();
+        else if (canvas.client.alliance.getUserHouse() == SenateGods::none)
+            reward.text += "\n\n" + Loc::Epochs::key_RewardNeedsAHouse();
         reward.text += " " + key_WorldEndPanelTip();
         reward.closing = key_WorldEndPanelContent2();
         reward.button = key_JoinANewWorld();
@@ -105,6 +111,8 @@ void showEpochsEnd(ui::UICanvasManager& canvas)
             news.text += "\n\n" + (canvas.client.alliance.getUserHouse() == SenateGods::none
                                        ? Loc::Epochs::key_RewardNeedsAHouse()
                                        : Loc::Epochs::key_RewardTakesAWeek());
+        if (user.gameSettingsData && user.CurrentEpoch() == user.gameSettingsData->numEpochs)
+            news.text += "\n\n" + key_EndOfWorldEnteredFinalEpoch();
         if (user.hasEpochRewardToClaim) {
             news.button = key_EpochRewards();
             news.deed = [&canvas] { canvas.to<ui::ways::Epochs>().OpenEpochRewardsPanel(); };

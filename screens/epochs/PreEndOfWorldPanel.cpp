@@ -2,7 +2,13 @@
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 
@@ -10,6 +16,10 @@ void PreEndOfWorldPanel::Init(Action afterwards)
 {
     heading.setText(key_WelcomeToTheFinalAge());
     root.set("epoch", client.user.CurrentEpoch());
-    root.set("words", key_EndOfWorldEnteredFinalEpoch() + "\n\n" + key_EndOfWorldChanges());
+    const int64_t left = (client.user.gloryRoundEndDate.ticks - client.serverClock.getCurrentSystemTime().ticks) /
+                         DateTime::ticksPerSecond;
+    const std::string mayBeLast =
+        fill(Loc::Epochs::key_RoundMayBeLast(), {FormatTimeFromSeconds(std::max<int64_t>(60, left), kInSentence)});
+    root.set("words", key_EndOfWorldEnteredFinalEpoch() + " " + mayBeLast + "\n\n" + key_EndOfWorldChanges());
     if (afterwards) onClose(std::move(afterwards));
 }

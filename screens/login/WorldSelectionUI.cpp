@@ -93,7 +93,8 @@ void WorldSelectionUI::fill(const ui::Group& group, const std::vector<WorldDefin
                            : world.playing                                        ? key_Play()
                            : world.acceptingNewPlayers                            ? key_Join()
                                                                                   : key_Full());
-        if (world.lastSeen != DateTime::minimum())
+        if (world.playing && isNameOfEndedWorld(world.worldName)) row.set("note", Loc::Extras::key_SeeHowItEnded());
+        else if (world.lastSeen != DateTime::minimum())
             row.set("note", withColon(key_LastLogin()) + " " + FormatDate(world.lastSeen));
         else if (world.activePlayers > 0)
             row.set("note", withColon(key_ActivePlayers()) + " " + std::to_string(world.activePlayers));
