@@ -32,7 +32,7 @@ public:
     void setStores(const Store& left, const Store& right, int unitsInCargo = 1) const;
     /// Why nothing can be traded here; it takes the place of all else. Empty: it can.
     void SetResourceNotSetText(const Text& text) const { set("notSet", text); }
-    /// Over the deed: "Your commission: +5".
+    /// Over the deed: "Your commission: +5"; while nothing is chosen, why nothing can be.
     void setNote(const Text& text) const { set("note", text); }
     /// Beside the deed, why it can't be more: "Treasury full". Empty: nothing.
     void SetDenariiLimitReachedText(const Text& text) const { m_limit.setText(text); }

@@ -6,7 +6,6 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
-#include "model/actions/DockExport.h"
 #include "model/actions/ImportExport.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
@@ -70,19 +69,29 @@ ImportExportParams BehaviourSubPnlImportExportTrade::request() const
     return request;
 }
 
+/// Not even one cargo can be ordered.
+std::string BehaviourSubPnlImportExportTrade::whyNothing() const
+{
+    ImportExportParams least = request();
+    least.amount = getCargoSizes(least.commodity);
+    const bool isThere =
+        client.check<ImportExport>(least) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_AVAILABLE;
+    return isThere ? client.explain<ImportExport>(least) : Loc::Trade::key_NotOneCargo();
+}
+
 void BehaviourSubPnlImportExportTrade::showQuote()
 {
     const Shard* shard = client.shards.playingShard();
     const ImportExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote({});
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNothing());
     if (trade.amount == 0 || !shard) return m_trade.showNoTrade();
     const int price = ImportExport::priceOf(*shard, client.deeds.moment(), trade);
     button.setText(key_Import() + " " + std::to_string(m_trade.tradeTrackBar.TradeValue()));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<ImportExport>(trade));
-    m_trade.showCommission(DockExport::commissionOf(client.user, trade.commodity, m_trade.tradeTrackBar.TradeValue()));
+    m_trade.showCommission(*shard, client.user, m_trade.tradeTrackBar.TradeValue());
 }
 
 void BehaviourSubPnlImportExportTrade::DoTrade()

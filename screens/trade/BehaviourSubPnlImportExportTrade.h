@@ -20,6 +20,7 @@ public:
 private:
     void UpdateDisplayData();
     void RefreshStats();
+    std::string whyNothing() const;
     void showQuote();
     void DoTrade();
     ImportExportParams request() const;

@@ -7,6 +7,8 @@
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Trade.h"
+#include "model/actions/DockExport.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/Wharves.h"
 #include "model/rules/TradeRules.h"
 #include "ui/BehaviourPanel.h"
@@ -58,8 +60,11 @@ void GoodsTrade::showNoTrade() const
     btnDoTrade.setText(key_NoTrade()), btnDoTrade.setPrice({}), btnDoTrade.setReason(key_NoTrade());
 }
 
-void GoodsTrade::showCommission(int amount) const
+void GoodsTrade::showCommission(const Shard& shard, const Player& player, int cargoes) const
 {
-    const std::string goods = std::to_string(amount) + " " + ui::GetRichTextCommodityString(m_commodity);
-    setNote(amount > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
+    const int whole = DockExport::commissionOf(player, m_commodity, cargoes);
+    const int fits = int(std::clamp(roomFor(shard, player, m_commodity), 0.0, double(whole)));
+    const std::string goods = std::to_string(fits) + " " + ui::GetRichTextCommodityString(m_commodity) +
+                              (fits < whole ? " (" + key_Full() + ")" : "");
+    setNote(whole > 0 ? fill(Loc::Trade::key_YourCommission(), {goods}) : std::string());
 }

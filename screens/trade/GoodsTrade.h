@@ -7,6 +7,7 @@
 #include <vector>
 
 class Shard;
+struct Player;
 namespace ui {
 class BehaviourPanel;
 }
@@ -34,8 +35,8 @@ public:
     static Store wharves(const Shard& shard, Commodities commodity);
     /// Nothing is to be traded yet, or nobody has told the prices.
     void showNoTrade() const;
-    /// What he keeps for himself of goods that a ship carries.
-    void showCommission(int amount) const;
+    /// What he keeps for himself of goods that a ship carries, as far as his store has room.
+    void showCommission(const Shard& shard, const Player& player, int cargoes) const;
 
 private:
     std::vector<Commodities> m_goods;

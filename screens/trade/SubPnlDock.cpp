@@ -120,18 +120,28 @@ DockExportParams SubPnlDock::request() const
     return request;
 }
 
+/// Not even one cargo can be sent.
+std::string SubPnlDock::whyNothing() const
+{
+    DockExportParams least = request();
+    least.amount = 1;
+    const bool isThere =
+        client.check<DockExport>(least) != ErrorCodes::ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_COMMODITIES_IN_WHARFS;
+    return isThere ? client.explain<DockExport>(least) : Loc::Trade::key_NotOneCargo();
+}
+
 void SubPnlDock::showQuote()
 {
     const DockExportParams trade = request();
     const ui::PriceButton& button = m_trade.btnDoTrade;
-    m_trade.setNote({});
+    m_trade.setNote(m_trade.tradeTrackBar.hasRange() ? std::string() : whyNothing());
     if (trade.amount == 0) return m_trade.showNoTrade();
     const int price = getImperialPointCostForDockExport(trade.amount);
     button.setText(key_Export() + " " + std::to_string(trade.amount));
     button.setPrice(std::to_string(price), ui::GetComIcon(Commodities::fakeImperialPoints),
                     client.user.ImperialPoints() < price);
     button.setReason(client.explain<DockExport>(trade));
-    m_trade.showCommission(DockExport::commissionOf(client.user, trade.commodity, trade.amount));
+    if (const Shard* shard = client.shards.playingShard()) m_trade.showCommission(*shard, client.user, trade.amount);
 }
 
 void SubPnlDock::DoTrade()

@@ -39,6 +39,7 @@ private:
     void SendNewShipment();
     void GoBackToDockUI();
     void RefreshStats();
+    std::string whyNothing() const;
     void showQuote();
     void DoTrade();
     DockExportParams request() const;

@@ -15,7 +15,7 @@ Item {
     property alias deed: button.text
     property alias price: button.amount
     property string notSet          // why nothing can be traded, in place of all else
-    property string note            // over the deed: what else it brings
+    property string note            // over the deed: what else it brings, or why there is nothing to do
     property real goodsWidth: width // of their strip
     property int size: 1            // units in what the slider counts: 1, or those of a cargo
     readonly property string sprite: goods[at]?.sprite ?? ""
@@ -79,7 +79,7 @@ Item {
             sprite: trade.size > 1 ? "IcnCargo" : trade.sprite
         }
         Strong { objectName: "txtDenariiLimitReached"; anchors { left: parent.left; right: button.left; rightMargin: 20; verticalCenter: button.verticalCenter } wrapMode: Text.Wrap; color: Style.clay; font.pixelSize: Style.body }
-        Strong { anchors { right: button.right; bottom: button.top; bottomMargin: 10 } markup: trade.note; color: Style.leaf; font.pixelSize: Style.body }
+        Strong { anchors { right: button.right; bottom: button.top; bottomMargin: 10 } markup: trade.note; color: slider.value ? Style.leaf : Style.clay; font.pixelSize: Style.body }
         PriceButton { id: button; objectName: "btnDoTrade"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: slider.value < 0 ? Style.laurel : Style.tyrian }
     }
     Strong { objectName: "ResourceNotSet"; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: trade.notSet; color: Style.inkSoft }
