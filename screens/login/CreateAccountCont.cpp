@@ -64,6 +64,11 @@ std::string CreateAccountCont::complaint() const
         const qsizetype length = field.text().trimmed().size();
         return length && length < least;
     };
+    // While he writes it again, its beginning is enough. Whoever has accepted the terms thinks that he is done.
+    const auto differs = [isDone = m_acceptTOS.isOn()](const ui::Input& field, const ui::Input& again) {
+        const QString first = field.text(), second = again.text();
+        return !second.isEmpty() && (isDone ? first != second : !first.startsWith(second));
+    };
     const auto atLeast = [](int least) { return ": " + fill(key_CharacterMinimum(), {std::to_string(least)}); };
     if (tooShort(m_name, shortest)) return key_Username() + atLeast(shortest);
     if (const std::string name = m_name.text().trimmed().toStdString(); !name.empty() && !isGoodName(name))
@@ -71,11 +76,9 @@ std::string CreateAccountCont::complaint() const
     if (!m_takenName.empty() && m_name.text().trimmed().toStdString() == m_takenName) return key_UsernameAlreadyTaken();
     if (ProfanityDetectedInString(m_name.text().toStdString())) return Loc::Error::key_ProfanityDetected();
     if (!m_emailConfirm.text().isEmpty() && !ui::IsValidEmail(m_email.text())) return key_InvalidEmail();
-    if (!m_emailConfirm.text().isEmpty() && !m_email.text().startsWith(m_emailConfirm.text()))
-        return key_EmailsDontMatch();
+    if (differs(m_email, m_emailConfirm)) return key_EmailsDontMatch();
     if (tooShort(m_password, shortest)) return key_Password() + atLeast(shortest);
-    if (!m_passwordConfirm.text().isEmpty() && !m_password.text().startsWith(m_passwordConfirm.text()))
-        return key_PasswordsDontMatch();
+    if (differs(m_password, m_passwordConfirm)) return key_PasswordsDontMatch();
     return {};
 }
 

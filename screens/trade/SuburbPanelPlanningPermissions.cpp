@@ -123,7 +123,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
     case Field::Nothing:
     case Field::Past:
         return say(key_YourCitySuburbsPlanningPermissionsTitle(), key_YourCitySuburbsPlanningPermissionsBody());
-    case Field::Here: return say(fill(key_SuburbX(), {numeral}), here());
+    case Field::Here:
+        return say(fill(key_SuburbX(), {numeral}),
+                   here() + (mayMove && m_zone > kItaly ? " " + key_AnotherCityThere() : ""));
     case Field::Permitted:
         return isFounded ? say(key_RelocationPermissionUnlockedTitle(), key_RelocationPermissionUnlockedBody())
                          : say(key_FoundingPermissionUnlockedTitle(), key_FoundingPermissionUnlockedBody());

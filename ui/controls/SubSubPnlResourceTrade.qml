@@ -79,7 +79,7 @@ Item {
             sprite: trade.size > 1 ? "IcnCargo" : trade.sprite
         }
         Strong { objectName: "txtDenariiLimitReached"; anchors { left: parent.left; right: button.left; rightMargin: 20; verticalCenter: button.verticalCenter } wrapMode: Text.Wrap; color: Style.clay; font.pixelSize: Style.body }
-        Strong { anchors { right: button.right; bottom: button.top; bottomMargin: 10 } markup: trade.note; color: slider.value ? Style.leaf : Style.clay; font.pixelSize: Style.body }
+        Strong { anchors { left: parent.left; right: button.right; bottom: button.top; bottomMargin: 10 } horizontalAlignment: Text.AlignRight; wrapMode: Text.Wrap; markup: trade.note; color: slider.value ? Style.leaf : Style.clay; font.pixelSize: Style.body }
         PriceButton { id: button; objectName: "btnDoTrade"; anchors { right: parent.right; bottom: parent.bottom } implicitWidth: 400; face: slider.value < 0 ? Style.laurel : Style.tyrian }
     }
     Strong { objectName: "ResourceNotSet"; anchors.centerIn: parent; width: Math.min(parent.width - 80, 700); wrapMode: Text.Wrap; horizontalAlignment: Text.AlignHCenter; markup: trade.notSet; color: Style.inkSoft }

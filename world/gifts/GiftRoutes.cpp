@@ -135,7 +135,7 @@ void AccountServer::addFriends()
         const bool isCode = std::ranges::all_of(code, [](unsigned char c) { return std::isalpha(c); });
         return WebAnswer{200,
                          "<!DOCTYPE html><title>Pomerium</title><h1>A friend has kept you a place</h1>"
-                         "<p>Sign up in the game, then enter this code in its shop: <b>" +
+                         "<p>Sign up in the game, then enter this code in its shop within a week: <b>" +
                              (isCode ? code : std::string()) + "</b></p>",
                          "text/html"};
     });
