@@ -145,7 +145,6 @@ void CityCollector::fly(const Shard& shard, IPoint tile, Commodities commodity, 
 void CityCollector::ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement)
 {
     const std::vector<Loss> losses = lossOfClearing(what, *shard(), m_canvas.client.user);
-    if (losses.empty()) m_mayBeLost.clear();
     const auto isAgreed = [this](const Loss& loss) { return m_mayBeLost.contains(loss.commodity); };
     if (std::ranges::all_of(losses, isAgreed) || m_canvas.client.guide().isRunning())  // it tells what it is for
         return orderClearing(tile, what, replacement);
@@ -167,17 +166,15 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& what,
     request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // he was asked
-    std::vector<Loss> gains{{Commodities::Wood, what.wood}, {Commodities::Stone, what.stone}};
-    for (const Loss& loss : lossOfClearing(what, *shard(), m_canvas.client.user))
-        for (Loss& gain : gains)
-            if (gain.commodity == loss.commodity) gain.amount -= loss.amount;
+    const ClearableTile taken = withRoomFor(what, *shard(), m_canvas.client.user);
     m_canvas.client.act<CreateWorkerCommand>(
         request, m_lifetime, [=, this](const CreateWorkerCommand_ReturnData& reply) {
             if (!reply.Success) return;
             using engine::SoundEffectTypes;
             m_canvas.audio.PlaySoundEffect(isScrub ? SoundEffectTypes::ClearScrub : SoundEffectTypes::ClearDebris);
             m_labels.PlayCPCostAnimation(what.commandPoints, tile);
-            for (const auto& [goods, amount] : gains)
+            for (const auto& [goods, amount] :
+                 {std::pair(Commodities::Wood, taken.wood), std::pair(Commodities::Stone, taken.stone)})
                 if (amount > 0 && shard()) fly(*shard(), tile, goods, amount);
             if (replacement) m_canvas.client.act<PlaceBuilding>(*replacement, m_lifetime);
         });

@@ -42,7 +42,7 @@ public:
     /// Others' goods cost up to ten times what his own do: he reads it while he points at them, before he takes them.
     void tellPrice(QPointF pixel);
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay. Where stores can't hold all that it yields
-    /// he is asked, once for as many as he clears until there is room again.
+    /// he is asked, once for each kind of goods.
     void ClearScrub(IPoint tile, const ClearableTile& what, std::optional<PlaceBuildingParams> replacement = {});
 
 private:

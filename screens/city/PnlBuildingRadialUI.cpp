@@ -369,9 +369,9 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     using ui::GetRichTextCommodityString;
     under += (under.empty() ? "-" : "\n-") + std::to_string(what.commandPoints) +
              GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    for (const auto& [goods, amount] :
-         {std::pair(Commodities::Wood, what.wood), std::pair(Commodities::Stone, what.stone)})
-        if (amount > 0) under += "  +" + std::to_string(amount) + GetRichTextCommodityString(goods);
+    const ClearableTile taken = withRoomFor(what, *shard(), client.user);
+    if (what.wood > 0) under += "  +" + std::to_string(taken.wood) + GetRichTextCommodityString(Commodities::Wood);
+    if (what.stone > 0) under += "  +" + std::to_string(taken.stone) + GetRichTextCommodityString(Commodities::Stone);
 
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =

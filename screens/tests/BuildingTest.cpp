@@ -1,5 +1,6 @@
 #include "loc/Refusals.h"
 #include "loc/texts/General.h"
+#include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
@@ -310,19 +311,21 @@ TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)
     desk->canvas.open<PnlCoverage>(shard().findForum(map->viewer().player));  // and the game ends
 }
 
-// A stone that finds no room is worth one question, not one for each bush.
+// A stone that finds no room is worth one question, not one for each bush; nor one more after each thing he builds.
 TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
 {
     Shard& city = world.city(world.cityID())->shard;
     const PlayerID her = city.findPlayer(client.user.userID);
     std::vector<IPoint> bushes;
-    for (IPoint at(1, 1); bushes.size() < 3; at = at.x < 158 ? at + IPoint(1, 0) : IPoint(1, at.y + 1))
+    for (IPoint at(1, 1); bushes.size() < 5; at = at.x < 158 ? at + IPoint(1, 0) : IPoint(1, at.y + 1))
         if (city.getOwnerDataXY(at.x, at.y) == her && city.tile(at.x, at.y).type() == logicType::Grass)
             city.tile(at.x, at.y).set_type(logicType::Scrub), bushes.push_back(at);
     ShardResources store = *city.getUserShardResources(client.user.userID);
-    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, 100'000);
+    const double cap = GetCommodityStorageCap(city, client.user, Commodities::Stone);
+    store.setCommodity(Commodities::Wood, 0), store.setCommodity(Commodities::Stone, cap);
     publish();
     for (const IPoint at : bushes) {
+        if (at == bushes[2]) store.setCommodity(Commodities::Stone, cap - 1), publish();
         PnlBuildingRadialUI::on(desk->canvas).SetupButtonsForRoadRuinScrub(at);
         press(0);
         EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, at == bushes.front());

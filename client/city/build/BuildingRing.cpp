@@ -240,6 +240,13 @@ std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, 
     return losses;
 }
 
+ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user)
+{
+    for (const auto& [commodity, amount] : lossOfClearing(tile, shard, user))
+        (commodity == Commodities::Wood ? tile.wood : tile.stone) -= amount;
+    return tile;
+}
+
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
                                      std::optional<IPoint> takenBefore)
 {

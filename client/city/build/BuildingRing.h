@@ -58,6 +58,8 @@ ClearableTile clearableAt(const Shard& shard, IPoint tile);
 
 /// What the city's stores can't take of a clearing's yield.
 std::vector<Loss> lossOfClearing(const ClearableTile& tile, const Shard& shard, const ClientUserData& user);
+/// The same clearing with what the stores do take.
+ClearableTile withRoomFor(ClearableTile tile, const Shard& shard, const ClientUserData& user);
 
 /// The road that the ring goes on to after one piece has been taken up: straight on, else the nearest.
 std::optional<IPoint> GetClosestRoad(const Shard& shard, const ClientUserData& user, IPoint taken,
