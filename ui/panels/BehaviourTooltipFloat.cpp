@@ -13,6 +13,18 @@ void BehaviourTooltipFloat::Init()
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
 {
+    const QSizeF screen = fader().size();
+    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // then the middle is being read
+    const QPointF middle = isQuestionOpen ? top() : QPointF(screen.width() / 2, screen.height() / 2);
+    rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
+}
+
+void BehaviourTooltipFloat::showAtTop(const Text& text) { rise(text, false, top(), 5); }
+
+QPointF BehaviourTooltipFloat::top() const { return {fader().width() / 2, fader().height() / 6}; }
+
+void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, double seconds)
+{
     if (text.isEmpty() || !m_words) return;
     if (seconds <= 0) seconds = 5;
     m_words.setText(text);
@@ -23,13 +35,11 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 
     auto& words = *m_words.get();
     const QSizeF screen = fader().size();
-    const bool isQuestionOpen = canvas.findOpen("BehaviourQuestionPanel");  // then the middle is being read
-    const QPointF middle(screen.width() / 2, isQuestionOpen ? screen.height() / 6 : screen.height() / 2);
-    const QPointF at = inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer());
     // Above the finger, and never over the edge.
-    const double x = std::clamp(at.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
+    const double x =
+        std::clamp(from.x() - words.width() / 2, 12.0, std::max(12.0, screen.width() - words.width() - 12));
     const double y =
-        std::clamp(at.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
+        std::clamp(from.y() - words.height() - 24, 72.0, std::max(72.0, screen.height() - words.height() - 12));
     m_words.stopTween("y");
     m_words.set("x", x);
     m_words.set("y", y);

@@ -13,11 +13,16 @@ public:
 
     /// An empty text changes nothing. 0 seconds or less: five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
+    /// Good news that leaves in sight what it is about.
+    void showAtTop(const Text& text);
 
     // The game doesn't use this yet.
     void DeactivateToolTip();
 
 private:
+    QPointF top() const;
+    void rise(const Text& text, bool isBad, QPointF from, double seconds);
+
     Label m_words{root, "words"};
 };
 
