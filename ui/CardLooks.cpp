@@ -2,7 +2,9 @@
 
 #include "loc/CardTexts.h"
 #include "loc/EnumWord.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/CardDescriptions.h"
 #include "model/rules/Production.h"
 #include "ui/IconNames.h"
 #include "ui/IconTags.h"
@@ -51,7 +53,9 @@ std::string describe(const CardDefinitionData& card, ResearchList researches)
     return "<b>" +
            ShortenValString(getDeliveredGoods(card, getCentralStorageBasedOnResearch(card.commodity, researches)), true,
                             true) +
-           "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" + words;
+           "</b> <size=150%>" + GetRichTextCommodityString(card.commodity) + "</size>\n" + words + " " +
+           fill(Loc::CardDescriptions::key_InstantCommodityShare(),
+                {GetCardEffectString(card), std::to_string(card.iEffectValue)});
 }
 
 PackLook lookOf(CardPacksEnum pack)
