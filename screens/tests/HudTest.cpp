@@ -1,7 +1,10 @@
+#include "client/store/CardCollection.h"
+#include "loc/texts/Quests.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/hud/PnlShardMap.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "screens/tutorial/PnlQuests.h"
+#include "screens/tutorial/QuestRows.h"
 #include "ui/Dialogs.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/City.h"
@@ -100,6 +103,16 @@ TEST_F(HudDisplay, TheAdvisersStayWhereHeLives)
     client.user.cities.importUserShardEntries({});
     hud().showOn({.scene = SceneKind::Shard});
     EXPECT_FALSE(at("advisors").isShown()) << "they'd count none of his houses";
+}
+
+TEST_F(HudDisplay, AQuestForACardTellsWhoeverHoldsNoneWhereToGetIt)
+{
+    const auto obstacle = [&](Quest_Stage_Name quest) {
+        return questLineRows(client, {{.questItem = getQuestItemData(quest), .targetValue = 1}}).front().obstacle;
+    };
+    client.cardCollection.forget();
+    EXPECT_EQ(obstacle(Quest_Stage_Name::Play_Card_Category_1), Loc::Quests::key_NeedsCard());
+    EXPECT_EQ(obstacle(Quest_Stage_Name::Place_Well_3), "");
 }
 
 TEST_F(HudDisplay, CountsWhatArrives)

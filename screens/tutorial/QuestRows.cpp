@@ -2,6 +2,7 @@
 
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
+#include "client/store/CardCollection.h"
 #include "client/world/Game.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
@@ -36,6 +37,17 @@ AdvType advisorOf(Quest_Branches branch)
                                               : AdvType::sntr;
 }
 
+/// It asks for a kind of card of which he holds none.
+bool lacksCard(const Client& client, const QuestItem& quest)
+{
+    if (quest.questType != Quest_Type::Play_Card_Category && quest.questType != Quest_Type::Play_Num_Cards)
+        return false;
+    return std::ranges::none_of(getAllCards(), [&](const CardDefinitionData& card) {
+        const bool counts = toInt(card.effectType) == quest.itemType || toInt(card.questEffectColumn) == quest.itemType;
+        return counts && client.cardCollection.GetCardCount(card.cardType) > 0;
+    });
+}
+
 /// What he has to see to first.
 std::string explain(const QuestObstacle& obstacle)
 {
@@ -66,7 +78,8 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();
-        if (!state.canAdvance) row.obstacle = explain(obstacleOf(client, quest));
+        if (!state.canAdvance)
+            row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
         row.fill = state.targetValue > 0 ? double(state.currentValue) / state.targetValue : 0;
         row.done = state.canAdvance;
