@@ -2,6 +2,7 @@
 
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
+#include "loc/Numbers.h"
 #include "loc/texts/General.h"
 #include "model/rules/ResearchRules.h"
 
@@ -104,10 +105,23 @@ std::string getResearchDescription(Researches researchType, int researchLevel)
     return LocalizationManager::GetTranslation("ResearchDescriptions/key_" + name);
 }
 
+static std::string noStorageBefore(const std::string& study)
+{
+    return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {study});
+}
+
 std::string explainNoStorage(Commodities commodity)
 {
-    const std::string study = getResearchName(getCentralStorageResearchTypeFromCommodity(commodity));
-    return Loc::General::key_NoStorageYet() + " " + fill(Loc::General::key_PageResearchFirst(), {HighlightText(study)});
+    return noStorageBefore(HighlightText(getResearchName(getCentralStorageResearchTypeFromCommodity(commodity))));
+}
+
+std::string explainSmallStore(Commodities commodity, double cap)
+{
+    const std::string study =
+        linkToResearch(commodity == Commodities::fakeCoin ? Researches::Coin_Cap
+                                                          : getCentralStorageResearchTypeFromCommodity(commodity));
+    return cap < 1 ? noStorageBefore(study)
+                   : fill(Loc::General::key_PageStoreTooSmall(), {ShortenValString(cap, true), study});
 }
 
 std::string GetUnlockSenateGodResearchString(SenateGods god)

@@ -13,6 +13,8 @@ std::string linkToResearch(Researches research);
 std::string getResearchDescription(Researches researchType, int researchLevel);
 /// For goods that the forum can't store at all: what to research first.
 std::string explainNoStorage(Commodities commodity);
+/// For more goods than the forum has room for: what makes its store larger, and a way there.
+std::string explainSmallStore(Commodities commodity, double cap);
 /// Which god the senate hears of with this step; empty for none.
 std::string GetUnlockSenateGodResearchString(SenateGods god);
 /// The name of its picture, never translated.

@@ -129,7 +129,9 @@ TEST_F(BuildMenuTest, nobodyIsSentToBuyWhatHisStoreCantHold)
     user.researches = {shed};
     store.setCommodity(Commodities::Wood, 0);
     research(buildingTypes::Taverna, 1);
-    EXPECT_THAT(entry(Categories::services, buildingTypes::Taverna).explanation, EndsWith("key_PageStoreTooSmall"));
+    const BuildingItemData taverna = entry(Categories::services, buildingTypes::Taverna);
+    EXPECT_THAT(taverna.explanation, EndsWith("key_PageStoreTooSmall"));
+    EXPECT_THAT(taverna.cannotPlaceReasonString, EndsWith("key_StoreTooSmall"));
 }
 
 TEST_F(BuildMenuTest, theFirstHouseIsNeverTooDear)

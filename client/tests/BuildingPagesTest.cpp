@@ -3,6 +3,7 @@
 #include "client/city/pages/UpgradePage.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/BuildingTexts.h"
+#include "loc/ResearchTexts.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
@@ -136,7 +137,9 @@ TEST_F(BuildingPagesTest, aStoreThatIsTooSmallSaysSo)
     ResearchItem& storage = anna.client.user.researches.emplace_back();
     storage.researchItem = getCentralStorageResearchTypeFromCommodity(Commodities::Water), storage.level = 1;
     for (const double held : {10., 79., 80.})
-        EXPECT_EQ(wayTo(Commodities::Water, held), "Your store holds only 80 of it. Research makes it larger.") << held;
+        EXPECT_EQ(wayTo(Commodities::Water, held), "Your store holds only 80 of it. This research makes it larger: " +
+                                                       linkToResearch(Researches::Water_Warehouse_storage) + ".")
+            << held;
 }
 
 TEST(BuildingPictureTest, everyBuildingHasOne)

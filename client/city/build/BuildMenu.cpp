@@ -125,14 +125,25 @@ bool isPlaceable(const BuildingItemData& entry)
     return entry.opens ? entry.count > 0 : entry.placeState == DefaultCanBePlaced || entry.placeState == GoToVault;
 }
 
+/// He could never pay that: his store has to grow first. A town's is filled by its owner.
+bool isStoreTooSmall(const BuildingItemData::Cost& cost, const Player& player, const Shard& shard)
+{
+    return cost.missing > 0 && ShardIdentifier::isPlayerShard(shard.ShardID) &&
+           GetCommodityStorageCap(shard, player, cost.commodity) < cost.amount;
+}
+
 /// The word on the card, as short as it goes.
-std::string shortReason(const BuildingItemData& entry)
+std::string shortReason(const BuildingItemData& entry, const Player& player, const Shard& shard)
 {
     using namespace Loc::General;
     switch (entry.placeState) {
     case RankTooLow: return fill(key_RankRequired(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return key_ResearchRequired();
-    case ResourcesRequired: return key_ResourcesRequired();
+    case ResourcesRequired:
+        return std::ranges::any_of(entry.resourcesRequired,
+                                   [&](const auto& cost) { return isStoreTooSmall(cost, player, shard); })
+                   ? Loc::BuildingCategories::key_StoreTooSmall()
+                   : key_ResourcesRequired();
     case MaxQuantityPlaced: return key_LimitReached();
     case CantPlaceInResourceShardNotOwner: return key_NotOwnerOfThisTown();
     case NoBuildTeamsAvailable: return key_NoBuildTeams();
@@ -166,14 +177,14 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     default: return {};
     }
     std::string lacks;
-    for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
+    for (const BuildingItemData::Cost& cost : entry.resourcesRequired) {
+        const auto& [commodity, amount, missing] = cost;
         if (missing <= 0) continue;
         const std::string number = FormatNumberToStringWithCommas(int64_t(std::ceil(missing)));
         lacks +=
             (lacks.empty() ? "" : "\n") + fill(key_NeedXXMoreCPICON(), {number, getCommodityNameLocalized(commodity)});
-        const double cap = GetCommodityStorageCap(shard, player, commodity);
-        if (ShardIdentifier::isPlayerShard(shard.ShardID) && cap > 0 && cap < amount)
-            lacks += " " + fill(key_PageStoreTooSmall(), {std::to_string(int64_t(cap))});
+        if (isStoreTooSmall(cost, player, shard))
+            lacks += " " + explainSmallStore(commodity, GetCommodityStorageCap(shard, player, commodity));
         else if (isSoldAtWharves(shard, commodity)) lacks += " " + key_PageWayTrade();
     }
     return lacks;
@@ -278,7 +289,7 @@ BuildingItemData BuildMenu::catalogueEntry(buildingTypes type) const
     if (type != Road) entry.constructionTime = getConstructionTime(m_shard, m_user, type);
     price(entry);
     entry.placeState = judge(entry);
-    entry.cannotPlaceReasonString = shortReason(entry);
+    entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
     entry.explanation = explain(entry, m_user, m_shard);
     return entry;
 }
@@ -348,7 +359,7 @@ BuildingItemData BuildMenu::stored(buildingTypes type, int64_t transientID, int 
     if (isHouse(type) && countHouses(m_shard, m_shard.findPlayer(m_user.userID)) >=
                              getBuildingMaxPerShard(type, m_user.researches, m_shard.ShardID)) {
         entry.placeState = MaxQuantityPlaced;
-        entry.cannotPlaceReasonString = shortReason(entry);
+        entry.cannotPlaceReasonString = shortReason(entry, m_user, m_shard);
         entry.explanation = explain(entry, m_user, m_shard);
     }
     return entry;

@@ -69,8 +69,7 @@ std::vector<UpgradeNeed> needsOf(const Building& building, const Shard& shard, c
         if (!need.isMissing()) continue;
         need.isSold = need.cap >= need.needed && isSoldAtWharves(shard, need.commodity);
         need.way = isService(need.commodity) || need.cap >= need.needed ? wayToGet(need.commodity, need.isSold)
-                   : need.cap > 0 ? fill(key_PageStoreTooSmall(), {std::to_string(int64_t(need.cap))})
-                                  : explainNoStorage(need.commodity);
+                                                                        : explainSmallStore(need.commodity, need.cap);
     }
     return needs;
 }
