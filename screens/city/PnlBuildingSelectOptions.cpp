@@ -138,6 +138,15 @@ void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions 
     showPage(page);
 }
 
+void PnlBuildingSelectOptions::goOnWith(int x, int y)
+{
+    const Shard* shard = this->shard();
+    if (!shard || !Shard::isOnMap(x, y)) return;
+    m_buildingID = shard->tile(x, y).building();
+    m_tile = {x, y};
+    refresh();
+}
+
 void PnlBuildingSelectOptions::leadTo(int x, int y, BuildingPanelFunctions page)
 {
     const auto [fromX, fromY] = m_tile;

@@ -24,6 +24,8 @@ public:
     void Init(buildingTypes type, int level);
     /// The same for the open panel.
     void SetBuilding(int x, int y, BuildingPanelFunctions page = BuildingPanelFunctions::info);
+    /// The page that is open serves this one, too: only the rest of the panel changes.
+    void goOnWith(int x, int y);
     /// Shows a page of another one, from which a button leads back.
     void leadTo(int x, int y, BuildingPanelFunctions page);
     /// A house's services, or a forum's store.

@@ -11,6 +11,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/city/PnlBuild.h"
 #include "screens/city/PnlBuildingRadialUI.h"
+#include "screens/city/PnlBuildingSelectOptions.h"
 #include "screens/city/PnlCoverage.h"
 #include "screens/city/SubPnlUpgrade.h"
 #include "screens/city/BehaviourSubSubPnlServices.h"
@@ -299,6 +300,32 @@ TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
         if (tile->objectName() == "need" + QString::number(toInt(Commodities::Wood)))
             ui::Button(ui::Item(tile)).press();
     EXPECT_THAT(opened, ElementsAre(IPoint(90, 40)));
+}
+
+TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const int free = city.buildingScanEnd();
+    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 2));
+    const buildingTypes types[] = {buildingTypes::Wharf_Wood, buildingTypes::Wharf_Stone};
+    for (int i = 0; i < 2; ++i) {
+        Building wharf = *city.getBuildingPtr(free + i);
+        wharf.set_Type(types[i]), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
+        wharf.set_X(90 + 5 * i), wharf.set_Y(40);
+        city.tile(90 + 5 * i, 40).set_building(free + i);
+    }
+    publish();
+
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    const ui::BehaviourPanel& panel = *desk->canvas.find<PnlBuildingSelectOptions>();
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const auto picture = [&] { return ui::Item(&panel.fader()).value("picture").toString().toStdString(); };
+    const auto pictureOf = [](buildingTypes type) { return "image://building/" + std::to_string(toInt(type)) + "/"; };
+    EXPECT_THAT(picture(), StartsWith(pictureOf(types[0])));
+    const int other = trade.value("at").toInt() == 0 ? 1 : 0;
+    QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, other));
+    EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
+    EXPECT_TRUE(trade.isShown());
 }
 
 TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)

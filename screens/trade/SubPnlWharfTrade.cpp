@@ -5,6 +5,7 @@
 #include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
 #include "model/actions/WharfTrade.h"
@@ -12,6 +13,7 @@
 #include "model/rules/Buildings.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/City.h"
 
 using namespace Loc::General;
 
@@ -22,7 +24,7 @@ void SubPnlWharfTrade::Init(int x, int y)
     m_trade.tradeTrackBar.SetOneWayMode(false);  // also while there is nothing to buy
     m_trade.tradeTrackBar.SetLeftRightHeaderText(key_Buy(), key_Sell());
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
-                          .showStores = [this] { RefreshStats(); },
+                          .showStores = [this] { RefreshStats(), showWharf(); },
                           .showQuote = [this] { showQuote(); },
                           .trade = [this] { DoTrade(); }});
 }
@@ -57,6 +59,16 @@ void SubPnlWharfTrade::RefreshStats()
     showQuote();
 }
 
+/// The panel around this page is that of the wharf whose goods he has picked.
+void SubPnlWharfTrade::showWharf()
+{
+    const Shard* shard = client.shards.playingShard();
+    if (!shard) return;
+    const std::vector<Building> wharves = getWharfBuildings(*shard, m_trade.commodity());
+    if (!wharves.empty())
+        canvas.to<ui::ways::City>().SetCurrentBuildingInfoPanelToNewBuilding(wharves.front().X(), wharves.front().Y());
+}
+
 WharfTradeParams SubPnlWharfTrade::request() const
 {
     WharfTradeParams request;
@@ -81,7 +93,7 @@ std::string SubPnlWharfTrade::whyNothing() const
     if (client.check<WharfTrade>(least) != ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE)
         return client.explain<WharfTrade>(least);
     const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, least.commodity);
-    return fill(key_PageStoreTooSmall(), {ShortenValString(room, true)});
+    return explainSmallStore(least.commodity, room);
 }
 
 void SubPnlWharfTrade::showQuote()

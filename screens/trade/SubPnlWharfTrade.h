@@ -16,6 +16,7 @@ public:
 private:
     void UpdateInfo();
     void RefreshStats();
+    void showWharf();
     void showQuote();
     std::string whyNothing() const;
     void DoTrade();
