@@ -89,6 +89,18 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     return lines;
 }
 
+int64_t secondsUntilStrike(const Shard& shard, int64_t gameTick)
+{
+    int64_t least = -1;
+    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+        const auto attacked = shard.getShardResourcePtr(slot);
+        if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) continue;
+        const int64_t left = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;
+        least = least < 0 ? left : std::min(least, left);
+    }
+    return std::max<int64_t>(0, least);
+}
+
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
     if (ShardIdentifier::isSacredSpaceShard(shard.ShardID))

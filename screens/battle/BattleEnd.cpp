@@ -9,6 +9,7 @@
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Reports.h"
@@ -68,6 +69,7 @@ std::string PnlBattleMap::insteadOfRewards(const BattleRewards& rewards, bool is
     const bool isOnTheWayToPrize = isNews && enemy != BattleCostTypes::PlayerForum && !m_battles.isDefence() &&
                                    m_battles.currentSetupLegion().cityPlayerTarget > 0;
     if (isVictory) return isOnTheWayToPrize ? key_PrizeIsInTheForum() : Loc::General::key_None();
+    if (isNews && result.kickFromShard) return Loc::EmpireMap::key_AttackEndedBody();
 
     if (!battle.firstTroopPlaced() && !m_battles.isDefence() && !m_battles.cityWatchBattle())
         return Loc::Reports::key_BattleBrokenOff();

@@ -14,6 +14,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
@@ -226,7 +227,14 @@ void EntitySelectedCanvas::SetupOtherEntity()
         message = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,
-        [this, shardID = shard->ShardID, at = tileOf(*entity)] {
+        [this, shardID = shard->ShardID, at = tileOf(*entity),
+         isLegion = entity->E1_Type() == entityType::LegionMarker] {
+            const Shard* city = client.shards.playingShard();
+            const int64_t shelter =
+                isLegion && city ? secondsUntilStrike(*city, client.gameTick.getCurrentGameTick()) : 0;
+            if (shelter > 0)
+                return ui::ShowError(canvas,
+                                     fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelter, kInSentence)}));
             m_legions->RemoveCharacterControls();
             client.battles.PreBattleCityWatch(shardID, at.x, at.y, ClientBattles::Target::Entity);
         },

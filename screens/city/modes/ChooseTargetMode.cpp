@@ -181,7 +181,11 @@ void ChooseTargetMode::attack(const EPtr& army)
         DateTime::ticksPerSecond;
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
-    const int64_t locked = strikesBack ? 0 : army.E1_BattleLockedClock() * 10;
+    const Client& client = m_legions.client();
+    const bool isRobber =
+        army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
+    const int64_t shelter = isRobber ? secondsUntilStrike(*shard, client.gameTick.getCurrentGameTick()) : 0;
+    const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
     const bool isHeld =
         !strikesBack && (tellOfBattle() || (army.E1_Type() == entityType::LegionMarker && tellOfHesitation(m_legions)));
     m_legions.RemoveCharacterControls();
