@@ -31,7 +31,7 @@ Tappable {
             id: words
             x: before.visible ? 86 : 30
             anchors.verticalCenter: parent.verticalCenter
-            width: Math.max(150, name.implicitWidth, under.implicitWidth)
+            width: Math.max(150, name.implicitWidth, Math.min(560, under.implicitWidth))
             Strong {
                 id: name
                 width: parent.width
@@ -46,6 +46,7 @@ Tappable {
                 width: parent.width
                 markup: banner.subHeading
                 visible: markup
+                wrapMode: Text.Wrap
                 color: Style.ivory
                 horizontalAlignment: Text.AlignHCenter
                 font.pixelSize: Style.small
