@@ -193,7 +193,10 @@ bool Rich::follow(QQuickItem* label, const QString& link) const
     if (link == "ContactUs" || link == "TechnicalIssue" || link == "BugReport")
         return SupportServiceManager::OpenContactUs(*canvas), true;
     if (link.startsWith("https://") || link.startsWith('/')) return OpenLink(*canvas, link), true;
-    if (const auto lead = leadToResearch(*canvas, "<link=\"" + link + '"')) return lead(), true;
+    if (const auto lead = leadToResearch(*canvas, "<link=\"" + link + '"')) {
+        canvas->makeWayFrom(*label);
+        return lead(), true;
+    }
     if (!link.startsWith(kPlayer + ':')) return false;
     openPlayerMenu(*canvas, label, link.mid(kPlayer.size() + 1).remove(kNoMarkup));
     return true;

@@ -209,6 +209,15 @@ void UICanvasManager::uncoverMap()
         if (std::ranges::count(m_panels, panel) > 0 && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
 }
 
+void UICanvasManager::makeWayFrom(const QQuickItem& item)
+{
+    const auto window = std::ranges::find_if(m_panels, [&item](const BehaviourPanel* panel) {
+        const bool isAbove = placeOf(shortName(panel->templateName())).canvas == Place::Canvas::Surround;
+        return isAbove && coversMap(panel) && panel->fader().isAncestorOf(&item);
+    });
+    if (window != m_panels.end()) (*window)->FadeAwayAndDestroyPanel();
+}
+
 void UICanvasManager::updateBlur()
 {
     Q_EMIT panelsChanged();

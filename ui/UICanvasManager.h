@@ -102,6 +102,9 @@ public:
     /// Closes those panels: the player wants to see a place there.
     void uncoverMap();
 
+    /// The player goes on from this item to a page: a window that would lie above the page gives way.
+    void makeWayFrom(const QQuickItem& item);
+
     /// How much of the canvas open panels take at the map's left edge: their templates say it as `takesLeft`.
     double takenAtLeft() const;
 

@@ -150,7 +150,7 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
-std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t left = 0;  // until the first of them does
     for (const ClientInvasionData& army : user.things.places.invasions) {
@@ -159,6 +159,12 @@ std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now
         const int64_t seconds = (strike.ticks - now.ticks) / DateTime::ticksPerSecond;
         if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
     }
+    return left;
+}
+
+std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const int64_t left = secondsUntilStrike(user, shardID, now);
     return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
                     : std::string();
 }

@@ -27,6 +27,8 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
+/// Until they strike there; 0 = nobody does, or it is about to happen.
+int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// That they strike there, and in how long. Empty when it is about to happen.
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.

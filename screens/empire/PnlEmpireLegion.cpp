@@ -5,6 +5,7 @@
 #include "client/Things.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/MovementRules.h"
+#include "client/hud/BattleTimer.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
@@ -13,6 +14,7 @@
 #include "loc/ArmyTexts.h"
 #include "loc/Labels.h"
 #include "loc/Markup.h"
+#include "loc/Times.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -385,6 +387,11 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
     if (ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1)
         question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
+    else if (const int64_t left =
+                 secondsUntilStrike(client.user, targetShardID, client.serverClock.getCurrentSystemTime());
+             left > 0 && left < way.seconds)
+        question.friendNote =
+            fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
     canvas.open<BehaviourPnlMoveToCity>(
         question, whileOpen([this, targetShardID](bool asFriend) { march(targetShardID, asFriend); }));
 }

@@ -5,9 +5,12 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
+#include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/empire/ArmyList.h"
 #include "screens/empire/BehaviourPnlMoveToCity.h"
@@ -23,6 +26,7 @@
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
+#include "ui/RichText.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Scenes.h"
@@ -240,6 +244,28 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     const ui::Item after(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(after.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
+}
+
+TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    player->things.write([&](Things& things) {
+        const DateTime now = player->serverClock.getCurrentSystemTime();
+        const DateTime strikesInASecond = now.plusSeconds(1 - GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
+        things.places.at(village).ownerShardID = city;
+        things.places.invasions = {{.DestShard = village, .EndDate = strikesInASecond, .NumberArmies = 1}};
+    });
+    standAt(city);
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
+    const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
+    const QString words = question.fader().property("words").toMap()["friendText"].toString();
+    EXPECT_EQ(words, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
+
+    const ui::Item label = desk->canvas.make("Label", &question.fader());
+    const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));
+    EXPECT_TRUE(ui::Rich().follow(label.get(), QString::fromStdString(link)));
+    EXPECT_TRUE(question.isPanelClosing());
+    EXPECT_TRUE(desk->canvas.findOpen("BehaviourPnlResearch"));
 }
 
 TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)

@@ -1,4 +1,5 @@
 import QtQuick
+import QtQuick.Templates as T
 
 // Moves goods between two stores. The left one takes what is bought, the right one what is sold; both show what they will hold.
 // ui/SubSubPnlResourceTrade.h fills it in.
@@ -28,7 +29,7 @@ Item {
     ListView {
         id: strip
         objectName: "ResourceScrollArea"
-        x: -8; y: -8; width: trade.goodsWidth + 16; height: 112  // room for the ring around the chosen one
+        x: -8; y: -8; width: trade.goodsWidth + 16; height: 112 + (rail.visible ? 12 : 0)  // room for the ring around the chosen one
         leftMargin: 8; rightMargin: 8
         visible: !trade.notSet
         orientation: ListView.Horizontal
@@ -38,11 +39,12 @@ Item {
         model: trade.goods.length
         currentIndex: trade.at
         highlightMoveDuration: 200
-        highlightRangeMode: ListView.ApplyRange  // never at an edge, where a cut one tells that there are more
+        highlightRangeMode: ListView.ApplyRange  // never at an edge: its neighbours are in sight
         preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
         Keys.onLeftPressed: trade.choose(trade.at - 1)
         Keys.onRightPressed: trade.choose(trade.at + 1)
         Notches { onTurned: (by) => trade.choose(trade.at - by) }
+        T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index
             readonly property var what: trade.goods[index] ?? ({})
