@@ -3,6 +3,7 @@
 #include "model/layer/Combat.h"
 #include "model/records/BuildingCalls.h"
 #include "model/records/LegionCalls.h"
+#include "model/rules/BattleCosts.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/OwnershipAreas.h"
 #include "model/rules/Reports.h"
@@ -111,6 +112,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
     for (int id = 1; id < land.buildingScanEnd(); ++id) {
         const Building treasure = *land.getBuildingPtr(id);
         if (treasure.Type() != buildingTypes::BarbTreasure1) continue;
+        const int level = treasure.buildingUpgradeRank();
         const BattleLock lock;
         const Attack attack{world,        citizen(anna), sacred, attackers.legion->legionID,
                             treasure.X(), treasure.Y(),  3,      &lock};
@@ -121,6 +123,7 @@ TEST_F(BarbarianLandTest, aLegionCarriesItsTreasureHome)
         reply.attackerWins = true;
         guards->end(attack, attackers, {}, report, reply);
         EXPECT_EQ(report.reportType, ReportTypes::Battle_Win_Attack_Vs_TreasureCamp);
+        EXPECT_EQ(reply.prestigeReward, 2 * getBarbarianPrestigeLoot(level - 1)) << "twice a hut's";
         EXPECT_EQ(reply.randomRewardShardID, shardID);
         EXPECT_GT(reply.barbHutStatTrackingItem, 0);  // its fall counts for the quests, too
         ASSERT_TRUE(reply.randomRewardAmounts && !reply.randomRewardAmounts->empty());

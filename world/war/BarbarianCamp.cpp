@@ -39,6 +39,13 @@ int levelOf(const Building& camp)
                                       : toInt(camp.Type()) - toInt(buildingTypes::BarbHall1) + 1;
 }
 
+/// Both treasures of a sacred space outdo a hut, the great one by far.
+Spoils spoilsOf(const Building& camp)
+{
+    if (!isTreasureHut(camp.Type())) return {.level = levelOf(camp)};
+    return {.level = levelOf(camp), .kinds = 4, .times = camp.Type() == buildingTypes::BarbTreasure1 ? 2 : 4};
+}
+
 /// Barbarians in a city or on the land around it. Whoever has fought them once meets those whom he left.
 class BarbarianCamp : public Defender {
 public:
@@ -83,10 +90,10 @@ protected:
         Shard& shard = attack.world.city(attack.shardID)->shard;
         const int level = levelOf(m_hut);
         const PlayerID player = shard.findPlayer(attacker.userID);
-        takeCoinsAndPrestige(attack, level, reply);
+        const Spoils spoils = spoilsOf(m_hut);
+        takeCoinsAndPrestige(attack, spoils, reply);
         // Beyond his cities his legion carries it home.
         City* home = player == PlayerID::Nobody ? attack.world.city(victor.homeShard) : nullptr;
-        const Spoils spoils{.level = level, .kinds = isTreasureHut(m_hut.Type()) ? 4u : 2u};
         takeGoods(attack, home ? home->shard : shard, spoils, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
@@ -133,8 +140,8 @@ protected:
     void fall(const Attack& attack, const Legion&, DoBattle_ReturnData& reply) override
     {
         const Shard& land = attack.world.city(attack.shardID)->shard;
-        takeCoinsAndPrestige(
-            attack, (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince, reply);
+        const int level = (std::max(land.provinceLevel, 1) + m_hut.IsGreaterStoneCircle()) * levelsOfAProvince;
+        takeCoinsAndPrestige(attack, {.level = level}, reply);
         reply.defeatedBuildingID = m_hut.buildingID;
         silenceCircle(attack.world, attack.shardID, m_hut.buildingID);
     }

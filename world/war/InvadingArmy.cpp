@@ -52,7 +52,7 @@ public:
 private:
     static void takeSpoils(const Attack& attack, const Legion& victor, int strength, DoBattle_ReturnData& reply)
     {
-        takeCoinsAndPrestige(attack, strength, reply);
+        takeCoinsAndPrestige(attack, {.level = strength}, reply);
         if (City* home = attack.world.city(victor.homeShard))
             takeGoods(attack, home->shard, {.level = strength, .isArmy = true}, reply);
     }

@@ -13,17 +13,18 @@
 #include <algorithm>
 #include <cmath>
 
-void takeCoinsAndPrestige(const Attack& attack, int level, DoBattle_ReturnData& reply)
+void takeCoinsAndPrestige(const Attack& attack, const Spoils& spoils, DoBattle_ReturnData& reply)
 {
     Citizen& citizen = attack.attacker;
     const CardDefinitionData* triumph =
         findCardInPlay(attack.lock->cards, CardEffectType::Battle_Rewards_Boost_Triumph_Noted);
-    const double boost = getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
-    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(level - 1) * boost);
+    const double boost =
+        spoils.times * getBattleRewardFactor(citizen.currentEpoch) * double(triumph ? triumph->fEffectValue : 1);
+    const int prestige = static_cast<int>(getBarbarianPrestigeLoot(spoils.level - 1) * boost);
     const double room =
         getCoinCap(getResearchLevel(citizen.researches, Researches::Coin_Cap), citizen.accountCards) - citizen.coinBase;
     reply.prestigeReward = prestige;
-    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(level - 1) * boost));
+    reply.coinReward = std::clamp(room, 0.0, std::floor(getBarbarianCoinsLoot(spoils.level - 1) * boost));
     citizen.prestigeLevel += double(prestige) * GameSettings::prestigeMultiplier;
     citizen.coinBase += reply.coinReward;
 }
