@@ -43,7 +43,7 @@ Row {
             Strong { objectName: "txtStepper"; markup: Rich.number(stepper.value); height: 60; font.pixelSize: 36 }
             Label { visible: stepper.showsLimit; markup: "/ " + Rich.number(stepper.to); height: 60; verticalAlignment: Text.AlignVCenter; color: Style.inkSoft }
         }
-        TextMetrics { id: most; text: Rich.number(stepper.to); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }
+        TextMetrics { id: most; text: Rich.number(Math.max(10, stepper.to)); font { family: Style.written; pixelSize: 36; weight: Font.DemiBold } }  // the tenth moves no button
     }
     Medal { objectName: "btnRight"; sprite: "IcnCross"; size: 60; face: Style.dusk; enabled: stepper.value < stepper.to; autoRepeat: true; onPressedChanged: stepper.counted = 0; onClicked: stepper.count(1) }
     Repeater {
