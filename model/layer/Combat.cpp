@@ -125,6 +125,11 @@ bool isFriend(const EPtr& one, const EPtr& other)
     return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one));
 }
 
+bool isEnemyOfCity(const Shard& shard, const EPtr& army)
+{
+    return isBarbarian(army) || (!army.E1_FriendToCity() && !isSacredSpaceShard(shard.ShardID));
+}
+
 bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
 {
     if (one.E1_FriendToCity() == other.E1_FriendToCity()) return false;

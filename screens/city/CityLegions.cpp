@@ -13,6 +13,7 @@
 #include "loc/Times.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "model/layer/Combat.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/rules/Buildings.h"
@@ -48,10 +49,10 @@ CityLegions::CityLegions(ui::UICanvasManager& canvas, CityMapView& map)
 {
     m_figures.lookOf = [this](int entityID) {
         const auto entity = m_client.shards.entity(entityID);
-        if (!entity) return CharacterLook();
+        if (!entity || !shard()) return CharacterLook();
         const bool isAfrican = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(
                                    entity->E4_LegionOrArmyID()) == EmpireEnemyTypes::enemyType4;
-        return characterLook(*entity, myLegion(entityID), isAfrican);
+        return characterLook(*entity, myLegion(entityID), isEnemyOfCity(*shard(), *entity), isAfrican);
     };
     // Whoever begins something else with the map has done with the army.
     connect(&canvas.modes, &ui::MapModes::changed, this, [this] {
@@ -142,7 +143,7 @@ void CityLegions::OpenLegionMarkerSelectOptions(int entityID)
 /// The ground that it bars to others.
 void CityLegions::showReach(const EPtr& army)
 {
-    const bool isFriend = selectedLegion() || (army.E1_Type() == entityType::LegionMarker && army.E1_FriendToCity());
+    const bool isFriend = selectedLegion() || !isEnemyOfCity(*shard(), army);
     engine::MapLayer& ground = m_map.groundShapes();
     ground.clear();
     const auto lay = [&ground](IPoint at, int radius, QColor colour) {

@@ -39,6 +39,7 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Profile.h"
+#include "ui/ways/Scenes.h"
 
 #include <utility>
 
@@ -128,7 +129,9 @@ void CityMap::open()
     map.locate = [this] {
         auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
         if (ring && ring->selectedBuilding()) ring->TryToDestroy();  // what he carries comes along
-        CenterCamera();
+        const int64_t home = m_canvas.client.game.FocusedShardID();
+        const bool isElsewhere = home > 0 && shard() && home != shard()->ShardID;
+        if (!CenterCamera() && isElsewhere) m_canvas.to<ui::ways::Scenes>().OpenShardScene();
     };
     map.locateTexts = "MainUILocateForumButton";
     m_canvas.to<ui::ways::Hud>().Show(map);
@@ -253,25 +256,26 @@ void CityMap::update()
     m_labels->showCountdowns(*shard(), m_viewer.player, now);
 }
 
-void CityMap::CenterCamera()
+bool CityMap::CenterCamera()
 {
     const Shard* shard = this->shard();
-    if (!shard) return view().CenterCameraToTilemap();
+    if (!shard) return view().CenterCameraToTilemap(), false;
     const auto forum = shard->getBuildingPtr(shard->findForum(m_viewer.player));
     if (ShardIdentifier::isPlayerShard(shard->ShardID) && forum && forum->exists())
-        return view().CenterCameraToBuilding(*forum);
+        return view().CenterCameraToBuilding(*forum), true;
     const Legion* legion = m_canvas.client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     if (const auto marker = legion ? findMarker(*shard, *legion) : std::nullopt)
-        return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y());
+        return view().CenterCameraToMapXY(marker->E2_X(), marker->E2_Y()), true;
     if (legion && legion->cityPlayerTarget > 0)  // it has just come to attack: the next update shows it there
         if (const auto victim = shard->getBuildingPtr(shard->findForum(PlayerID(legion->cityPlayerTarget)));
             victim && victim->exists()) {
             const IPoint gate = getCityEntryExitLocation(*victim, false);
-            return view().CenterCameraToMapXY(gate.x, gate.y);
+            return view().CenterCameraToMapXY(gate.x, gate.y), true;
         }
     for (const Building& building : shard->getPlayerBuildings(m_viewer.player))
-        if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building);
+        if (building.Type() == buildingTypes::Colony) return view().CenterCameraToBuilding(building), true;
     view().CenterCameraToTilemap();
+    return false;
 }
 
 void CityMap::tap(QPointF pixel)

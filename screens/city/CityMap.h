@@ -52,7 +52,8 @@ public:
     const Lifetime& lifetime() const { return m_lifetime; }
 
     /// To the player's forum; where he has none to his legion or his colony, else to the middle.
-    void CenterCamera();
+    /// On what is the player's own there; false when nothing is.
+    bool CenterCamera();
 
 Q_SIGNALS:
     /// What the player holds has come to another tile, or a stroke of road has changed.

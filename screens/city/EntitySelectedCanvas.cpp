@@ -19,6 +19,7 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
@@ -215,8 +216,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
     const auto entity = client.shards.entity(m_entityID);
     const PlayerID player = shard ? shard->findPlayer(client.user.userID) : PlayerID::Nobody;
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
-    const bool isEnemy = entity->E1_Type() == entityType::Barbarian || !entity->E1_FriendToCity();
-    if (!isEnemy) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
+    if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
     constexpr int64_t day = 86'400'000;
     const auto mine = shard->getUserShardResources(client.user.userID);

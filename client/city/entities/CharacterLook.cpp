@@ -12,7 +12,7 @@ int getStrengthBandForArmy(bool isLegion, int size)
     return 1 + int(std::ranges::upper_bound(bounds, size) - bounds.begin());
 }
 
-CharacterLook characterLook(const EPtr& entity, bool isMine, bool isAfrican)
+CharacterLook characterLook(const EPtr& entity, bool isMine, bool isEnemy, bool isAfrican)
 {
     CharacterLook look;
     const bool isLegion = entity.E1_Type() == entityType::LegionMarker,
@@ -26,7 +26,7 @@ CharacterLook characterLook(const EPtr& entity, bool isMine, bool isAfrican)
                                  : "Barbarian") +
                     ("Figurine_0" + std::to_string(band));
     using enum CharacterLook::Band;
-    look.band = isMine ? Mine : isBarbarian ? Barbarian : entity.E1_FriendToCity() ? Friend : Enemy;
+    look.band = isMine ? Mine : isBarbarian ? Barbarian : isEnemy ? Enemy : Friend;
 
     const auto part = [](float left, float whole) { return whole > 0 ? std::clamp(left / whole, 0.f, 1.f) : 1; };
     look.men = part(float(entity.E3_HPs()), float(entity.E3_Max_HPs()));

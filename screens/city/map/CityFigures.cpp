@@ -239,9 +239,11 @@ void CityFigures::drawBanners()
         constexpr double kHalf = 21;
         const double left = shown.rank ? -kHalf + 6 : -kHalf;
         bar(left - 1.5, kHalf + 1.5, -4.5, 4.5, QColor(43, 23, 34), .85);
+        using enum CharacterLook::Band;
+        const bool isOnOurSide = shown.look.band == Mine || shown.look.band == Friend;
         if (shown.look.health > 0)
             bar(left, left + (kHalf - left) * shown.look.health, -3, 3,
-                shown.look.band == CharacterLook::Band::Mine ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
+                isOnOurSide ? QColor(110, 190, 70) : QColor(200, 60, 45), 1);
         if (shown.look.men < shown.look.health) {  // those of a legion that are missing, below its fort
             bar(left - 1.5, kHalf + 1.5, -9.5, -4.5, QColor(43, 23, 34), .85);
             bar(left, left + (kHalf - left) * shown.look.men, -8, -5, QColor("#f2c14e"), 1);
