@@ -150,6 +150,17 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
+std::string tellLossOfPoints(const Places& places, int64_t shardID)
+{
+    int armies = 0;  // each takes a point
+    for (const ClientInvasionData& army : places.invasions)
+        if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            armies += army.NumberArmies;
+    const Place* place = places.find(shardID);
+    if (!place || place->captureIPs <= armies) return {};
+    return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
+}
+
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t left = 0;  // until the first of them does

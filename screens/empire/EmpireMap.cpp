@@ -229,9 +229,9 @@ void EmpireMap::sendLegion(int64_t target)
     if (const auto one = client.empire.movers.find(mover)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
         follow(mover, legion->destShard);
-        const auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
-        if (!one->isMoving(client.serverClock.getCurrentSystemTime())) ring.askHowToMarch(target);
-        return;
+        auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
+        if (one->isMoving(client.serverClock.getCurrentSystemTime())) return;
+        return one->endShardID == target ? ring.SetupMove() : ring.askHowToMarch(target);
     }
     const std::string refusal = ui::whyNotOut(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();

@@ -75,8 +75,6 @@ void PnlEmpireCity::Init(int64_t shardID)
     m_sendLegion.onClick([this] { march(); });
     m_marchToCity.setHint(Loc::Tooltips::key_LegionUIMarchTitle(), Loc::Tooltips::key_MarchHereBody());
     m_marchToCity.onClick([this] { march(); });
-    m_march.setText(Loc::Tooltips::key_LegionUIMarchTitle());
-    m_march.setHint(Loc::Tooltips::key_MarchHereBody());
     m_march.onPay([this] { march(); });
     m_market.set("prices", key_BuySellPrices());
     m_market.set("buys", key_Buy());
@@ -246,6 +244,9 @@ void PnlEmpireCity::updateJoin()
 /// Whoever can't go in there hears it before his legion has left the city.
 void PnlEmpireCity::updateMarch() const
 {
+    using namespace Loc::Tooltips;
+    m_march.setText(m_page.legionWaits ? key_LegionUIEnterLocationTitle() : key_LegionUIMarchTitle());
+    m_march.setHint(m_page.legionWaits ? key_LegionUIEnterLocationBody() : key_MarchHereBody());
     const MapDefinition& map = *client.empire.map();
     const auto provinceOf = [&](int64_t shardID) { return map.getProvinceID(ShardIdentifier::getXYID(shardID)); };
     const auto refusal = ErrorCodes::ERROR_CODE_MOVE_LEGION__SACRED_SPACES_LEGION_FROM_OTHER_PROVINCE;

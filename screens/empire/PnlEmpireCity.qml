@@ -102,7 +102,7 @@ PanelFrame {
         PriceButton {
             id: march
             objectName: "btnSendLegion"
-            visible: panel.section === "lanes" && !!panel.page.needsLegion
+            visible: panel.section === "lanes" && (!!panel.page.needsLegion || !!panel.page.legionWaits)
             anchors.right: parent.right
             width: 284; height: 80
             face: Style.laurel

@@ -30,6 +30,7 @@
 #include "screens/empire/SettlementPage.h"
 #include "screens/empire/modes/ChoosePlaceMode.h"
 #include "ui/Colours.h"
+#include "ui/Dialogs.h"
 #include "ui/GoToLegion.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
@@ -249,26 +250,42 @@ void PnlEmpireLegion::SetupButtons()
         AddButton(
             cancelMove,
             [this, id = one->objectID] {
-                CancelExplorersParams request;
-                request.explorerID = id;
-                client.act<CancelExplorers>(request);
-                FadeAwayAndDestroyPanel();
+                askToTurnBack(Loc::EmpireMap::key_ConfirmCollectorsBack(), [this, id] {
+                    CancelExplorersParams request;
+                    request.explorerID = id;
+                    client.act<CancelExplorers>(request);
+                });
             },
             {}, Loc::EmpireMap::key_CollectorsTurnBack());
     const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return place();
     if (one->isMoving(now)) {
         if (!legion->cancelled)
-            AddButton(cancelMove, [this, id = one->objectID] {
-                CancelMoveLegionParams request;
-                request.legionID = id;
-                client.act<CancelMoveLegion>(request);
-                FadeAwayAndDestroyPanel();
+            AddButton(cancelMove, [this, id = one->objectID, start = one->startTime] {
+                const int64_t gone = client.serverClock.getCurrentSystemTime().ticks - start.ticks;
+                const std::string time = FormatTimeFromSeconds(gone / DateTime::ticksPerSecond, kInSentence);
+                askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
+                    CancelMoveLegionParams request;
+                    request.legionID = id;
+                    client.act<CancelMoveLegion>(request);
+                });
             });
         return place();
     }
     command(*legion);
     place();
+}
+
+/// Nobody gets back the time that the way has taken.
+void PnlEmpireLegion::askToTurnBack(const std::string& question, const Action& turnBack)
+{
+    const auto agreed = [this, turnBack] {
+        turnBack();
+        FadeAwayAndDestroyPanel();
+    };
+    ui::CreateQuestionPanel(
+        *this, {.message = question,
+                .answers = {{Loc::Tooltips::key_LegionUICancelMoveTitle(), agreed}, {Loc::General::key_Cancel()}}});
 }
 
 /// Who fights takes no orders.

@@ -22,6 +22,8 @@ public:
     int64_t selected() const { return m_moverID; }
     /// As friend or enemy? Then it sets out.
     void askHowToMarch(int64_t targetShardID) const;
+    /// The ways that it can go from here: home, on, or inside.
+    void SetupMove();
     bool ClosePopup() override;
 
 private:
@@ -40,9 +42,9 @@ private:
     void showRepair() const;
     void SetupButtons();
     void command(const Legion& own);
-    void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
                    const std::string& body = {});
+    void askToTurnBack(const std::string& question, const Action& turnBack);
     void offerAttack(const MoveableSpriteData& enemy);
     void offerMarch(const MoveableSpriteData& enemy);
     void place();

@@ -1,5 +1,6 @@
 #include "screens/empire/SettlementPage.h"
 
+#include "client/hud/BattleTimer.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
@@ -190,7 +191,8 @@ bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID,
     if (strike > now && strike != DateTime::maximum())
         page.attackNote = tellTime(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
-    page.attackNote += page.isMine ? key_FriendsHoldThePlace() : key_BarbariansKeepThePlace();
+    const std::string loss = tellLossOfPoints(places, shardID);
+    page.attackNote += !page.isMine ? key_BarbariansKeepThePlace() : loss.empty() ? key_FriendsHoldThePlace() : loss;
     return true;
 }
 
@@ -342,6 +344,10 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         const Legion* legion = client.user.legions.getThisPlayersLegionFromShardID(client.game.FocusedShardID());
         if (isOpen && !legion) page.hint += " " + key_CityHasNoLegion();
         page.needsLegion = isOpen && page.freeLanes > 0 && legion && legion->destShard != place->shardID;
+        const auto mover =
+            legion ? empire.movers.find(EmpireMovers::createID(MMVO::LEGION, legion->legionID)) : std::nullopt;
+        page.legionWaits =
+            isOpen && mover && mover->standsAt(place->shardID, client.serverClock.getCurrentSystemTime());
         if (canEnter) page.enter = key_ViewSacredSpace();
         return page;
     } else if (page.kind == "town") {

@@ -40,6 +40,7 @@ RECORD(SettlementPage, Record,
     (std::string, holder), (std::string, holderNote),
     (std::string, attack), (std::string, attackNote), (int64_t, attackerShardID, -1),
     (bool, needsLegion),    // the chosen city has one that could go there
+    (bool, legionWaits),    // it stands there and may go in
     (int32_t, defence),     // points that a claim has to outdo
     (int32_t, claimed),     // by the chosen city
     (std::string, shelter), // how long nobody may take it yet

@@ -326,7 +326,9 @@ void PnlShardMap::showEvents()
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
-        tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike), key_GuardYourPlace());
+        const std::string loss = tellLossOfPoints(user.things.places, threatened);
+        tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+               loss.empty() ? key_GuardYourPlace() : loss);
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
     }

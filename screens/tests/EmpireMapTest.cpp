@@ -8,6 +8,7 @@
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
+#include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchEnums.h"
@@ -253,7 +254,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
         const DateTime now = player->serverClock.getCurrentSystemTime();
         const DateTime strikesInASecond = now.plusSeconds(1 - GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
         things.places.at(village).ownerShardID = city;
-        things.places.invasions = {{.DestShard = village, .EndDate = strikesInASecond, .NumberArmies = 1}};
+        things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
     });
     standAt(city);
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(village);
@@ -281,9 +282,6 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Item march(&page.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     const auto press = [&] { return QMetaObject::invokeMethod(march.get(), "clicked"); };
     EXPECT_FALSE(march.isShown()) << "he has none";
-    standAt(near);
-    page.SetSelected(near);
-    EXPECT_FALSE(march.isShown()) << "it is there";
     standAt(city);
     page.SetSelected(far);
     EXPECT_TRUE(march.isShown() && press());
@@ -291,6 +289,15 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     page.SetSelected(near);
     EXPECT_TRUE(march.isShown() && press());
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>());
+
+    standAt(near);
+    auto& there = desk->canvas.open<PnlEmpireCity>(near);
+    const ui::Item enter(&there.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
+    EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
+    QMetaObject::invokeMethod(enter.get(), "clicked");
+    const auto* ring = desk->canvas.findOpen<PnlEmpireLegion>();
+    ASSERT_TRUE(ring);
+    EXPECT_TRUE(ui::Item(&ring->fader(), "ring/buttons/IcnCityview"));
 }
 
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
@@ -359,6 +366,11 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
             readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace());
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
+    army.State = InvasionStates::Waiting;
+    player->things.places.invasions = {army};
+    player->things.places.at(village).captureIPs = 3;
+    const std::string holds = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
+    EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(holds));
     player->things.places.at(village).ownerShardID = -1;
     EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
