@@ -10,9 +10,7 @@
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/BuildingTexts.h"
-#include "loc/Labels.h"
 #include "loc/Markup.h"
-#include "loc/Numbers.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
@@ -21,6 +19,7 @@
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "screens/city/BuildingDeeds.h"
+#include "screens/city/BuildingTroubles.h"
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
@@ -97,36 +96,6 @@ std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
     case delete_: return {Tips::key_SuburbBuildingUIVaultButtonTitle(), Tips::key_SuburbBuildingUIVaultButtonBody()};
     default: return {};
     }
-}
-
-/// Why the building stands idle, and what helps.
-std::string idlenessOf(const TileSpriteData& tile)
-{
-    using enum BuildingOverlayType;
-    switch (tile.overlayStatus) {
-    case Worker: return Tips::key_SuburbBuildingUIPermitNotificationBody();
-    case Disabled: return Tips::key_SuburbBuildingUISleepNotificationBody();
-    case NeedsRoad: return Tips::key_SuburbBuildingUIRoadNotificationBody();
-    case commodity1Needed:
-    case commodity2Needed:
-        return ui::GetRichTextCommodityString(tile.missingCommodity) + " " +
-               fill(Loc::General::key_MissingGoods(), {getCommodityNameLocalized(tile.missingCommodity)});
-    default: return {};
-    }
-}
-
-/// What the house earns less without: "<icon> Religion 2/5".
-std::vector<std::string> lackingServices(const Building& house, const Shard& shard, const Player& player)
-{
-    std::vector<std::string> lacking;
-    if (!isHouse(house.Type()) || house.B1_NumServicesShort() == 0 || !isPlayersBuilding(house, shard, player))
-        return lacking;
-    for (const HouseService& service : readHouseServices(house, shard))
-        if (service.level < service.needed)
-            lacking.push_back(ui::GetRichTextCommodityString(service.service) + " " +
-                              getCommodityNameLocalized(service.service) + " " + std::to_string(service.level) + "/" +
-                              std::to_string(service.needed));
-    return lacking;
 }
 
 /// Damaged, and nobody is at work on it.
@@ -221,10 +190,9 @@ void PnlBuildingRadialUI::update()
     BuildingRing ring =
         ringOf(*building, *shard(), client.user, client.gameTick.getCurrentGameTick(), isTutorialIsland);
     const int foot = building->Y() + getBuildingSize(building->Type()) - 1;
-    if (const std::string why = idlenessOf(m_map.view().tile({building->X(), foot})); !why.empty())
-        ring.underText += (ring.underText.empty() ? "" : "\n") + why;
-    for (const std::string& service : lackingServices(*building, *shard(), client.user))
-        ring.underText += "\n" + service;
+    for (const std::string& trouble :
+         troublesOf(*building, m_map.view().tile({building->X(), foot}), *shard(), client.user))
+        ring.underText += (ring.underText.empty() ? "" : "\n") + trouble;
     std::string looks = ring.heading + ring.underText;
     for (const RingAction& action : ring.actions) looks += action.icon + action.refusal;
     const UpgradePage next = readUpgradePage(*building, *shard(), client.user);  // green when nothing is missing
@@ -449,47 +417,9 @@ void PnlBuildingRadialUI::updatePlacement()
     if (m_for != For::placement || isPanelClosing() || !hand) return;
     m_ring.button(kCancel).show(!client.guide().isRunning());  // dead then, and it could cover the ground that he marks
     m_ring.button(kCancel).set("spent", hand->isSent());
-    m_ring.button(kAccept).set("spent", hand->isSent());
-    if (hand->isSent()) return m_ring.setTitle({}, Loc::Error::key_OrderOnItsWay());
-    using namespace Loc::General;
-    const RoadLines* roads = hand->roads();
-    const auto* strokes = canvas.modes.as<DrawRoadsMode>();
-    const bool isRemoving = strokes && strokes->isRemoving();
-    const bool isDrawn = roads && roads->GetNumValidRoadTiles() > 0;
-    const bool isToDraw = roads && roads->markers().empty();
-    const std::string refusal =
-        isToDraw ? isRemoving ? key_BuildRoadRemovalHint() : key_BuildRoadHint() : hand->refusal();
-    m_ring.button(kAccept).set("spent", !refusal.empty());
-
-    std::string words = refusal;
-    if (isDrawn) {
-        const int tiles = roads->GetNumValidRoadTiles();
-        const Commodities paid = isRemoving ? Commodities::fakeCommandPoints : Commodities::Stone;
-        const double price = isRemoving ? 1 : getBuildingStoneCost(buildingTypes::Road);
-        const auto store = shard()->getUserShardResources(client.user.userID);
-        const int stock = isRemoving ? int(client.user.CommandPoints()) : store ? int(store->getCommodity(paid)) : 0;
-        const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
-                                 FormatNumberToStringWithCommas(stock) + ui::GetRichTextCommodityString(paid);
-        words = refusal.empty() ? cost : cost + "\n" + refusal;
-    } else if (const int cost = hand->moveCost(); refusal.empty() && cost > 0) {
-        words = std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
-    } else if (const auto& carried = m_map.ghost();
-               refusal.empty() && (carried.isMovingExistingBuilding() || !carried.hasBeenMoved())) {
-        words = key_BuildDragHint();
-    }
-    if (refusal.empty() && isServiceBuilding(m_map.ghost().buildingType())) {  // those that shine green
-        const std::string houses =
-            withColon(key_BuildingsSupplied()) + " " + std::to_string(m_map.ghost().numSuppliedHouses());
-        words += (words.empty() ? "" : "\n") + houses;
-    }
-    const auto& carried = m_map.ghost();
-    const IPoint at = carried.GetMapPosition();
-    const bool lacksRoad = !roads && refusal.empty() && DoesBuildingNeedRoadRoute(carried.buildingType()) &&
-                           getBuildingRoadStartsForWalkers(*shard(), at.x, at.y, carried.buildingSize()).empty();
-    if (lacksRoad)
-        words = (hand->moveCost() > 0 ? words + "\n" : "") + Tips::key_SuburbBuildingUIRoadNotificationBody();
-    const bool isGuidesChoice = !roads && client.guide().placeOf(carried.buildingType(), at + IPoint(1, 0)) == at;
-    m_ring.setTitle({}, refusal.empty() && isGuidesChoice ? std::string() : words);
+    const bool isReady = !hand->isSent() && hand->refusal().empty();
+    m_ring.button(kAccept).set("spent", !isReady);
+    m_ring.setTitle({}, hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->words());
 }
 
 void PnlBuildingRadialUI::confirm()
@@ -497,8 +427,7 @@ void PnlBuildingRadialUI::confirm()
     HandMode* hand = this->hand();
     if (!hand || hand->isSent()) return;
     using namespace Loc::General;
-    const bool isEmpty = hand->roads() && hand->roads()->GetNumValidRoadTiles() == 0;
-    if (isEmpty || !hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
+    if (!hand->refusal().empty()) return Item(root, "ring/heading").punch(.12);  // it says why
     if (m_map.ghost().AreThereTriggeredBarbBuildings() && !std::exchange(hasShownBarbTriggerWarning, true)) {
         ui::CreateQuestionPanel(canvas, {key_Warning(), key_HutActivationWarning(), {{key_Ok()}}, AdvType::milt});
         return;

@@ -3,9 +3,13 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "loc/ErrorTexts.h"
+#include "loc/Labels.h"
 #include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/Placement.h"
 #include "model/city/ServiceLayers.h"
+#include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
@@ -65,4 +69,23 @@ std::string BuildingMode::refusal() const
         testPlacement(*shard, client.user, ghost().buildingType(), at.x, at.y, m_movedID, isStored());
     if (fault != PlacementErrors::NoError) return GetPlacementErrorLocalized(fault);
     return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfDeed() : Loc::FTUE::key_PlaceInArea();
+}
+
+std::string BuildingMode::words() const
+{
+    const Shard* shard = this->shard();
+    if (!shard || !refusal().empty()) return refusal();
+    const buildingTypes type = ghost().buildingType();
+    const IPoint at = ghost().GetMapPosition();
+    if (client.guide().placeOf(type, at + IPoint(1, 0)) == at)
+        return {};  // he marks this very place, and speaks himself
+
+    std::string words = HandMode::words();
+    if (isServiceBuilding(type))  // those that shine green
+        words += (words.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
+                 std::to_string(ghost().numSuppliedHouses());
+    const bool lacksRoad = DoesBuildingNeedRoadRoute(type) &&
+                           getBuildingRoadStartsForWalkers(*shard, at.x, at.y, ghost().buildingSize()).empty();
+    if (!lacksRoad) return words;
+    return (moveCost() > 0 ? words + "\n" : "") + Loc::Tooltips::key_SuburbBuildingUIRoadNotificationBody();
 }

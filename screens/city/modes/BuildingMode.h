@@ -9,6 +9,7 @@ public:
     using HandMode::HandMode;
 
     std::string refusal() const override;
+    std::string words() const override;
 
 protected:
     /// `movedID`: the building that stands already, 0 = a new one.

@@ -3,6 +3,8 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
+#include "loc/Numbers.h"
+#include "loc/texts/General.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
 #include "model/layer/RoadNetworks.h"
@@ -10,6 +12,7 @@
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
+#include "ui/IconTags.h"
 
 #include <algorithm>
 
@@ -71,7 +74,28 @@ ManageRoadParams DrawRoadsMode::request() const
     return request;
 }
 
-std::string DrawRoadsMode::refusal() const { return refusalOf<ManageRoad>(request()); }
+std::string DrawRoadsMode::refusal() const
+{
+    const RoadLines& lines = m_roads->lines();
+    const std::string why = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
+    if (!why.empty() || lines.GetNumValidRoadTiles() > 0) return why;
+    return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
+}
+
+/// "36 / 1,200 stone"
+std::string DrawRoadsMode::words() const
+{
+    const int tiles = m_roads->lines().GetNumValidRoadTiles();
+    const std::string why = refusal();
+    if (tiles == 0 || !shard()) return why;
+    const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
+    const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
+    const auto store = shard()->getUserShardResources(client.user.userID);
+    const double stock = isRemoving() ? client.user.CommandPoints() : store ? store->getCommodity(paid) : 0;
+    const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
+                             FormatNumberToStringWithCommas(int64_t(stock)) + ui::GetRichTextCommodityString(paid);
+    return why.empty() ? cost : cost + "\n" + why;
+}
 
 bool DrawRoadsMode::confirm(Then then)
 {

@@ -2,12 +2,14 @@
 
 #include "loc/Refusals.h"
 #include "loc/texts/Error.h"
+#include "loc/texts/General.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/PnlBuildingRadialUI.h"
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "ui/Dialogs.h"
+#include "ui/IconTags.h"
 
 #include <utility>
 
@@ -19,6 +21,15 @@ const Shard* HandMode::shard() const { return client.shards.playingShard(); }
 std::string HandMode::explained(ErrorCodes refusal)
 {
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
+}
+
+std::string HandMode::words() const
+{
+    if (std::string why = refusal(); !why.empty()) return why;
+    if (const int cost = moveCost(); cost > 0)
+        return std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+    const bool mayBeDragged = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();
+    return mayBeDragged ? Loc::General::key_BuildDragHint() : std::string();
 }
 
 void HandMode::showCost(int commandPoints, IPoint tile) const { map.labels().PlayCPCostAnimation(commandPoints, tile); }

@@ -27,10 +27,7 @@ bool MoveRoadMode::begin()
     return true;
 }
 
-int MoveRoadMode::moveCost() const
-{
-    return ghost().GetMapPosition() == m_from ? 0 : GameSettings::ROAD_MOVE_COST;
-}
+int MoveRoadMode::moveCost() const { return ghost().GetMapPosition() == m_from ? 0 : GameSettings::ROAD_MOVE_COST; }
 
 ManageRoadParams MoveRoadMode::request() const
 {

@@ -1,0 +1,46 @@
+#include "screens/city/BuildingTroubles.h"
+
+#include "client/city/TileSpriteData.h"
+#include "client/city/pages/BuildingPage.h"
+#include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
+#include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/Buildings.h"
+#include "model/shard/Shard.h"
+#include "ui/IconTags.h"
+
+namespace {
+
+std::string idlenessOf(const TileSpriteData& tile)
+{
+    using namespace Loc::Tooltips;
+    using enum BuildingOverlayType;
+    switch (tile.overlayStatus) {
+    case Worker: return key_SuburbBuildingUIPermitNotificationBody();
+    case Disabled: return key_SuburbBuildingUISleepNotificationBody();
+    case NeedsRoad: return key_SuburbBuildingUIRoadNotificationBody();
+    case commodity1Needed:
+    case commodity2Needed:
+        return ui::GetRichTextCommodityString(tile.missingCommodity) + " " +
+               fill(Loc::General::key_MissingGoods(), {getCommodityNameLocalized(tile.missingCommodity)});
+    default: return {};
+    }
+}
+
+}
+
+std::vector<std::string> troublesOf(const Building& building, const TileSpriteData& tile, const Shard& shard,
+                                    const Player& player)
+{
+    std::vector<std::string> troubles;
+    if (std::string idleness = idlenessOf(tile); !idleness.empty()) troubles.push_back(std::move(idleness));
+    if (!isHouse(building.Type()) || building.B1_NumServicesShort() == 0 || !isPlayersBuilding(building, shard, player))
+        return troubles;
+    for (const HouseService& service : readHouseServices(building, shard))  // "<icon> Religion 2/5"
+        if (service.level < service.needed)
+            troubles.push_back(ui::GetRichTextCommodityString(service.service) + " " +
+                               getCommodityNameLocalized(service.service) + " " + std::to_string(service.level) + "/" +
+                               std::to_string(service.needed));
+    return troubles;
+}
