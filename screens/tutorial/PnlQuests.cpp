@@ -163,7 +163,7 @@ void PnlQuests::showLines()
     if (m_chosen > priestessAdvisor) m_lines.show(lines());
 }
 
-/// What he can claim, else what he is nearest to, what his rank allows first.
+/// What he can claim, else what he is nearest to, what his rank allows first. A prize that finds no room can wait.
 void PnlQuests::showNextWish()
 {
     std::vector<ClientQuestState> all;
@@ -171,7 +171,7 @@ void PnlQuests::showNextWish()
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) all.push_back(state);
     const auto nearness = [this](const ClientQuestState& its) {
-        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 3.0 : 2.0;
+        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 2.0 : 0.0;
         const double done = double(its.currentValue) / std::max(1, its.targetValue);
         const QuestObstacle obstacle = obstacleOf(client, *its.questItem);
         return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
