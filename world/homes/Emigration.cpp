@@ -73,6 +73,8 @@ ErrorCodes emigrate(World& island, Citizen& newcomer, const MoveShardsParams& re
     for (const char* move :
          {"UPDATE reports SET owner = ? WHERE owner = ?", "UPDATE mail SET owner = ? WHERE owner = ?"})
         island.database().run(move, userID, newcomer.userID);
+    island.database().run("UPDATE fallen SET userID = ?, worldID = ? WHERE userID = ?", userID,
+                          int64_t{mainland->plan.worldID}, newcomer.userID);
     newcomer.legions.clear();
 
     const bool isSettled =

@@ -197,6 +197,8 @@ TEST_F(SiegeTest, whoTakesAForumGetsWhatHeCameFor)
     const auto result = storm(anna, foreign, forum);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
     ASSERT_TRUE(result.attackerWins);
+    EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", anna.userID).next())
+        << "a neighbour's men are no barbarians";
     EXPECT_EQ(lastReport(anna)->reportData1, toInt(forum.Type())) << "the report names what fell";
     EXPECT_EQ(result.pillagedAmount, 200);
     const auto taken = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0).at(1).reportID);

@@ -3,6 +3,7 @@
 #include "model/records/Worlds.h"
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Relocation.h"
+#include "world/politics/Rankings.h"
 #include "world/tests/Empire.h"
 
 namespace {
@@ -97,6 +98,7 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     MailItem letter;
     letter.title = "Ave";
     island.letters.add(before, letter);
+    noteFallen(island, newcomer, 12);
     const int epoch = std::exchange(italy.clock.calendar.epoch, italy.settings().numEpochs + 1);
     italy.tick();
     EXPECT_EQ(anna.call(move).ErrorCode, toInt(ERROR_CODE_GENERIC_WORLD_ENDED)) << "nobody can live there any more";
@@ -114,6 +116,10 @@ TEST(Worlds, aNewcomerTakesEverythingAlong)
     const int64_t home = entered.userShardEntries->front().ShardID;
     EXPECT_EQ(std::tuple(entered.userName, entered.coinBase, entered.relocationPoints), std::tuple("Anna", 77, 5));
     EXPECT_EQ(settled.call(GetMailParams()).mail->front().title, "Ave");
+    auto fallen = italy.database().rows("SELECT userID, worldID FROM fallen WHERE number = 12");
+    ASSERT_TRUE(fallen.next());
+    EXPECT_EQ(std::pair(fallen.number(0), fallen.number(1)), std::pair(settled.userID, int64_t{italy.plan.worldID}))
+        << "the barbarians she has killed count in the ranking there";
     ASSERT_EQ(entered.legions->size(), numLegions);
     EXPECT_EQ(std::pair(entered.legions->front().UserID, entered.legions->front().homeShard),
               std::pair(settled.userID, home));

@@ -330,7 +330,6 @@ static ShardArmy_Army takeLosses(World& world, Citizen& citizen, const battle::B
     std::vector<Cohort_FormationSetup> cohorts = setup.formations;
     bool isCaptainAlive = true;
     battle.getBattleResultsData(survivors, cohorts, isCaptainAlive);
-    noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     if (!attackers.watch) {
         battle::takeLosses(setup.formations, cohorts, *attackers.legion->formations);
         attackers.legion->healthPercent = getHealthPercent(*attackers.legion);
@@ -387,6 +386,8 @@ ErrorCodes doBattle(World& world, Citizen& citizen, const DoBattleParams& reques
     citizen.spendImperialPoints(lock->points);
     citizen.spendTacticalPoints(std::max(0, tacticalPoints));
     const ShardArmy_Army survivors = takeLosses(world, citizen, setup, *battle, attackers);
+    if (defender->ownerID == 0)  // barbarians: another player's men are in no ranking
+        noteFallen(world, citizen, countFallen(survivors) - countFallen(setup.defenders));
     attackGoesOn(world, *attackers.legion);
     defender->hold(attack, attackers, {});
     defender->end(attack, attackers, survivors, report, reply);
