@@ -182,8 +182,13 @@ void StorefrontRegisterPanel::confirm()
 {
     m_confirm.setSent();
     client.session.findGuest(lifetime, [this](const StoredSecret& guest) {
+        if (!guest) {  // without it he would get a new account, and his city would stay the guest's
+            m_confirm.setSent(false);
+            check();
+            return ui::ShowError(canvas, Loc::Error::key_KeyringIsLocked(), true);
+        }
         LinkGuestData account;
-        if (guest) account.device_id = *guest;
+        account.device_id = *guest;
         account.username = m_name.input.text().trimmed().toStdString();
         account.email_address = m_email.input.text().toStdString();
         account.password = m_password.input.text().toStdString();

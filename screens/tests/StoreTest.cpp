@@ -131,4 +131,17 @@ TEST(Store, aGuestFindsTheFormUnderItsHeading)
     name.set("wrong", "too short");
     ui::Button(ui::Item(input, "btnClear")).press();
     EXPECT_EQ(input.text(), "");
+
+    // Without the guest's key his city would stay behind.
+    for (const auto& [field, text] : {std::pair("username", "Hannah"),
+                                      {"password", "secret"},
+                                      {"email1", "hannah@example.org"},
+                                      {"email2", "hannah@example.org"}})
+        ui::Input(ui::Item(form, field), "InputF").setText(text);
+    const ui::Button confirm(form, "btnConfirm");
+    for (const bool isKeyThere : {false, true}) {
+        if (isKeyThere) desk.client.credentials.write("GuestAccountDeviceID", "key");
+        confirm.press();
+        EXPECT_EQ(confirm.value("sent").toBool(), isKeyThere);
+    }
 }
