@@ -6,9 +6,11 @@
 #include "client/scenes/SceneUpdater.h"
 #include "loc/Labels.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/records/SessionCalls.h"
+#include "model/rules/ErrorCodes.h"
 #include "screens/profile/ProfileFacts.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Dialogs.h"
@@ -56,6 +58,8 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         [this](const GetUserInfoData_ReturnData& reply) {
             m_cities.setLoading(false);
             if (reply.Success && reply.userInfo) show(*reply.userInfo);
+            else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))  // lists are older
+                m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
         fresh);
 }

@@ -1,6 +1,7 @@
 #include "client/comms/PlayerMail.h"
 #include "loc/BuildingTexts.h"
 #include "loc/LocalizationManager.h"
+#include "loc/texts/Comms.h"
 #include "model/rules/Reports.h"
 #include "screens/comms/BehaviourPnlCommunications.h"
 #include "screens/comms/BehaviourSubPnlReportView.h"
@@ -180,6 +181,16 @@ TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlReports"); }));
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
     EXPECT_GE(look().z(), chat.fader().z());  // the newer one lies above
+}
+
+TEST_F(CommsTest, WhoseProfileIsGoneHasLeftTheGame)
+{
+    desk->canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(client.user.userID + 1'000, {}, false);
+    const ui::Item root(&desk->canvas.find("OtherPlayerInfoPanel")->fader());
+    const auto words = [&] {
+        return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
+    };
+    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), words() == Loc::Comms::key_WriterIsGone(); })) << words();
 }
 
 // Neither in a list of letters nor where one is quoted, wherever the text is cut.
