@@ -13,6 +13,7 @@
 #include "loc/texts/Tooltips.h"
 #include "model/city/PlayerInSlot.h"
 #include "model/city/Threats.h"
+#include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
 #include "model/layer/Combat.h"
 #include "model/rules/GameSettings.h"
@@ -150,17 +151,6 @@ int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
-std::string tellLossOfPoints(const Places& places, int64_t shardID)
-{
-    int armies = 0;  // each takes a point
-    for (const ClientInvasionData& army : places.invasions)
-        if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
-            armies += army.NumberArmies;
-    const Place* place = places.find(shardID);
-    if (!place || place->captureIPs <= armies) return {};
-    return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
-}
-
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
 {
     int64_t left = 0;  // until the first of them does
@@ -171,6 +161,44 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
         if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
     }
     return left;
+}
+
+/// What they take from a place that nobody guards and that stays his all the same; empty when he would lose it.
+static std::string tellLossOfPoints(const Places& places, int64_t shardID)
+{
+    int armies = 0;  // each takes a point
+    for (const ClientInvasionData& army : places.invasions)
+        if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            armies += army.NumberArmies;
+    const Place* place = places.find(shardID);
+    if (!place || place->captureIPs <= armies) return {};
+    return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
+}
+
+/// Of the legion that would be there first; 0 = he has none.
+static int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    int64_t shortest = 0;
+    for (Legion legion : static_cast<const Player&>(user).legions) {
+        if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // it has to leave first
+        const int64_t untilThere = (legion.arrivalTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const int64_t seconds = legion.destShard == shardID
+                                    ? std::max<int64_t>(1, untilThere)
+                                    : planMarch(user.things.places, user, legion, shardID).seconds;
+        if (shortest == 0 || seconds < shortest) shortest = seconds;
+    }
+    return shortest;
+}
+
+std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    using namespace Loc::EmpireMap;
+    const std::string loss = tellLossOfPoints(user.things.places, shardID);
+    const int64_t march = secondsOfMarchTo(user, shardID, now), left = secondsUntilStrike(user, shardID, now);
+    const std::string help = left > 0 && march > left
+                                 ? fill(key_TooFarToHelp(), {FormatTimeFromSeconds(march, kInSentence)})
+                                 : key_FriendsHoldThePlace();
+    return loss.empty() ? help : loss + " " + help;
 }
 
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)

@@ -28,8 +28,8 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
-/// What they take from a place that nobody guards and that stays his all the same; empty when he would lose it.
-std::string tellLossOfPoints(const Places& places, int64_t shardID);
+/// What the place loses to them, and whether one of his legions can still prevent that.
+std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Until they strike there; 0 = nobody does, or it is about to happen.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// That they strike there, and in how long. Empty when it is about to happen.

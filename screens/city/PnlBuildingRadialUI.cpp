@@ -41,6 +41,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <tuple>
 #include <utility>
 
 using enum BuildingPanelFunctions;
@@ -338,8 +339,11 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     under += (under.empty() ? "-" : "\n-") + std::to_string(what.commandPoints) +
              GetRichTextCommodityString(Commodities::fakeCommandPoints);
     const ClearableTile taken = withRoomFor(what, *shard(), client.user);
-    if (what.wood > 0) under += "  +" + std::to_string(taken.wood) + GetRichTextCommodityString(Commodities::Wood);
-    if (what.stone > 0) under += "  +" + std::to_string(taken.stone) + GetRichTextCommodityString(Commodities::Stone);
+    for (const auto& [goods, found, kept] : {std::tuple(Commodities::Wood, what.wood, taken.wood),
+                                             std::tuple(Commodities::Stone, what.stone, taken.stone)})
+        if (found > 0)
+            under += "  +" + std::to_string(kept) + GetRichTextCommodityString(goods) +
+                     (kept < found ? " (" + key_Full() + ")" : "");
 
     add({delete_, "IcnSpade", refusal}, heading, {}, [this, what] { ClearScrub(what); });
     const auto spare =

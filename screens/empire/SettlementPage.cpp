@@ -174,8 +174,9 @@ bool standsAt(const ClientInvasionData& army, int64_t shardID, DateTime now)
 }
 
 /// They come for what nobody guards, strike once, and leave a day after they came.
-bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID, DateTime now)
+bool tellBarbarians(SettlementPage& page, const ClientUserData& user, int64_t shardID, DateTime now)
 {
+    const Places& places = user.things.places;
     int armies = 0;
     DateTime strike = DateTime::maximum();
     for (const ClientInvasionData& army : places.invasions) {
@@ -191,8 +192,7 @@ bool tellBarbarians(SettlementPage& page, const Places& places, int64_t shardID,
     if (strike > now && strike != DateTime::maximum())
         page.attackNote = tellTime(key_BarbariansStrikeIn(), strike, now);
     if (!page.attackNote.empty()) page.attackNote += " ";
-    const std::string loss = tellLossOfPoints(places, shardID);
-    page.attackNote += !page.isMine ? key_BarbariansKeepThePlace() : loss.empty() ? key_FriendsHoldThePlace() : loss;
+    page.attackNote += page.isMine ? tellHelpFor(user, shardID, now) : key_BarbariansKeepThePlace();
     return true;
 }
 
@@ -263,7 +263,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !isThere && page.lockedBy < 0 && client.user.legions.getThisPlayersLegionFromShardID(chosen);
-    if (tellBarbarians(page, client.things.places, place.shardID, now)) {
+    if (tellBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine)  // they aren't all that keeps him from it
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
         return;

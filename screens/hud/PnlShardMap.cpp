@@ -25,6 +25,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
@@ -326,9 +327,9 @@ void PnlShardMap::showEvents()
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
-        const std::string loss = tellLossOfPoints(user.things.places, threatened);
+        const std::string help = tellHelpFor(user, threatened, client.serverClock.getCurrentSystemTime());
         tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-               loss.empty() ? key_GuardYourPlace() : loss);
+               help == Loc::EmpireMap::key_FriendsHoldThePlace() ? key_GuardYourPlace() : help);
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
     }

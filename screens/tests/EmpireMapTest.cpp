@@ -261,6 +261,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString words = question.fader().property("words").toMap()["friendText"].toString();
     EXPECT_EQ(words, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
+    EXPECT_FALSE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));
@@ -370,7 +371,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     player->things.places.invasions = {army};
     player->things.places.at(village).captureIPs = 3;
     const std::string holds = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
-    EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(holds));
+    EXPECT_TRUE(readSettlement(*player, village).attackNote.find(holds) != std::string::npos);
     player->things.places.at(village).ownerShardID = -1;
     EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }

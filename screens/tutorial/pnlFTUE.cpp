@@ -152,7 +152,9 @@ void pnlFTUE::look()
 void pnlFTUE::refuse()
 {
     constexpr int aMoment = 1'000;
-    if (m_sinceNews.elapsed() > aMoment) ui::ShowError(canvas, key_FirstTheAdvisor());
+    if (m_sinceNews.elapsed() <= aMoment) return;
+    ui::ShowError(canvas, key_FirstTheAdvisor());
+    m_hasRefused = true;
 }
 
 // ---- What he says
@@ -229,12 +231,13 @@ void pnlFTUE::show(Advice next)
     const bool pointsSame =
         now.control.get() == before.control.get() && now.spot == before.spot && now.drawnFrom == before.drawnFrom;
     if (now.sight && now.sight != before.sight) canvas.to<ui::ways::City>().LookAt(now.sight->x, now.sight->y);
-    if (!saysSame || !pointsSame) clearView();
+    const bool isNews = !saysSame || !pointsSame;
+    if (isNews) clearView();
     if (!saysSame) speak();
     if (!pointsSame) pointAtIt();
 
     keepInSight();
-    m_advice->isFree |= holdsTooLong(!saysSame || !pointsSame);
+    m_advice->isFree |= holdsTooLong(isNews);
     lock(now.holds());
 }
 
@@ -244,6 +247,8 @@ void pnlFTUE::clearView()
     ui::BehaviourPanel* menu = canvas.findOpen("PnlBuild");
     const bool isOfTheCity = (m_advice->deed || m_advice->spot) && !m_advice->place;
     if (menu && isOfTheCity) menu->OnCustomClose();
+    if (auto* refusal = canvas.findOpen("BehaviourTooltipFloat"); refusal && std::exchange(m_hasRefused, false))
+        refusal->FadeAwayAndDestroyPanel();  // it was about what he had said before
 }
 
 void pnlFTUE::speak()

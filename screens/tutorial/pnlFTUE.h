@@ -44,6 +44,7 @@ private:
     Dircs m_wishedCorner = Dircs::None;
     QElapsedTimer m_deadSince;  // what he points at can't be tapped
     QElapsedTimer m_sinceNews;  // he has said or shown something else
+    bool m_hasRefused = false;  // a tap, which its words still tell
     QElapsedTimer m_outOfSight;
     QElapsedTimer m_menuShown;
     bool m_isLocked = false, m_isMenuShown = false, m_isFinishing = false;
