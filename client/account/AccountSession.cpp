@@ -145,7 +145,10 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
     m_context.accounts.profileCall(
         linkGuest, m_lifetime,
         [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
-            if (answer.success) m_context.settings.write(addressToVerify, account.email_address);
+            if (answer.success) {
+                m_context.settings.write(addressToVerify, account.email_address);
+                m_context.settings.write("UserName", account.username);  // he may close the game before he logs in
+            }
             // The guest has a name and a password now; nobody else costs him his key.
             if (answer.success && !account.device_id.empty()) m_context.credentials.remove(guestKey);
             if (!watch.isOver()) done(answer);

@@ -2,6 +2,7 @@
 #include "client/account/PlayersMessage.h"
 #include "client/tests/OnePlayer.h"
 #include "model/actions/BuildingsDelete.h"
+#include "model/records/AccountRequests.h"
 
 namespace {
 
@@ -166,6 +167,21 @@ TEST_F(LoginTest, aGuestIsLostToNoBadLine)
     world.tick();
     ASSERT_TRUE(enter());
     EXPECT_TRUE(client.user.cities.isUserShard(client.game.PlayingShardID)) << "a newcomer has his place at once";
+}
+
+TEST_F(LoginTest, aGuestWhoHasTakenANameFindsItAtTheDoor)
+{
+    client.session.LoginGuestAccount(panel, [](const AccountAnswer&) {});
+    frames();
+    const int32_t account = client.user.profileAccountID;
+    LinkGuestData wish;
+    wish.username = "Clodia", wish.password = "wine and figs", wish.email_address = "clodia@example.org";
+    client.session.findGuest(panel, [&](const StoredSecret& key) { wish.device_id = key.value_or(""); });
+    client.session.LinkGuestAccount(wish, panel, [](const AccountAnswer&) {});
+    frames();
+    client.logOut();  // before the game could log her in anew
+    EXPECT_TRUE(logIn(client.settings.text("UserName"), wish.password).success);
+    EXPECT_EQ(client.user.profileAccountID, account);
 }
 
 TEST_F(LoginTest, theTokenIsKeptFreshOrTheSessionEnds)
