@@ -194,7 +194,7 @@ void CityMap::tellOfNewHut(const Building& forum)
     const std::pair now(shard()->ShardID,
                         countBarbHutsInZone(*shard(), getLimitedZone(*shard(), IPoint(forum.X(), forum.Y()))));
     const auto before = std::exchange(m_huts, now);
-    if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isRunning())
+    if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isPresent())
         ui::ShowNote(m_canvas, Loc::Battles::key_BarbariansSettle(), true);
 }
 
