@@ -8,7 +8,6 @@
 #include <vector>
 
 class ClientUserData;
-struct Places;
 struct Legion;
 class Shard;
 
@@ -26,19 +25,6 @@ bool hasHesitated(const ClientUserData& user, const Shard& shard, int64_t gameTi
 int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
 /// His legion that attacks somebody in a city at which he doesn't look; none while he leads all of them.
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID);
-/// A place of one of his cities that barbarians have come to take, or will reach within the hour; 0 = none.
-int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
-/// What the place loses to them, and whether one of his legions can still prevent that.
-std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now);
-/// Until they strike there; 0 = nobody does, or it is about to happen.
-int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// That they strike there, and in how long. Empty when it is about to happen.
-std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
-/// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.
-int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
-/// That a threat to a place of his city is over, with room for its name. Empty while it lasts; a report tells of a
-/// loss.
-std::string tellFate(const ClientUserData& user, int64_t shardID);
 /// The nearest attacker of his suburb; in another city, the forum that his own legion has come to beat, or the legion
 /// itself once it has hesitated. Empty: none.
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick);

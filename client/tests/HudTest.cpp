@@ -1,4 +1,5 @@
 #include "client/city/Collecting.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/hud/BattleTimer.h"
 #include "client/epochs/EpochNow.h"
 #include "client/hud/MapButtons.h"

@@ -1,10 +1,10 @@
 #include "screens/empire/SettlementPage.h"
 
-#include "client/hud/BattleTimer.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/city/ShardHandling.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"

@@ -7,6 +7,7 @@
 #include "client/comms/PlayerMail.h"
 #include "client/comms/ReportsManager.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/hud/BattleTimer.h"
 #include "client/epochs/EpochNow.h"
 #include "client/hud/MapButtons.h"

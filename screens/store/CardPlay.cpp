@@ -89,7 +89,7 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
         const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
                              then](bool isPlayed) {
-            if (isPlayed && screen) screen->openOnce<ui::BehaviourTooltipFloat>().showAtTop(news);
+            if (isPlayed && screen) screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);

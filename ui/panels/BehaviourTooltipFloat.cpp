@@ -19,7 +19,12 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
     rise(text, isBad, inMiddleOfScreen ? middle : fader().mapFromScene(canvas.pointer()), seconds);
 }
 
-void BehaviourTooltipFloat::showAtTop(const Text& text) { rise(text, false, top(), 5); }
+void BehaviourTooltipFloat::showAside(const Text& text)
+{
+    const bool isMapInSight = !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
+    const QPointF foot(fader().width() / 2, fader().height());
+    rise(text, false, isMapInSight ? top() : foot, 5);
+}
 
 QPointF BehaviourTooltipFloat::top() const { return {fader().width() / 2, fader().height() / 6}; }
 

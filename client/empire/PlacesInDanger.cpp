@@ -1,0 +1,113 @@
+#include "client/empire/PlacesInDanger.h"
+
+#include "client/Things.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/Battles.h"
+#include "loc/texts/EmpireMap.h"
+#include "model/actions/LegionOrders.h"
+#include "model/empire/Reach.h"
+#include "model/rules/GameSettings.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <algorithm>
+
+namespace {
+
+/// What they take from a place that nobody guards and that stays his all the same; empty when he would lose it.
+std::string tellLossOfPoints(const Places& places, int64_t shardID)
+{
+    int armies = 0;  // each takes a point
+    for (const ClientInvasionData& army : places.invasions)
+        if (army.DestShard == shardID && army.State != InvasionStates::WaitingAfterVillageIPAttack)
+            armies += army.NumberArmies;
+    const Place* place = places.find(shardID);
+    if (!place || place->captureIPs <= armies) return {};
+    return fill(Loc::EmpireMap::key_PointsHoldThePlace(), {std::to_string(armies), std::to_string(place->captureIPs)});
+}
+
+/// Of the legion that would be there first; 0 = he has none.
+int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    int64_t shortest = 0;
+    for (Legion legion : static_cast<const Player&>(user).legions) {
+        if (legion.currentShard > 0) legion.destShard = legion.currentShard;  // it has to leave first
+        const int64_t untilThere = (legion.arrivalTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const int64_t seconds = legion.destShard == shardID
+                                    ? std::max<int64_t>(1, untilThere)
+                                    : planMarch(user.things.places, user, legion, shardID).seconds;
+        if (shortest == 0 || seconds < shortest) shortest = seconds;
+    }
+    return shortest;
+}
+
+}
+
+int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
+{
+    constexpr int64_t ahead = 3600;  // seconds: time enough to send a legion
+    const Places& places = user.things.places;
+    for (const ClientInvasionData& army : places.invasions)
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now.plusSeconds(ahead) &&
+            user.cities.isUserShard(places.ownerOf(army.DestShard)))
+            return army.DestShard;
+    return 0;
+}
+
+int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    int64_t left = 0;  // until the first of them does
+    for (const ClientInvasionData& army : user.things.places.invasions) {
+        if (army.DestShard != shardID || army.State == InvasionStates::WaitingAfterVillageIPAttack) continue;
+        const DateTime strike = army.EndDate.plusSeconds(GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
+        const int64_t seconds = (strike.ticks - now.ticks) / DateTime::ticksPerSecond;
+        if (seconds > 0 && (left == 0 || seconds < left)) left = seconds;
+    }
+    return left;
+}
+
+std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    using namespace Loc::EmpireMap;
+    const std::string loss = tellLossOfPoints(user.things.places, shardID);
+    const int64_t march = secondsOfMarchTo(user, shardID, now), left = secondsUntilStrike(user, shardID, now);
+    const std::string help = left > 0 && march > left
+                                 ? fill(key_TooFarToHelp(), {FormatTimeFromSeconds(march, kInSentence)})
+                                 : key_FriendsHoldThePlace();
+    return loss.empty() ? help : loss + " " + help;
+}
+
+std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const int64_t left = secondsUntilStrike(user, shardID, now);
+    return left > 0 ? fill(Loc::EmpireMap::key_BarbariansStrikeIn(), {FormatTimeFromSeconds(left, kInSentence)})
+                    : std::string();
+}
+
+int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
+{
+    const Places& places = user.things.places;
+    for (const Legion& legion : places.legions) {
+        const int64_t place = legion.destShard;
+        if (legion.hostile && place > 0 && !ShardIdentifier::isPlayerShard(place) &&
+            user.cities.isUserShard(places.ownerOf(place))) {
+            const Camp camp = lookAtCamp(places, user.userID, static_cast<const Player&>(user).legions, place, now);
+            if (camp.hasAttackers && !camp.hasDefenders) return place;
+        }
+    }
+    return 0;
+}
+
+std::string tellFate(const ClientUserData& user, int64_t shardID)
+{
+    const Places& places = user.things.places;
+    if (!user.cities.isUserShard(places.ownerOf(shardID))) return {};
+    bool haveStruck = false;
+    for (const ClientInvasionData& army : places.invasions) {
+        if (army.DestShard != shardID) continue;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
+        haveStruck = true;
+    }
+    return haveStruck ? Loc::Battles::key_PlaceHasHeld() : Loc::Battles::key_PlaceIsSafe();
+}
