@@ -17,5 +17,8 @@ struct DonateGloryInfo {
     int percent = 0;
     int amountPerHouse = 0;
     int64_t secsTillEndTime = 0;  // of delivery or wait
+
+    /// Until some is on its way, the city earns no more.
+    bool isFull() const { return !inDelivery && gloryCapacity > 0 && gloryHeld >= gloryCapacity; }
 };
 DonateGloryInfo getDonateGloryInfo(const Client& client);

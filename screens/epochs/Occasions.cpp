@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochBundles.h"
 #include "client/player/ClientUserData.h"
+#include "client/politics/GloryDelivery.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/store/CardCollection.h"
@@ -18,6 +19,7 @@
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/epochs/PreEndOfWorldPanel.h"
 #include "ui/Prizes.h"
@@ -167,6 +169,7 @@ public:
     {
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { lookAtWorld(); });
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { lookAtHome(); });
+        m_client.notices.listen(Topic::City, m_lifetime, [this] { lookAtCouncil(); });
     }
 
 private:
@@ -211,19 +214,62 @@ private:
                      8);
     }
 
-    /// The other alliances of his house elect him, perhaps while he is away, and no report tells of it: it stays until
-    /// he has seen it.
+    /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.
     void lookAtOffice()
     {
         const PlayerAlliance& his = m_client.alliance;
-        const auto office =
+        const auto inHouse =
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
-        const std::string known = "OfficeInHouse" + std::to_string(m_client.user.userID);
-        if (m_canvas.settings.number(known) == toInt(office)) return;
-        m_canvas.settings.write(known, std::to_string(toInt(office)));
-        if (office == AlliancePositions::HouseDux || office == AlliancePositions::HouseDuxDeputy)
+        if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
+            (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
             ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
-                                       getHouseNameMember(his.getUserHouse(), office, AlliancePositions::Princeps));
+                                       getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps));
+
+        const AllianceMember* member = his.myMembership();
+        const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
+        if (!isNewOffice("OfficeInAlliance", toInt(inAlliance)) || his.UserAlliance()->members->size() < 2)
+            return;  // whoever founds one knows that he leads it
+        const bool leads = inAlliance == AlliancePositions::Princeps;
+        tellOfOffice(leads ? key_Princeps() : key_Deputy(), his.UserAlliance()->name,
+                     leads ? Loc::Tooltips::key_AlliancesPanelAlliancePrincepsBody()
+                           : Loc::Tooltips::key_AlliancesPanelAllianceDeputatusBody());
+    }
+
+    /// What he is in the city that is shown, and whether its glory waits for him.
+    void lookAtCouncil()
+    {
+        const Shard* city = m_client.shards.playingShard();
+        const auto own = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
+        if (!own || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
+        const bool leads = own->SR1_Status_IsLeader();
+        const std::string name = m_client.empire.nameOf(city->ShardID);
+        if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", leads ? toInt(AlliancePositions::Princeps)
+                                                                              : own->SR1_Status_IsDeputy()
+                                                                                  ? toInt(AlliancePositions::Deputy)
+                                                                                  : toInt(AlliancePositions::Member)))
+            tellOfOffice(leads ? key_PraefectusUrbis() : key_Deputy(), name,
+                         leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
+                               : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
+
+        const DonateGloryInfo glory = getDonateGloryInfo(m_client);
+        const int64_t full = leads && glory.isFull() ? city->ShardID : 0;
+        if (std::exchange(m_fullOfGlory, full) != full && full > 0)
+            ui::ShowNote(m_canvas, Loc::AlliancesPanel::key_GloryStoreIsFull(), true, 8);
+    }
+
+    /// 0 is none: when he has lost one, a report tells it.
+    bool isNewOffice(const std::string& where, int office) const
+    {
+        const std::string known = where + std::to_string(m_client.user.userID);
+        if (m_canvas.settings.number(known) == office) return false;
+        m_canvas.settings.write(known, std::to_string(office));
+        return office != 0;
+    }
+
+    void tellOfOffice(const std::string& office, const std::string& where, const std::string& duties) const
+    {
+        ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
+                                   "<b>" + office + "</b> (" + withoutMarkup(where) + ")\n\n" + duties);
     }
 
     /// There are some for each day on which he comes, and his friends earn him others.
@@ -260,9 +306,10 @@ private:
 
     ui::UICanvasManager& m_canvas;
     Client& m_client;
-    int64_t m_runningFor = 0;  // the player who saw this world alive
-    int64_t m_purseOf = 0;     // the account whose aurei have been counted
-    DateTime m_roundEnded;     // the last one that he has heard of
+    int64_t m_runningFor = 0;   // the player who saw this world alive
+    int64_t m_purseOf = 0;      // the account whose aurei have been counted
+    DateTime m_roundEnded;      // the last one that he has heard of
+    int64_t m_fullOfGlory = 0;  // the city that he leads, once he has heard that it earns no more
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;

@@ -5,6 +5,7 @@
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
+#include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/DonateGloryToHouse.h"
@@ -75,6 +76,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 {
     m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
                   : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
+                  : info.isFull()     ? Loc::AlliancesPanel::key_GloryStoreIsFull()
                                       : key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
