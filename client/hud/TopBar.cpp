@@ -13,6 +13,7 @@
 #include "loc/Times.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
@@ -142,6 +143,7 @@ CounterInfo tellPoints(const ClientUserData& user, const Shard* shard, Commoditi
         row(General::key_Total(), hundredths(user.ImperialPoints()));
         row(General::key_PerDay(), hundredths(user.imperialPointsCap > 0 ? user.imperialPointsRate * kDay : 0));
         row(General::key_MaximumCapacity(), whole(user.imperialPointsCap));
+        info.advice.push_back(Loc::Tooltips::key_MainUIImperialPointsButtonBody());
         if (user.imperialPointsCap > 0) info.advice.push_back(General::key_RankUpToIncreaseRate());
         addResearch(info, user, Researches::Imperial_Points_Cap);
         break;

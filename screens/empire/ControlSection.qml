@@ -15,6 +15,7 @@ Column {
         sprite: control.page.owner ? "imgDefence" : "Uncontrolled"
         title: control.page.holder ?? ""
         note: control.page.holderNote ?? ""
+        hint: control.page.holderHint ?? ""
         GodBanner { visible: (control.page.god ?? 7) < 7; god: control.page.god ?? 7; anchors.verticalCenter: parent.verticalCenter }
         Medal { objectName: "btnViewOwner"; visible: !!control.page.owner && !control.page.isMine; size: 60; face: Style.dusk; sprite: "IcnLocateLegion"; anchors.verticalCenter: parent.verticalCenter }
     }
@@ -50,6 +51,7 @@ Column {
         property string sprite
         property string title
         property string note
+        property string hint        // on the note
         default property alias ending: end.data
         width: control.width; height: Math.max(80, words.height)
         Icon { id: sign; sprite: side.sprite; tint: Style.tyrian; size: 64; anchors.verticalCenter: parent.verticalCenter }
@@ -57,7 +59,7 @@ Column {
             id: words
             anchors { left: sign.right; leftMargin: 18; right: end.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
             Strong { width: parent.width; elide: Text.ElideRight; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 23; markup: side.title }
-            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap }
+            Label { width: parent.width; visible: markup; markup: side.note; color: Style.inkSoft; wrapMode: Text.Wrap; Hint { text: side.hint } }
         }
         Row { id: end; spacing: 10; height: parent.height; anchors.right: parent.right }
     }

@@ -247,6 +247,7 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
         page.holder = key_Uncontrolled();
         page.holderNote = fill(key_NeededToCapture(), {points(page.defence + 1)});
     }
+    if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
 
     const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
     if (own != known.claims.end()) page.claimed = own->numIPs;
@@ -264,8 +265,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
     page.needsLegion = !isThere && page.lockedBy < 0 && client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (tellBarbarians(page, client.user, place.shardID, now)) {
-        if (page.lockedBy > 0 && !page.isMine)  // they aren't all that keeps him from it
+        if (page.lockedBy > 0 && !page.isMine) {  // they aren't all that keeps him from it
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
+            page.holderHint.clear();
+        }
         return;
     }
     tellAttack(page, client, place, camp.hasOwnAttackers, now);
@@ -273,7 +276,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
     if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
-    else if (camp.hasOwnAttackers) page.holderNote += "  (" + wear + ")";
+    else if (camp.hasOwnAttackers) {
+        page.holderNote += "  (" + wear + ")";
+        page.holderHint += "\n" + wearOf(empire, place);
+    }
 }
 
 }

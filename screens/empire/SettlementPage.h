@@ -37,7 +37,7 @@ RECORD(SettlementPage, Record,
 
     // Whose it is
     (std::string, owner), (int64_t, ownerShardID, -1), (bool, isMine),  // the chosen city's
-    (std::string, holder), (std::string, holderNote),
+    (std::string, holder), (std::string, holderNote), (std::string, holderHint),
     (std::string, attack), (std::string, attackNote), (int64_t, attackerShardID, -1),
     (bool, needsLegion),    // the chosen city has one that could go there
     (bool, legionWaits),    // it stands there and may go in
