@@ -37,12 +37,21 @@ static std::string pictureOfForum(const Client& client, const HomeOffer& offer)
     return "building/" + std::to_string(toInt(type)) + "/1";
 }
 
+/// What moving does to everything that is his. Where he doesn't see his old city, he may hold an office there.
+static std::string tellMove(const Client& client, const HomeOffer& offer)
+{
+    const Shard* city = client.shards.playingShard();
+    const auto own = city && city->ShardID == offer.standsAt ? client.shards.citizen(client.user.userID) : std::nullopt;
+    const bool isPlain = own && !own->SR1_Status_IsLeader() && !own->SR1_Status_IsDeputy();
+    return key_MovingBrings() + (isPlain ? "" : " " + key_MovingEndsOffice());
+}
+
 void PnlJoinCity::Init(int64_t cityShardID, const HomeOffer& offer)
 {
     m_shardID = cityShardID;
     m_offer = offer;
     heading.setText(offer.moves() ? key_RelocateCurrentForumHere() : key_FoundANewForumHere());
-    root.set("brings", offer.moves()       ? key_MovingBrings()
+    root.set("brings", offer.moves()       ? tellMove(client, offer)
                        : offer.hasBeenLost ? key_ReturningBrings()
                                            : key_FoundingBrings());
     root.set("forum", pictureOfForum(client, offer));

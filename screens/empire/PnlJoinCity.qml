@@ -11,7 +11,7 @@ PanelFrame {
     property alias forum: slots.forum
     signal picked(int slot)
 
-    w: 1500; h: donate.visible ? 764 : 690
+    w: 1500; h: donate.visible ? 820 : 746
 
     Rectangle {  // the land around the city
         id: land
