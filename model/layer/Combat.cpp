@@ -168,7 +168,11 @@ int getLimitedZone(const Shard& shard, IPoint tile) { return zoneBeside(shard, t
 
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone)
 {
-    const IPoint place = tileOf(moving);
+    return canLegionLeave(shard, moving, tileOf(moving), limitedZone);
+}
+
+bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int limitedZone)
+{
     const Zones zones(shard);
     bool isFree = true;
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {

@@ -35,6 +35,8 @@ BuildingTarget canEntityAttackBuilding(const Shard& shard, const EPtr& attacker,
 
 /// A legion that stands in an enemy's reach is caught there until it has fought.
 bool canLegionMove(const Shard& shard, const EPtr& moving, int limitedZone);
+/// Whether it could, once it stands there.
+bool canLegionLeave(const Shard& shard, const EPtr& moving, IPoint place, int limitedZone);
 
 struct AttackableItems {
     std::vector<EPtr> attackableEntities;

@@ -165,6 +165,8 @@ TEST(Combat, allowsWhatTheServerAllows)
     using enum ErrorCodes;
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 66, 22), ERROR_CODE_DO_BATTLE__NOT_CLOSE_TO_TARGET);
     EXPECT_EQ(canPlayerAttackLocationWithRangeCheck(city, legion, 70, 30), ERROR_CODE_DO_BATTLE__NO_TARGET);
+    EXPECT_TRUE(canLegionMove(city, legion, 0));
+    EXPECT_FALSE(canLegionLeave(city, legion, {64, 22}, 0)) << "told before he goes there";
     updateCombatLayerClient(city, legion, {60, 30}, {64, 22});
     legion.set_E2_TargetX(64), legion.set_E2_TargetY(22), arriveAtTarget(legion);
     EXPECT_EQ(city.tile(60, 30).combat(), 0);

@@ -90,6 +90,14 @@ bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
     return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && isBesideHutOfOthers(shard, *legion, goal);
 }
 
+bool SendLegionMode::leadsIntoReach(IPoint goal) const
+{
+    const Shard& shard = *m_legions.shard();
+    const auto legion = shard.getEPtr(m_entityID);
+    return legion &&
+           !canLegionLeave(shard, *legion, goal, m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : -1);
+}
+
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
     if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
@@ -189,10 +197,12 @@ void SendLegionMode::showCost()
     }
     m_confirm.hide(), m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
-    const bool hasWay = !ghost.preview().way.empty();
-    m_cost.SetText(hasWay ? std::to_string(m_commandPoints) +
-                                ui::GetRichTextCommodityString(Commodities::fakeCommandPoints)
-                          : key_CantGoThere());
+    std::string words = key_CantGoThere();
+    if (!ghost.preview().way.empty()) {
+        words = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
+        if (leadsIntoReach(ghost.GetMapPosition())) words += "\n" + Loc::Battles::key_HeldUntilVictory();
+    }
+    m_cost.SetText(words);
     m_cost.show(!ghost.IsAtOriginalPos());
 }
 
