@@ -15,6 +15,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -66,9 +67,20 @@ void PnlBattleMap::HandlePowerPlace(QPointF at, bool wasOnEnemy)
             ui::ShowError(canvas, Loc::Error::key_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATIO());
         return;
     }
+    if (isWasted(power, at)) ui::ShowError(canvas, Loc::Battles::key_StonesHitNothing());
     client.guide().happened(GuideEvent::PowerPlaced, *meant, toInt(power));
     // Volleys follow one another; a flag is planted once.
     if (isDeployPower(power)) m_powers.DeselectTacticalPowers(), choiceChanged();
+}
+
+/// A catapult's stones harm what is built, and none of it stands there.
+bool PnlBattleMap::isWasted(eTacticalPowers power, QPointF at) const
+{
+    return power == eTacticalPowers::artillaryVolley &&
+           std::ranges::none_of(m_battles.map.buildings, [&](const BattleBuilding& building) {
+               const QPointF away = BattleBuildingTracker::middleOf(building).toPointF() - at;
+               return building.alive && std::hypot(away.x(), away.y()) <= radiusOfPower(power);
+           });
 }
 
 void PnlBattleMap::PlaceTroopAtPoint(QPointF at)
@@ -142,6 +154,7 @@ void PnlBattleMap::updatePreview()
     if (away.manhattanLength() < 3) at = m_view->pointAt(m_pointer);
     if (m_powers.tacPowerSelected() != eTacticalPowers::none) {
         m_view->powerPreview.SetPosition(at.value_or(QPointF()));
+        m_view->powerPreview.SetAlpha(at && isWasted(m_powers.tacPowerSelected(), *at) ? .3 : 1);
         at ? m_view->powerPreview.Show() : m_view->powerPreview.Hide();
         return;
     }

@@ -47,6 +47,7 @@ private:
     void HandlePowerPlace(QPointF at, bool wasOnEnemy);
     void PlaceTroopAtPoint(QPointF at);
     bool isTaken(const CohortPlacementGroup& card, QPoint cell) const;
+    bool isWasted(eTacticalPowers power, QPointF at) const;
     void showRangeOfDefender(QPointF pixel);
     void choiceChanged();
     void updatePreview();

@@ -8,6 +8,7 @@ class BehaviourCommandTarget {
 public:
     void SetupCommandTarget(QPointF at, eTacticalPowers power, double radius, QColor colour, double alpha);
     void SetPosition(QPointF at) { m_at = at; }
+    void SetAlpha(double alpha) { m_alpha = alpha; }
     QPointF position() const { return m_at; }
     void Show() { m_isVisible = true; }
     void Hide() { m_isVisible = false; }
