@@ -63,10 +63,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
     root.set("star", ui::hint(key_MailPanelAddFavouritesTitle(), key_MailPanelAddFavouritesBody()));
     root.set("unstar", ui::hint(key_MailPanelRemoveFavouriteTitle(), key_MailPanelRemoveFavouriteBody()));
     m_results.onTap([this](const RecipientRow& row) {
-        constexpr int doubleClick = 500;  // milliseconds: the next name has slipped beneath the pointer
-        if (m_sinceChoice.isValid() && m_sinceChoice.elapsed() < doubleClick) return;
-        m_sinceChoice.start();
-        ShouldAddToRecipientList(row);
+        if (!row.isSpent) ShouldAddToRecipientList(row);
     });
     m_results.onAct(star);
     m_chosen.onTap([this](const RecipientRow& row) {
@@ -97,6 +94,7 @@ void SearchPanel::show(List list)
                       : list == List::Favourites ? key_Favourites()
                       : list == List::Found      ? key_SearchResults()
                                                  : key_RecentRecipients());
+    m_spent.clear();
     m_results.showAnew({});
     populateSearchList();
 }
@@ -152,9 +150,13 @@ void SearchPanel::populateSearchList()
         if (own && std::ranges::count(client.things.alliances.alliances, own->HouseID, &Alliance::HouseID) > 1)
             addAll(MailType::HousePrinceps, key_MailAllHousePrinceps());
     }
-    for (const std::string& name : names())
-        if (name != client.user.m_userName && !client.mail.isBlocked(name) && !std::ranges::count(m_recipients, name))
-            rows.push_back(rowOf(name, false));
+    for (const std::string& name : names()) {
+        const bool isChosen = std::ranges::count(m_recipients, name) > 0;
+        if (name == client.user.m_userName || client.mail.isBlocked(name) || (isChosen && !m_spent.contains(name)))
+            continue;
+        rows.push_back(rowOf(name, false));
+        rows.back().isSpent = isChosen;
+    }
     m_results.setEmptyText(!names().empty()        ? std::string()  // all are chosen
                            : m_list == List::Found ? Loc::Comms::key_NoPlayerOfThatName()
                                                    : Loc::Comms::key_NoNamesHere());
@@ -174,7 +176,10 @@ void SearchPanel::ShouldAddToRecipientList(const RecipientRow& row)
         m_frame->draft.recipients.clear();
         return m_frame->recipientsAreChosen();
     }
-    if (m_recipients.size() < size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)) m_recipients.push_back(row.name);
+    if (m_recipients.size() < size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)) {
+        m_recipients.push_back(row.name);
+        m_spent.insert(row.name);
+    }
     populateSearchList();
 }
 

@@ -6,7 +6,7 @@
 #include "ui/Search.h"
 #include "ui/Segments.h"
 
-#include <QElapsedTimer>
+#include <set>
 
 class BehaviourPnlCommunications;
 
@@ -19,7 +19,8 @@ RECORD(RecipientRow, Record,
     (std::string, text),
     (int32_t, kind, 1),  // MailType
     (bool, isFavourite),
-    (bool, isTaken))
+    (bool, isTaken),
+    (bool, isSpent))     // chosen from this list: his place stays, so that no other name slips beneath the pointer
 
 // clang-format on
 
@@ -50,5 +51,5 @@ private:
     std::vector<List> m_lists;  // behind the buttons
     std::vector<std::string> m_found;
     std::vector<std::string> m_recipients;
-    QElapsedTimer m_sinceChoice;
+    std::set<std::string> m_spent;  // chosen since the list is shown
 };

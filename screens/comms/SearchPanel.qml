@@ -14,9 +14,10 @@ CommsPage {
         width: ListView.view.room
         lead: 56
         implicitHeight: Style.touch
+        opacity: modelData.isSpent ? 0.4 : 1
         text: modelData.text
         own: modelData.kind > 1     // all of an alliance or a house
-        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : 24 }
+        before: Icon { anchors.centerIn: parent; sprite: row.modelData.isTaken ? "IcnCancel" : row.modelData.isSpent ? "IcnAccept" : row.own ? "IcnAlliance" : "IcnCross"; tint: row.modelData.isTaken ? Style.clay : row.own ? Style.tyrian : Style.laurel; size: row.own ? 40 : row.modelData.isSpent ? 32 : 24 }
         Tappable {
             id: star
             readonly property bool on: row.modelData.isFavourite

@@ -145,6 +145,23 @@ TEST_F(CommsTest, ALetterIsWrittenAndComesBackAfterTheReadersWereChosen)
     EXPECT_THAT(panel.draft.recipients, testing::ElementsAre("Bruno"));
 }
 
+TEST_F(CommsTest, AChosenReaderKeepsHisPlaceInTheList)
+{
+    const LocalPlayer bruno(world, clock, "Bruno"), clara(world, clock, "Clara");
+    for (const char* name : {"Bruno", "Clara"}) client.mail.setContact(name, UserConnections::Mail_Recent, true);
+    player.update(), player.update();
+    auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
+    panel.write({});
+    panel.chooseRecipients();
+    const ui::Item page(&desk->canvas.find("SearchPanel")->fader());
+    const ui::Item names(page, "searchResultsSection/SearchList");
+    ASSERT_EQ(client.mail.contacts(UserConnections::Mail_Recent).size(), 2u);
+    const std::string first = client.mail.contacts(UserConnections::Mail_Recent).front();
+    for (int taps = 0; taps < 2; ++taps) QMetaObject::invokeMethod(names.get(), "tap", Q_ARG(QVariant, 0));
+    ui::Button(page, "recipientsSection/btnOk").press();
+    EXPECT_THAT(panel.draft.recipients, testing::ElementsAre(first)) << "the next name has slipped beneath the pointer";
+}
+
 TEST_F(CommsTest, ATapOnThePageThatHeIsOnLeavesHimInItsField)
 {
     auto& panel = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::mail);
