@@ -43,14 +43,20 @@ std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, 
         return std::pair(its.Points, its.EpochPoints);  // the first of equals
     });
     if (winner == alliances.houses.end() || winner->Points < 1) return {};
-    GloryRoundEndInfo result{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
+    return GloryRoundEndInfo{.officers = officersOf(alliances, SenateGods(winner->HouseID)),
                              .houseID = winner->HouseID,
                              .gloryPoints = winner->Points,
                              .roundsWon = ++winner->RoundsWon,
                              .currentEpoch = epoch,
                              .date = now};
-    for (House& house : alliances.houses) house.Points = 0;
-    return result;
+}
+
+void beginGloryRound(Alliances& alliances, bool isNewEpoch)
+{
+    for (House& house : alliances.houses) {
+        house.Points = 0;
+        if (isNewEpoch) house.RoundsWon = house.EpochPoints = 0;
+    }
 }
 
 bool isEpochWon(const Alliances& alliances, int gloryRounds)
@@ -62,7 +68,6 @@ std::vector<SenateGods> endEpoch(Alliances& alliances)
 {
     const std::vector<SenateGods> places = rankHouses(alliances);
     if (!places.empty()) ++alliances.find(places.front())->EpochsWon;
-    for (House& house : alliances.houses) house.RoundsWon = house.EpochPoints = 0;
     return places;
 }
 

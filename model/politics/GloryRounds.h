@@ -12,8 +12,10 @@
 /// The houses from the first to the last: by rounds won in this epoch, then by its glory. Equal ones keep their order.
 std::vector<SenateGods> rankHouses(const Alliances& alliances);
 
-/// Ends a round: its winner is told, and all begin anew. None while nobody has any glory: then it goes on.
+/// Ends a round and tells its winner. None while nobody has any glory: then it goes on.
 std::optional<GloryRoundEndInfo> endGloryRound(Alliances& alliances, int epoch, DateTime now);
+/// All houses begin anew.
+void beginGloryRound(Alliances& alliances, bool isNewEpoch);
 
 bool isEpochWon(const Alliances& alliances, int gloryRounds);
 /// Ends an epoch. How the houses finished, the first at the front.

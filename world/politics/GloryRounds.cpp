@@ -39,5 +39,8 @@ void endGloryRound(World& world)
     calendar.lastRound = result;
     calendar.lastRoundWinningHouse = result->houseID;
     ++calendar.round;
-    if (isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()))) endEpoch(world);
+    const bool isWon = isEpochWon(world.alliances, WorldSettings::GetNumGloryRoundsForCurrentEpoch(world.settings()));
+    if (isWon) endEpoch(world);
+    // Once the world has ended, everybody sees what each house had in the last round.
+    if (calendar.epoch <= world.settings().numEpochs) beginGloryRound(world.alliances, isWon);
 }

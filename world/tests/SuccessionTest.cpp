@@ -53,6 +53,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
 
     // Its players find their last prize, and nothing else happens there.
     EXPECT_TRUE(world.hasEnded());
+    EXPECT_GE(world.alliances.find(SenateGods::Ceres)->Points, 1'000'000'000) << "all see who has won";
+    EXPECT_GT(world.alliances.find(SenateGods::Ceres)->RoundsWon, 0);
     const int32_t purse = goods().vavurod;
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     const auto details = anna.ask<GetEpochDetailsResponse>("GET", "/epoch/details");
