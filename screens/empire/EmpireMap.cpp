@@ -231,7 +231,7 @@ void EmpireMap::sendLegion(int64_t target)
         follow(mover, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
         if (one->isMoving(client.serverClock.getCurrentSystemTime())) return;
-        return one->endShardID == target ? ring.SetupMove() : ring.askHowToMarch(target);
+        return one->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
     const std::string refusal = ui::whyNotOut(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();

@@ -341,25 +341,32 @@ void PnlEmpireLegion::SetupMove()
     if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
-    MoveLegionParams request;
-    request.legionID = one->objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
-    request.asFriend = !one->hostile;
-    std::string whyNot = client.explain<MoveLegion>(request);
-    if (!whyNot.empty())  // there are better words for that kind of place
-        if (std::string reason = whyNotInto(client.user, client.empire, *legion); !reason.empty())
-            whyNot = std::move(reason);
     AddButton(
-        enterCity, [this, at, asFriend = request.asFriend] { enter(at, asFriend); }, whyNot);
+        enterCity, [this] { enter(); }, whyNotIn(*one, *legion));
     place();
 }
 
-/// Strongholds and towns have several ways in.
-void PnlEmpireLegion::enter(int64_t shardID, bool asFriend)
+std::string PnlEmpireLegion::whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const
+{
+    MoveLegionParams request;
+    request.legionID = mover.objectID, request.targetShardID = toInt(StrongholdEntryPoint::North);
+    request.asFriend = !mover.hostile;
+    const std::string whyNot = client.explain<MoveLegion>(request);
+    if (whyNot.empty()) return {};
+    const std::string reason = whyNotInto(client.user, client.empire, legion);  // better words for that kind of place
+    return reason.empty() ? whyNot : reason;
+}
+
+void PnlEmpireLegion::enter()
 {
     const auto one = mover();
-    const bool hasGates =
+    const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
+    if (!legion) return;
+    if (const std::string whyNot = whyNotIn(*one, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
+    const int64_t shardID = one->endShardID;
+    const bool hasGates =  // strongholds and towns have several
         ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
-    if (!hasGates || !one) return march(toInt(StrongholdEntryPoint::North), asFriend);
+    if (!hasGates) return march(toInt(StrongholdEntryPoint::North), !one->hostile);
     canvas.open<PnlSelectEntryPoint>(one->objectID);
     FadeAwayAndDestroyPanel();
 }

@@ -22,8 +22,8 @@ public:
     int64_t selected() const { return m_moverID; }
     /// As friend or enemy? Then it sets out.
     void askHowToMarch(int64_t targetShardID) const;
-    /// The ways that it can go from here: home, on, or inside.
-    void SetupMove();
+    /// Into the place before which it stands, or he reads why not.
+    void enter();
     bool ClosePopup() override;
 
 private:
@@ -42,13 +42,14 @@ private:
     void showRepair() const;
     void SetupButtons();
     void command(const Legion& own);
+    void SetupMove();
     void AddButton(ui::EmpireLegionPanelFunctions function, Action action, const std::string& message = {},
                    const std::string& body = {});
     void askToTurnBack(const std::string& question, const Action& turnBack);
     void offerAttack(const MoveableSpriteData& enemy);
     void offerMarch(const MoveableSpriteData& enemy);
     void place();
-    void enter(int64_t shardID, bool asFriend);
+    std::string whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     void march(int64_t targetShardID, bool asFriend) const;
     void update();

@@ -296,9 +296,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
     const ui::Item enter(&there.fader(), "mainPanel/Content/BottomButtonsSection/btnSendLegion");
     EXPECT_EQ(enter.value("text").toString(), ui::Text(Loc::Tooltips::key_LegionUIEnterLocationTitle()));
     QMetaObject::invokeMethod(enter.get(), "clicked");
-    const auto* ring = desk->canvas.findOpen<PnlEmpireLegion>();
-    ASSERT_TRUE(ring);
-    EXPECT_TRUE(ui::Item(&ring->fader(), "ring/buttons/IcnCityview"));
+    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat")) << "it has been there less than four hours ago";
 }
 
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)

@@ -7,6 +7,7 @@
 #include "loc/Numbers.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/Warehouse.h"
 #include "model/actions/WharfTrade.h"
 #include "model/city/Wharves.h"
@@ -89,11 +90,15 @@ std::string SubPnlWharfTrade::whyNothing() const
 {
     WharfTradeParams least;
     least.commodity = m_trade.commodity();
-    least.amount = 1, least.buy = true;
-    if (client.check<WharfTrade>(least) != ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE)
-        return client.explain<WharfTrade>(least);
+    least.amount = 1;
+    const auto hasNoRoom = [&] {
+        return client.check<WharfTrade>(least) == ErrorCodes::ERROR_CODE_WHARF_TRADE__NO_SPACE;
+    };
+    const std::string whyNotSold = hasNoRoom() ? Loc::Trade::key_WharvesAreFull() + " " : std::string();
+    least.buy = true;
+    if (!hasNoRoom()) return whyNotSold + client.explain<WharfTrade>(least);
     const double room = GetCommodityStorageCap(*client.shards.playingShard(), client.user, least.commodity);
-    return explainSmallStore(least.commodity, room);
+    return whyNotSold + explainSmallStore(least.commodity, room);
 }
 
 void SubPnlWharfTrade::showQuote()
