@@ -2,14 +2,17 @@
 
 #include "base/Log.h"
 #include "client/Client.h"
+#include "client/account/AccountSession.h"
 #include "client/account/WebPages.h"
 #include "client/battle/ClientBattles.h"
+#include "client/scenes/SceneUpdater.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Extras.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Settings.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
@@ -17,6 +20,7 @@
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
+#include <QCoreApplication>
 #include <QDesktopServices>
 #include <QUrl>
 
@@ -44,6 +48,20 @@ void LeaveGame(UICanvasManager& canvas, const Action& leave)
         canvas, {.heading = key_LeaveBattleTitle(),
                  .message = key_LeaveBattleBody(),
                  .answers = {{.text = key_LeaveBattle(), .action = leave, .isDangerous = true}, {key_FightOn()}}});
+}
+
+bool AskBeforeEnd(UICanvasManager& canvas)
+{
+    const Client& client = canvas.client;
+    const Action end = [] { QCoreApplication::exit(); };
+    if (client.battles.isAtStake()) return LeaveGame(canvas, end), true;
+    if (client.scenes.IsInLoginScene() || !client.session.isGuestForgotten()) return false;
+    const Text close = Loc::Settings::key_ExitGame();
+    CreateQuestionPanel(canvas,
+                        {.heading = close,
+                         .message = Loc::General::key_GuestWontBeKept(),
+                         .answers = {{.text = close, .action = end, .isDangerous = true}, {Loc::General::key_Stay()}}});
+    return true;
 }
 
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed)

@@ -41,6 +41,9 @@ BehaviourQuestionPanel& CreateQuestionPanel(UICanvasManager& canvas, const Quest
 /// Whoever goes in the middle of a battle loses it, so he is asked first. At other times he goes at once.
 void LeaveGame(UICanvasManager& canvas, const Action& leave);
 
+/// The window is to close. True when he is asked first, since he would lose something.
+bool AskBeforeEnd(UICanvasManager& canvas);
+
 /// Tells something that the player has to put away. `closed` runs afterwards.
 void CreateInformationPanel(UICanvasManager& canvas, const Text& heading, const Text& message, Action closed = {});
 

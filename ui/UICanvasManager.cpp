@@ -6,7 +6,6 @@
 #include "client/Guide.h"
 #include "client/Notices.h"
 #include "client/account/AccountSession.h"
-#include "client/battle/ClientBattles.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
@@ -410,9 +409,8 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
             m_pointer = pointing->points().first().position();
         break;
     case QEvent::Close:
-        if (!client.battles.isAtStake()) break;
+        if (!AskBeforeEnd(*this)) break;
         event->ignore();
-        LeaveGame(*this, [] { QCoreApplication::exit(); });
         return true;
     case QEvent::KeyPress:
         switch (static_cast<QKeyEvent*>(event)->key()) {

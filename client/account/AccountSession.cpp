@@ -122,6 +122,11 @@ void AccountSession::LoginGuestAccount(const Lifetime& owner, Handler done)
     });
 }
 
+bool AccountSession::isGuestForgotten() const
+{
+    return m_user.IsGuestAccount && !m_context.credentials.isKept(guestKey);
+}
+
 void AccountSession::beginAsGuest(const Lifetime::Watch& owner, const Handler& done)
 {
     const auto begin = [this, owner, done] { login(createGuest, toJson(CreateGuestData()), owner, done); };

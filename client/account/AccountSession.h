@@ -31,6 +31,9 @@ public:
     /// The key of the guest who has played on this machine.
     void findGuest(const Lifetime& owner, std::function<void(const StoredSecret& deviceID)> then) const;
 
+    /// He plays as a guest whom this machine won't know again: his city is lost with the program's end.
+    bool isGuestForgotten() const;
+
     /// Whether somebody has this name already, asked while the player types on. The server has the last word when the
     /// account is made.
     void CheckUserName(const std::string& name, const Lifetime& owner, std::function<void()> isTaken);

@@ -202,7 +202,7 @@ void PnlSettings::setUpWorld()
     m_account.setText(key_AccountDetails());
     m_exitGame.show(canvas.screen);  // without a frame the window has no other way out
     m_exitGame.setText(key_ExitGame());
-    if (isInWorld) m_exitGame.setHint(key_CityWorksOn());
+    if (isInWorld && !client.session.isGuestForgotten()) m_exitGame.setHint(key_CityWorksOn());
     m_exitGame.onClick([] { QCoreApplication::quit(); });
     if (isInWorld) m_world.setText(ui::escaped(client.user.worldName) + worldAge());
     m_switchWorld.onClick([&canvas = canvas] {

@@ -1,10 +1,8 @@
-#include "client/tests/LocalGame.h"
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "screens/login/PnlLogin.h"
 #include "screens/login/WorldSelectionUI.h"
-#include "ui/Families.h"
+#include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/tests/Desk.h"
 
 #include <gtest/gtest.h>
 
@@ -88,4 +86,17 @@ TEST(LoginScreens, WorldsStandInTheirOrder)
         for (const WorldDefinition& entry : *group) order += entry.worldName + " ";
     EXPECT_EQ(order, "last old mine new closed ");
     EXPECT_TRUE(groups.isAnyOffline);
+}
+
+// Without a keyring he is lost with the program.
+TEST_F(PlayerAtDesk, AGuestWhomNobodyWillKnowIsAskedBeforeTheWindowCloses)
+{
+    openCity();
+    for (const bool isGuest : {false, true}) {
+        client.user.IsGuestAccount = isGuest;
+        QCloseEvent close;
+        QCoreApplication::sendEvent(&desk->view, &close);
+        EXPECT_EQ(close.isAccepted(), !isGuest);
+        EXPECT_EQ(desk->canvas.find<ui::BehaviourQuestionPanel>() != nullptr, isGuest);
+    }
 }
