@@ -24,9 +24,10 @@ std::string whyNotInto(const ClientUserData& user, const EmpireVillages& empire,
     if (isSacredSpaceShard(at)) return whyNotIntoSacredSpace(user, empire, at);
     if (!isTown && !isStronghold)
         return getXYID(at) == getXYID(legion.homeShard) ? std::string() : Loc::Error::key_NotHomeCityOfLegion();
-    if (isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
+    const bool isOwn = getXYID(user.things.places.ownerOf(at)) == getXYID(legion.homeShard);
+    if (isOwn && isTown && legion.hostile) return Loc::Error::key_CannotEnterAsAttacker();
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(legion)) return Loc::Error::key_FortRequiresRepairing();
-    if (getXYID(user.things.places.ownerOf(at)) == getXYID(legion.homeShard)) return {};
+    if (isOwn) return {};
     return isTown ? Loc::Error::key_ThisLegionsCityDoesNotOwnThisTown()
                   : Loc::Error::key_ThisLegionsCityDoesNotOwnThisStronghold();
 }

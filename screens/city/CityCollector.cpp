@@ -48,6 +48,10 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
+    constexpr int aMoment = 3'000;
+    const bool isHome = isHouse(building->Type());
+    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(aMoment);
+    if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // all houses give with the first
 
     Client& client = m_canvas.client;
     client.user.settlePoints();
@@ -57,7 +61,8 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         return m_labels.ShowMessage(yield.refusal, tile);
     }
     if (!client.guide().allowsCollection(tile)) return;
-    const auto answered = [this, tile](const CreateWorkerCommand_ReturnData& reply) {
+    const auto answered = [this, tile, isHome](const CreateWorkerCommand_ReturnData& reply) {
+        if (isHome) m_askedHouses.invalidate();
         if (reply.Success) {
             tellShares(reply);
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
@@ -74,6 +79,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
         m_canvas.flights().CancelCommodityAnimation();
     };
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
+    if (isHome) m_askedHouses.start(), m_fromHouses = request.commodity;
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
     m_labels.ShowPrice(0, tile);
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);

@@ -5,6 +5,7 @@
 #include "model/records/BuildingCalls.h"
 #include "model/rules/EconomyEnums.h"
 
+#include <QElapsedTimer>
 #include <QObject>
 #include <QPointF>
 
@@ -59,5 +60,7 @@ private:
     const CityViewer& m_viewer;
     IPoint m_pointedAt = IPoint::minusOne();  // goods
     std::set<Commodities> m_mayBeLost;        // as he has agreed
+    Commodities m_fromHouses{};               // what they have been asked for …
+    QElapsedTimer m_askedHouses;              // … and since when
     Lifetime m_lifetime;
 };

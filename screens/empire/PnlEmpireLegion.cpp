@@ -382,9 +382,10 @@ void PnlEmpireLegion::chooseTarget()
     };
     canvas.modes.begin<ChoosePlaceMode>(canvas, *EmpireMap::of(canvas), isInReach, whileOpen([this](int64_t shardID) {
                                             UnHidePanel();
-                                            if (const auto one = mover();
-                                                one && shardID > 0 && shardID != one->endShardID)
-                                                askHowToMarch(shardID);
+                                            const auto one = mover();
+                                            if (!one || shardID <= 0) return;
+                                            if (shardID != one->endShardID) return askHowToMarch(shardID);
+                                            ui::ShowNote(canvas, Loc::EmpireMap::key_LegionIsThereAlready());
                                         }));
 }
 
@@ -409,8 +410,13 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
-    if (ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1)
-        question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
+    const bool isFree =
+        ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
+    const bool hasInside =
+        ShardIdentifier::isResourceShard(targetShardID) || ShardIdentifier::isBarbarianStrongholdShard(targetShardID);
+    if (isFree && hasInside && question.enemyNote.empty())
+        question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
+    if (isFree) question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
     else if (const int64_t left =
                  secondsUntilStrike(client.user, targetShardID, client.serverClock.getCurrentSystemTime());
              left > 0 && left < way.seconds)

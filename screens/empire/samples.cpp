@@ -7,6 +7,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/texts/EmpireMap.h"
 #include "model/empire/EmpireFile.h"
 #include "model/empire/MapDefinition.h"
 #include "model/empire/Market.h"
@@ -290,6 +291,12 @@ void samples_empire(ui::Samples& samples)
     });
     samples.add("BehaviourPnlMoveToCity", [](UICanvasManager& canvas) {
         canvas.open<BehaviourPnlMoveToCity>(BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}}, [](bool) {});
+    });
+    samples.add("BehaviourPnlMoveToCity, unclaimed", [](UICanvasManager& canvas) {
+        using namespace Loc::EmpireMap;
+        canvas.open<BehaviourPnlMoveToCity>(
+            BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}, key_ClaimBeforeEntering(), key_NobodyToHelp()},
+            [](bool) {});
     });
     using Zoom = std::pair<const char*, double>;
     for (const auto& [name, height] : {Zoom("far", 1900), {"middle", 700}, {"near", 230}, {"city", 80}})

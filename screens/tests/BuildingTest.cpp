@@ -4,7 +4,9 @@
 #include "model/city/CityValues.h"
 #include "model/city/Vault.h"
 #include "model/rules/Buildings.h"
+#include "model/rules/GameSettings.h"
 #include "screens/city/BuildingDeeds.h"
+#include "screens/city/CityCollector.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/HandMode.h"
@@ -361,6 +363,24 @@ TEST_F(BuildingFlow, aRowOfScrubIsClearedAfterOneQuestion)
         EXPECT_EQ(truth().tile(at.x, at.y).type(), logicType::Grass);
     }
     EXPECT_THAT(player.errors, IsEmpty());
+}
+
+// All houses give with the first; their other stars still stand until the answer comes.
+TEST_F(BuildingFlow, starsTappedOneAfterAnotherAreOneCollection)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    for (const int x : {10, 14}) client.act<PlaceBuilding>(placement(buildingTypes::House_Hovel_1, x, 10));
+    publish();
+    std::vector<Building> houses = city.getPlayerBuildings(city.findPlayer(client.user.userID));
+    std::erase_if(houses, [](const Building& its) { return !isHouse(its.Type()); });
+    ASSERT_FALSE(houses.empty());
+    for (Building& house : houses) house.set_B4_StoredPrestige(2 * GameSettings::prestigeMultiplier);
+    publish();
+    for (const Building& tapped : {houses.front(), houses.back()})
+        map->collector().collect({tapped.X(), tapped.Y()}, Commodities::Prestige);
+    player.update();
+    EXPECT_THAT(player.errors, IsEmpty());
+    EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
 }
 
 TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
