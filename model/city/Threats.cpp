@@ -53,12 +53,14 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
     return huts.empty() ? std::nullopt : std::optional(huts.front());
 }
 
-int countBarbHutsInZone(const Shard& shard, int zone)
+std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone)
 {
-    return int(collect(shard, [&](const Building& hut) {
-                   return (isBarbBuilding(hut.Type()) || isTreasureHut(hut.Type())) && zoneOf(shard, hut) == zone;
-               }).size());
+    return collect(shard, [&](const Building& hut) {
+        return (isBarbBuilding(hut.Type()) || isTreasureHut(hut.Type())) && zoneOf(shard, hut) == zone;
+    });
 }
+
+int countBarbHutsInZone(const Shard& shard, int zone) { return int(getBarbHutsInZone(shard, zone).size()); }
 
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum)
 {

@@ -13,6 +13,7 @@
 #include "client/player/PlayerLegions.h"
 #include "client/world/Game.h"
 #include "client/world/GameTick.h"
+#include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "loc/texts/Refusals.h"
@@ -41,6 +42,7 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 
+#include <algorithm>
 #include <utility>
 
 CityMap::CityMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
@@ -169,7 +171,7 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (hasForum) tellWhenWayIsFree(*forum), tellOfNewHut(*forum), tellOfMissingServices();
+    if (hasForum) tellWhenWayIsFree(*forum), tellOfHuts(*forum), tellOfMissingServices();
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
@@ -188,14 +190,19 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
         ui::ShowNote(m_canvas, Loc::Battles::key_WayOutIsFree(), true, seconds);
 }
 
-/// The guide speaks of his own.
-void CityMap::tellOfNewHut(const Building& forum)
+/// Which have come back, and how many are left when one has fallen. The guide speaks of his own.
+void CityMap::tellOfHuts(const Building& forum)
 {
-    const std::pair now(shard()->ShardID,
-                        countBarbHutsInZone(*shard(), getLimitedZone(*shard(), IPoint(forum.X(), forum.Y()))));
-    const auto before = std::exchange(m_huts, now);
-    if (before.first == now.first && before.second < now.second && !m_canvas.client.guide().isPresent())
-        ui::ShowNote(m_canvas, Loc::Battles::key_BarbariansSettle(), true);
+    std::pair<int64_t, std::set<std::pair<int, int>>> now(shard()->ShardID, {});
+    for (const Building& hut : getBarbHutsInZone(*shard(), getLimitedZone(*shard(), {forum.X(), forum.Y()})))
+        now.second.emplace(hut.X(), hut.Y());
+    const auto [city, before] = std::exchange(m_huts, now);
+    if (city != now.first || m_canvas.client.guide().isPresent()) return;
+    using namespace Loc::Battles;
+    const size_t left = now.second.size();
+    if (!std::ranges::includes(before, now.second)) ui::ShowNote(m_canvas, key_BarbariansSettle(), true);
+    else if (left > 0 && left < before.size())
+        ui::ShowNote(m_canvas, fill(key_HutsLeft(), {std::to_string(left)}), true, 8);
 }
 
 /// He or a neighbour may have taken one away; the houses themselves look as before.

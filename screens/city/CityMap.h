@@ -6,6 +6,7 @@
 
 #include <QObject>
 #include <memory>
+#include <set>
 #include <utility>
 
 class Building;
@@ -63,7 +64,7 @@ private:
     void refresh();
     void judgeBubbles();
     void tellWhenWayIsFree(const Building& forum);
-    void tellOfNewHut(const Building& forum);
+    void tellOfHuts(const Building& forum);
     void tellOfMissingServices();
     void calmSigns();
     void takeSettings();
@@ -85,10 +86,10 @@ private:
     enum class Signs { States, Ranks, None } m_signs = Signs::States;
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
-    int64_t m_shutInAt = 0;                     // his city whose huts let no legion out, as last seen
-    std::pair<int64_t, int> m_huts;             // his city, and how many stand on his land, as last seen
-    std::pair<int64_t, int> m_missingServices;  // his city, and how many his houses lack, as last seen
-    int m_attacker = 0;                         // the entity of his legion that fights in this city
+    int64_t m_shutInAt = 0;                                    // his city whose huts let no legion out, as last seen
+    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;  // his city, and where they stood on his land
+    std::pair<int64_t, int> m_missingServices;                 // his city, and how many his houses lack, as last seen
+    int m_attacker = 0;                                        // the entity of his legion that fights in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

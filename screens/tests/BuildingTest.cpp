@@ -1,8 +1,13 @@
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/CityValues.h"
+#include "model/city/BuildingPlacement.h"
+#include "model/city/Threats.h"
 #include "model/city/Vault.h"
+#include "model/layer/Combat.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/GameSettings.h"
 #include "screens/city/BuildingDeeds.h"
@@ -22,6 +27,7 @@
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/ways/City.h"
+#include "world/maker/CityMaker.h"
 
 #include <gmock/gmock.h>
 
@@ -381,6 +387,34 @@ TEST_F(BuildingFlow, starsTappedOneAfterAnotherAreOneCollection)
     player.update();
     EXPECT_THAT(player.errors, IsEmpty());
     EXPECT_EQ(houses.front().B4_StoredPrestige(), 0);
+}
+
+// One hut falls while another comes back: their number alone wouldn't tell.
+TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
+    const int zone = getLimitedZone(city, {forum.X(), forum.Y()});
+    const auto raze = [&] {
+        Building hut = getBarbHutsInZone(city, zone).front();
+        deleteBuildingLogic(city, hut.X(), hut.Y(), getBuildingSize(hut.Type()), hut.Type(), false, hut.Player());
+        const IPoint at(hut.X(), hut.Y());
+        hut.Clear();
+        return at;
+    };
+    const auto told = [&] {
+        publish();
+        auto* note = desk->canvas.find("BehaviourTooltipFloat");
+        return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
+    };
+    for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
+    told();
+    const IPoint first = raze();
+    const size_t left = getBarbHutsInZone(city, zone).size();
+    EXPECT_EQ(told(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
+    raze();
+    ASSERT_TRUE(settleBarbarians(city, first, 1));
+    EXPECT_EQ(told(), Loc::Battles::key_BarbariansSettle());
 }
 
 TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
