@@ -1,8 +1,8 @@
 #pragma once
 
 #include "base/Lifetime.h"
-#include "client/ClientPart.h"
 #include "client/ClickLock.h"
+#include "client/ClientPart.h"
 #include "model/records/Messages.h"
 #include "model/records/Users.h"
 

@@ -4,8 +4,8 @@
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/actions/ManageCapturedBuildings.h"
-#include "model/city/Vault.h"
 #include "model/actions/PlanningPermissions.h"
+#include "model/city/Vault.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "client/city/Collecting.h"
 #include "client/empire/PlacesInDanger.h"
-#include "client/hud/BattleTimer.h"
 #include "client/epochs/EpochNow.h"
+#include "client/hud/BattleTimer.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"

@@ -13,8 +13,8 @@ namespace engine {
 
 class MapCanvas;
 
-/// Moves a map by the keyboard while nothing else has it, and no panel all attention: arrows or W, A, S, D, faster with Shift; X and Z, or R and F,
-/// zoom step by step, + and - all the way.
+/// Moves a map by the keyboard while nothing else has it, and no panel all attention: arrows or W, A, S, D, faster with
+/// Shift; X and Z, or R and F, zoom step by step, + and - all the way.
 class MapKeys : public QObject {
 public:
     explicit MapKeys(MapCanvas& canvas);

@@ -7,8 +7,8 @@
 
 namespace {
 
-RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, town), (int, village), (int, capital),
-         (int, lawlessStronghold), (int, dominatedStronghold), (int, pacifiedStronghold))
+RULE_ROW(ZoneGlory, (ProvinceZones, zone), (int, town), (int, village), (int, capital), (int, lawlessStronghold),
+         (int, dominatedStronghold), (int, pacifiedStronghold))
 const RuleTable<ZoneGlory> zones("glory-per-day");
 
 RULE_ROW(CityGlory, (int, band), (int, gloryPoints))

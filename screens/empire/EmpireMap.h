@@ -3,9 +3,9 @@
 #include "base/Lifetime.h"
 
 #include <QObject>
-#include <QTimer>
 #include <QPointF>
 #include <QPointer>
+#include <QTimer>
 
 #include <cstdint>
 #include <map>

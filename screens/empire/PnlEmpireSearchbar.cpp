@@ -8,9 +8,9 @@
 #include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/EmpireShows.h"
-#include "ui/UserSealAndSurround.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/UserSealAndSurround.h"
 #include "ui/ways/Profile.h"
 
 using namespace Loc::General;

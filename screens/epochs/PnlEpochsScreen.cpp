@@ -4,18 +4,18 @@
 #include "client/Client.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochNow.h"
+#include "client/epochs/GloryPillars.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
-#include "client/epochs/GloryPillars.h"
 #include "loc/LocalizationManager.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Epochs.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Politics.h"
-#include "ui/ways/Epochs.h"
 
 #include <cmath>
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "client/ClientEnums.h"
 #include "screens/hud/BurgerMenu.h"
 #include "screens/hud/InfoBox.h"
 #include "screens/hud/ResourcesCont.h"
 #include "screens/hud/TopBarCounters.h"
-#include "base/DateTime.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/EpochBanner.h"
 #include "ui/ways/Hud.h"

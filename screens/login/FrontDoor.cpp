@@ -19,8 +19,8 @@
 #include "screens/login/PnlAfterLoginAdminMessage.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
-#include "ui/ways/Store.h"
 #include "ui/ways/Epochs.h"
+#include "ui/ways/Store.h"
 
 #include <QCoreApplication>
 

@@ -2,8 +2,8 @@
 
 #include "base/Settings.h"
 #include "client/Client.h"
-#include "client/account/AccountSession.h"
 #include "client/Notices.h"
+#include "client/account/AccountSession.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"

@@ -1,8 +1,8 @@
 #include "screens/politics/CouncilRows.h"
 
 #include "client/Client.h"
-#include "client/player/ClientUserData.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
 #include "client/world/GameTick.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"

@@ -1,9 +1,9 @@
 #include "screens/senate/SenateTutorialPanel.h"
 
 #include "client/Client.h"
+#include "client/player/ClientUserData.h"
 #include "client/politics/PlayerAlliance.h"
 #include "client/politics/PlayerSenate.h"
-#include "client/player/ClientUserData.h"
 #include "loc/GodTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/General.h"

@@ -4,9 +4,9 @@
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
 #include "model/rules/BuildingTypes.h"
-#include "ui/Prizes.h"
 #include "ui/Advisor.h"
 #include "ui/IconNames.h"
+#include "ui/Prizes.h"
 #include "ui/UICanvasManager.h"
 
 namespace {

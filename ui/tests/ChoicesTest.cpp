@@ -1,9 +1,9 @@
+#include "ui/Dialogs.h"
 #include "ui/Facts.h"
 #include "ui/Search.h"
 #include "ui/SmallOptionsPanel.h"
 #include "ui/TutorialFakeButton.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
-#include "ui/Dialogs.h"
 #include "ui/tests/Desk.h"
 
 #include <gmock/gmock.h>

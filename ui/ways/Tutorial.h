@@ -6,8 +6,8 @@ namespace ui::ways {
 
 /// The guide and the quests.
 struct Tutorial {
-    Way<> OpenTutorial;                          // begins, or goes on
-    Way<bool, bool> ShouldShowQuests;            // show, even when it was put away
+    Way<> OpenTutorial;                // begins, or goes on
+    Way<bool, bool> ShouldShowQuests;  // show, even when it was put away
 };
 
 }

@@ -7,11 +7,11 @@
 #include "model/shard/ShardFiles.h"
 #include "world/calls/Groups.h"
 #include "world/citizens/Turn.h"
+#include "world/empire/EmpirePublisher.h"
 #include "world/empire/Territory.h"
 #include "world/homes/Newcomers.h"
 #include "world/maker/CityMaker.h"
 #include "world/politics/Membership.h"
-#include "world/empire/EmpirePublisher.h"
 #include "world/tests/Empire.h"
 
 #include <set>

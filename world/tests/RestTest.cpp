@@ -78,18 +78,18 @@ TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
 {
     Citizen& citizen = *world.citizens.find(anna.userID);
     const int64_t town = world.places.ownedBy(world.cityID()).front();
-    for (DateTime* end : {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil,
-                          &citizen.sacredSpaceExpiryDate, &citizen.accountCards.emplace_back().endTime,
-                          &world.places.at(town).captureProtectionExpiry})
+    for (DateTime* end :
+         {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
+          &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
         *end = world.now().plusSeconds(3600);
     ASSERT_TRUE(addCard(hers(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     const auto left = [&] {
         const Citizen& citizen = *world.citizens.read(anna.userID);
         std::vector<int64_t> seconds;
-        for (const DateTime end : {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil,
-                                   citizen.sacredSpaceExpiryDate, citizen.accountCards.back().endTime,
-                                   world.places.at(town).captureProtectionExpiry})
+        for (const DateTime end :
+             {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
+              citizen.accountCards.back().endTime, world.places.at(town).captureProtectionExpiry})
             seconds.push_back((end.ticks - world.now().ticks) / DateTime::ticksPerSecond);
         for (const ShardInPlayCard& card : getShardInPlayCards(hers()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
