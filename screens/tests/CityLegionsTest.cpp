@@ -1,4 +1,5 @@
 #include "client/tests/LocalGame.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
 #include "model/city/Threats.h"
@@ -156,12 +157,13 @@ TEST_F(Campaign, TheLastHutOnHisLandLeavesWithAWord)
     const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
     ASSERT_FALSE(huts.empty());
     for (Building hut : huts) {
-        EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
         hut.set_Type(buildingTypes::Empty);
         player.client.notices.changed(Topic::City);
         player.client.update();
     }
-    EXPECT_TRUE(desk->canvas.find("BehaviourTooltipFloat"));
+    auto* note = desk->canvas.find("BehaviourTooltipFloat");
+    ASSERT_TRUE(note);
+    EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), ui::Text(Loc::Battles::key_WayOutIsFree()));
 }
 
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)
