@@ -90,6 +90,16 @@ bool SendLegionMode::leadsToHutOfOthers(IPoint goal) const
     return legion && !ShardIdentifier::isFeedInShard(shard.ShardID) && isBesideHutOfOthers(shard, *legion, goal);
 }
 
+/// In a sacred space each legion fights on its own.
+bool SendLegionMode::isOnAnotherLane(IPoint tile) const
+{
+    const Shard& shard = *m_legions.shard();
+    const auto legion = shard.getEPtr(m_entityID);
+    if (!legion || !ShardIdentifier::isSacredSpaceShard(shard.ShardID)) return false;
+    const int lane = getLimitedZone(shard, tile);
+    return lane > 0 && lane != getLimitedZone(shard, tileOf(*legion));
+}
+
 bool SendLegionMode::leadsIntoReach(IPoint goal) const
 {
     const Shard& shard = *m_legions.shard();
@@ -100,7 +110,8 @@ bool SendLegionMode::leadsIntoReach(IPoint goal) const
 
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
-    if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
+    if (isOnAnotherLane(wish)) ui::ShowError(m_legions.canvas(), Loc::Battles::key_LaneOfOthers(), true, 8);
+    else if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
     else if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
         ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);

@@ -32,6 +32,7 @@ private:
     IPoint nearestWayTo(IPoint tile);
     void preview(IPoint tile);
     bool leadsToHutOfOthers(IPoint goal) const;
+    bool isOnAnotherLane(IPoint tile) const;
     bool leadsIntoReach(IPoint goal) const;  // of an enemy, who would hold him there
     void ask(IPoint goal, IPoint wish);      // shall he go there?
     ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
