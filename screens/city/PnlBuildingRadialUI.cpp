@@ -421,9 +421,9 @@ void PnlBuildingRadialUI::updatePlacement()
     if (m_for != For::placement || isPanelClosing() || !hand) return;
     m_ring.button(kCancel).show(!client.guide().isRunning());  // dead then, and it could cover the ground that he marks
     m_ring.button(kCancel).set("spent", hand->isSent());
-    const bool isReady = !hand->isSent() && hand->refusal().empty();
-    m_ring.button(kAccept).set("spent", !isReady);
-    m_ring.setTitle({}, hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->words());
+    const std::string refusal = hand->isSent() ? Loc::Error::key_OrderOnItsWay() : hand->refusal();
+    m_ring.button(kAccept).set("spent", !refusal.empty());
+    m_ring.setTitle({}, hand->isSent() ? refusal : hand->words(refusal));
 }
 
 void PnlBuildingRadialUI::confirm()

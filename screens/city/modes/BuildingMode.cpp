@@ -71,16 +71,16 @@ std::string BuildingMode::refusal() const
     return client.guide().allowsPlace(ghost().buildingType(), at) ? refusalOfDeed() : Loc::FTUE::key_PlaceInArea();
 }
 
-std::string BuildingMode::words() const
+std::string BuildingMode::words(const std::string& refusal) const
 {
     const Shard* shard = this->shard();
-    if (!shard || !refusal().empty()) return refusal();
+    if (!shard || !refusal.empty()) return refusal;
     const buildingTypes type = ghost().buildingType();
     const IPoint at = ghost().GetMapPosition();
     if (client.guide().placeOf(type, at + IPoint(1, 0)) == at)
         return {};  // he marks this very place, and speaks himself
 
-    std::string words = HandMode::words();
+    std::string words = HandMode::words(refusal);
     if (isServiceBuilding(type))  // those that shine green
         words += (words.empty() ? "" : "\n") + withColon(Loc::General::key_BuildingsSupplied()) + " " +
                  std::to_string(ghost().numSuppliedHouses());

@@ -9,7 +9,7 @@ public:
     using HandMode::HandMode;
 
     std::string refusal() const override;
-    std::string words() const override;
+    std::string words(const std::string& refusal) const override;
 
 protected:
     /// `movedID`: the building that stands already, 0 = a new one.

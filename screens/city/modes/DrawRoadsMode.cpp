@@ -83,18 +83,17 @@ std::string DrawRoadsMode::refusal() const
 }
 
 /// "36 / 1,200 stone"
-std::string DrawRoadsMode::words() const
+std::string DrawRoadsMode::words(const std::string& refusal) const
 {
     const int tiles = m_roads->lines().GetNumValidRoadTiles();
-    const std::string why = refusal();
-    if (tiles == 0 || !shard()) return why;
+    if (tiles == 0 || !shard()) return refusal;
     const Commodities paid = isRemoving() ? Commodities::fakeCommandPoints : Commodities::Stone;
     const double price = isRemoving() ? GameSettings::ROAD_DELETE_COST : getBuildingStoneCost(buildingTypes::Road);
     const auto store = shard()->getUserShardResources(client.user.userID);
     const double stock = isRemoving() ? client.user.CommandPoints() : store ? store->getCommodity(paid) : 0;
     const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
                              FormatNumberToStringWithCommas(int64_t(stock)) + ui::GetRichTextCommodityString(paid);
-    return why.empty() ? cost : cost + "\n" + why;
+    return refusal.empty() ? cost : cost + "\n" + refusal;
 }
 
 bool DrawRoadsMode::confirm(Then then)

@@ -20,7 +20,7 @@ public:
     void end() override;
     const RoadLines* roads() const override { return m_roads ? &m_roads->lines() : nullptr; }
     std::string refusal() const override;
-    std::string words() const override;
+    std::string words(const std::string& refusal) const override;
     bool confirm(Then then) override;
 
 private:

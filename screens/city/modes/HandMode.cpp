@@ -23,9 +23,9 @@ std::string HandMode::explained(ErrorCodes refusal)
     return refusal == kAccepted ? std::string() : explainRefusal(refusal);
 }
 
-std::string HandMode::words() const
+std::string HandMode::words(const std::string& refusal) const
 {
-    if (std::string why = refusal(); !why.empty()) return why;
+    if (!refusal.empty()) return refusal;
     if (const int cost = moveCost(); cost > 0)
         return std::to_string(cost) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
     const bool mayBeDragged = ghost().isMovingExistingBuilding() || !ghost().hasBeenMoved();

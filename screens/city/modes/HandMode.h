@@ -26,8 +26,8 @@ public:
     virtual std::string refusal() const = 0;
     /// Command points for carrying it to where it is held now.
     virtual int moveCost() const { return 0; }
-    /// What the ring says of it: why it can't be put down, or what that costs and brings.
-    virtual std::string words() const;
+    /// What the ring says of it: why it can't be put down, as `refusal()` has just said, or what that costs and brings.
+    virtual std::string words(const std::string& refusal) const;
 
     /// The order is out: until its answer comes, nothing can be changed or given up.
     bool isSent() const { return m_isSent; }
