@@ -327,10 +327,12 @@ void PnlShardMap::showEvents()
         const Legion* legion = findOwnAttackElsewhere(user, shownID);
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
-        const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
-        const std::string help = tellHelpFor(user, threatened, client.serverClock.getCurrentSystemTime());
-        tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-               help == Loc::EmpireMap::key_FriendsHoldThePlace() ? key_GuardYourPlace() : help);
+        if (threatened > 0 && attack.empty()) {
+            const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
+            const std::string help = tellHelpFor(user, threatened, client.serverClock.getCurrentSystemTime());
+            tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
+                   help == Loc::EmpireMap::key_FriendsHoldThePlace() ? key_GuardYourPlace() : help);
+        }
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
     }
