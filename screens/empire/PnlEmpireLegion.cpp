@@ -71,6 +71,12 @@ ButtonLook lookOf(ui::EmpireLegionPanelFunctions function)
     }
 }
 
+/// Strongholds and towns have land within, and several ways there.
+bool hasGates(int64_t shardID)
+{
+    return ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
+}
+
 constexpr int kOutwards = 1;  // collectors on their way out
 
 }
@@ -363,10 +369,7 @@ void PnlEmpireLegion::enter()
     const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
     if (!legion) return;
     if (const std::string whyNot = whyNotIn(*one, *legion); !whyNot.empty()) return ui::ShowError(canvas, whyNot);
-    const int64_t shardID = one->endShardID;
-    const bool hasGates =  // strongholds and towns have several
-        ShardIdentifier::isBarbarianStrongholdShard(shardID) || ShardIdentifier::isResourceShard(shardID);
-    if (!hasGates) return march(toInt(StrongholdEntryPoint::North), !one->hostile);
+    if (!hasGates(one->endShardID)) return march(toInt(StrongholdEntryPoint::North), !one->hostile);
     canvas.open<PnlSelectEntryPoint>(one->objectID);
     FadeAwayAndDestroyPanel();
 }
@@ -412,9 +415,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
     const bool isFree =
         ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
-    const bool hasInside =
-        ShardIdentifier::isResourceShard(targetShardID) || ShardIdentifier::isBarbarianStrongholdShard(targetShardID);
-    if (isFree && hasInside && question.enemyNote.empty())
+    if (isFree && hasGates(targetShardID) && question.enemyNote.empty())
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     if (isFree) question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
     else if (const int64_t left =
