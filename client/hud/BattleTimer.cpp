@@ -86,7 +86,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     return lines;
 }
 
-int64_t secondsUntilStrike(const Shard& shard, int64_t gameTick)
+int64_t secondsOfShelter(const Shard& shard, int64_t gameTick)
 {
     int64_t least = -1;
     for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {

@@ -16,7 +16,7 @@ class Shard;
 std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 
 /// How long nobody who lives in the city can strike those who have come to rob it; 0 as soon as one of them is open.
-int64_t secondsUntilStrike(const Shard& shard, int64_t gameTick);
+int64_t secondsOfShelter(const Shard& shard, int64_t gameTick);
 /// What the attack is about, for whoever meets his first one. Empty when there is none.
 std::string explainAttack(const ClientUserData& user, const Shard& shard, int64_t gameTick);
 /// His legion attacks somebody here and has let its time pass: the city's forts and legions are beyond its reach.

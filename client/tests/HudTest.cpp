@@ -140,8 +140,8 @@ TEST_F(HudTest, aCityUnderAttackShowsHowLong)
     EXPECT_EQ(battleTimerLines(user(), *shard, now),
               (std::vector<std::string>{"Your suburb is under attack", "Attacker can't be harmed for 01m : 05s",
                                         "Attack ends in 01h : 02m : 05s"}));
-    EXPECT_EQ(secondsUntilStrike(*shard, now), 65);
-    EXPECT_EQ(secondsUntilStrike(*shard, now + 65'000), 0);
+    EXPECT_EQ(secondsOfShelter(*shard, now), 65);
+    EXPECT_EQ(secondsOfShelter(*shard, now + 65'000), 0);
     EXPECT_EQ(battleTimerLines(user(), *shard, now + 65'000),
               (std::vector<std::string>{"Your suburb is under attack", "Your legions may strike the attacker now.",
                                         "Attack ends in 01h : 01m : 00s"}));

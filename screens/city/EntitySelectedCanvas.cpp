@@ -231,7 +231,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
          isLegion = entity->E1_Type() == entityType::LegionMarker] {
             const Shard* city = client.shards.playingShard();
             const int64_t shelter =
-                isLegion && city ? secondsUntilStrike(*city, client.gameTick.getCurrentGameTick()) : 0;
+                isLegion && city ? secondsOfShelter(*city, client.gameTick.getCurrentGameTick()) : 0;
             if (shelter > 0)
                 return ui::ShowError(canvas,
                                      fill(key_AttackerCooldown(), {FormatTimeFromSeconds(shelter, kInSentence)}));

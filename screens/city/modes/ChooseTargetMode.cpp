@@ -184,7 +184,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Client& client = m_legions.client();
     const bool isRobber =
         army.E1_Type() == entityType::LegionMarker && shard->findPlayer(client.user.userID) != PlayerID::Nobody;
-    const int64_t shelter = isRobber ? secondsUntilStrike(*shard, client.gameTick.getCurrentGameTick()) : 0;
+    const int64_t shelter = isRobber ? secondsOfShelter(*shard, client.gameTick.getCurrentGameTick()) : 0;
     const int64_t locked = strikesBack ? 0 : std::max<int64_t>(army.E1_BattleLockedClock() * 10, shelter);
     const bool isHeld =
         !strikesBack && (tellOfBattle() || (army.E1_Type() == entityType::LegionMarker && tellOfHesitation(m_legions)));
