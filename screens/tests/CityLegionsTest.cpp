@@ -293,6 +293,44 @@ TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "he may go there all the same";
 }
 
+TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)
+{
+    const Shard& city = *player.client.shards.playingShard();
+    EPtr own = *player.client.shards.entity(marker().entityID());
+    const IPoint home = tileOf(own);
+    std::optional<Building> hut;
+    const auto distance = [&](const Building& its) { return std::hypot(its.X() - home.x, its.Y() - home.y); };
+    for (int id = 1; id < city.buildingScanEnd(); ++id)
+        if (const Building its = *city.getBuildingPtr(id);
+            its.exists() && isBarbBuilding(its.Type()) && (!hut || distance(its) < distance(*hut)))
+            hut.emplace(its);
+    ASSERT_TRUE(hut);
+    hut->set_turnedOn(true);
+    map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
+    const auto shows = [&](QPointF pixel) {
+        const std::vector<IPoint> hits = map().view().hits(pixel);
+        return !hits.empty() && city.tile(hits.front().x, hits.front().y).building() == hut->buildingID;
+    };
+    QPointF roof = pixelOf(centreOf(*hut));
+    while (shows(roof - QPointF(0, 2))) roof -= QPointF(0, 2);
+    const IPoint behind = tileOf(map().view().camera().toGround(roof));
+    ASSERT_NE(city.tile(behind.x, behind.y).building(), hut->buildingID);
+
+    const auto goalOf = [&](QPointF pixel) {
+        map().legions().RemoveCharacterControls();
+        map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+        map().view().moveCamera().jumpTo({worldOf(hut->X(), hut->Y()), 1});
+        desk->canvas.modes.current()->tap(pixel);
+        return map().legions().ghost().GetMapPosition();
+    };
+    const IPoint goal = goalOf(roof);
+    EXPECT_EQ(goal, goalOf(pixelOf(centreOf(*hut))));
+    EXPECT_NE(goal, home);
+    own.set_E2_X(int16_t(goal.x)), own.set_E2_Y(int16_t(goal.y));
+    EXPECT_THAT(getAttackableItems(city, own, true, false).attackableBuildings,
+                testing::Contains(testing::Field(&Building::buildingID, hut->buildingID)));
+}
+
 TEST_F(Campaign, BarracksFillTheGapsAndPutCohortsInOrder)
 {
     Legion& legion = citizen().legions.front();

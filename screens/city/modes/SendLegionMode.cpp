@@ -7,6 +7,7 @@
 #include "loc/texts/General.h"
 #include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/Combat.h"
+#include "model/layer/GridSpread.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
@@ -72,12 +73,9 @@ bool SendLegionMode::tap(QPointF pixel)
 
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
-    const auto building = m_legions.shard()->getBuildingPtr(m_legions.map().tile(tile).buildingID);
-    const auto legion = m_legions.shard()->getEPtr(m_entityID);
-    const bool isGoal = !building || !building->exists() || isOfBarbarians(building->Type()) ||
-                        (legion && m_legions.areaOf(*legion) > 0);  // an attacker goes up to houses, too
-    const IPoint near = isGoal ? nearestWayTo(tile) : tile;
-    if (!isGoal) return m_legions.RemoveCharacterControls(), true;
+    const auto building = buildingOn(*m_legions.shard(), tile);
+    if (building && !goesUpTo(*building)) return m_legions.RemoveCharacterControls(), true;
+    const IPoint near = nearestWayTo(tile);
     if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
     ask(near, tile);
     return true;
@@ -108,20 +106,50 @@ bool SendLegionMode::leadsIntoReach(IPoint goal) const
            !canLegionLeave(shard, *legion, goal, m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : -1);
 }
 
+/// Near enough for what he wants there: an attack, if that is an enemy's building.
+bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
+{
+    const Shard& shard = *m_legions.shard();
+    const auto legion = shard.getEPtr(m_entityID);
+    const auto building = buildingOn(shard, wish);
+    const BuildingTarget target =
+        legion && building ? canEntityAttackBuilding(shard, *legion, *building, true) : BuildingTarget();
+    if (!target.canAttack) return std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) <= kBeside;
+    return isWithin(goal, centreOf(*building),
+                    std::max(legion->BlockingRadius(), target.blockingRadius) + getBuildingSize(building->Type()) / 2);
+}
+
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
     if (isOnAnotherLane(wish)) ui::ShowError(m_legions.canvas(), Loc::Battles::key_LaneOfOthers(), true, 8);
     else if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
-    else if (std::max(std::abs(goal.x - wish.x), std::abs(goal.y - wish.y)) > kBeside)
-        ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
+    else if (!isBeside(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show(), m_cancel.show();
     m_legions.map().makeRoomAround(worldOf(goal.x, goal.y));  // for the buttons over his head
 }
 
+/// An attacker goes up to houses, too.
+bool SendLegionMode::goesUpTo(const Building& building) const
+{
+    const auto legion = m_legions.shard()->getEPtr(m_entityID);
+    return isOfBarbarians(building.Type()) || (legion && m_legions.areaOf(*legion) > 0);
+}
+
+/// A hut's picture means the hut, though its roof covers the ground behind it. Whoever is guided goes by the ground.
 IPoint SendLegionMode::goalAt(QPointF pixel) const
 {
-    return m_legions.client().guide().placeOfLegion(tileOf(m_legions.map().camera().toGround(pixel)));
+    const Guide& guide = m_legions.client().guide();
+    const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
+    if (guide.isRunning()) return guide.placeOfLegion(ground);
+    std::vector<IPoint> meant = m_legions.map().hits(pixel);
+    if (meant.size() > 1) meant.resize(1);  // the one in front
+    meant.push_back(ground);
+    for (IPoint tile : meant)
+        if (const auto building = Shard::isOnMap(tile.x, tile.y) ? buildingOn(*m_legions.shard(), tile) : std::nullopt;
+            building && goesUpTo(*building))
+            return centreOf(*building);
+    return ground;
 }
 
 /// First the legion comes back from where it was to go, then it isn't selected any more.
@@ -151,20 +179,12 @@ PlacementCharacterSprite::Preview SendLegionMode::plan(IPoint tile)
 /// leads only so far.
 IPoint SendLegionMode::nearestWayTo(IPoint tile)
 {
-    if (plan(tile).isValid) return tile;
-    for (int reach = 1; reach <= kBeside; ++reach) {
-        std::optional<IPoint> best;
-        const auto distance = [&](IPoint at) {
-            return (at.x - tile.x) * (at.x - tile.x) + (at.y - tile.y) * (at.y - tile.y);
-        };
-        for (int y = -reach; y <= reach; ++y)
-            for (int x = -reach; x <= reach; x += std::abs(y) == reach ? 1 : 2 * reach) {
-                const IPoint at = tile + IPoint(x, y);
-                if ((!best || distance(at) < distance(*best)) && Shard::isOnMap(at.x, at.y) && plan(at).isValid)
-                    best = at;
-            }
-        if (best) return *best;
-    }
+    std::vector<IPoint> around;
+    for (int y = -kBeside; y <= kBeside; ++y)
+        for (int x = -kBeside; x <= kBeside; ++x) around.emplace_back(x, y);
+    std::ranges::stable_sort(around, {}, [](IPoint away) { return away.x * away.x + away.y * away.y; });
+    for (IPoint away : around)
+        if (const IPoint at = tile + away; Shard::isOnMap(at.x, at.y) && plan(at).isValid) return at;
     // Too far for one march, or barred: as far towards it as he gets.
     const IPoint start = m_legions.ghost().originalPosition(), way = tile - start;
     const int steps = std::max(std::abs(way.x), std::abs(way.y));

@@ -7,6 +7,7 @@
 #include "ui/WorldSpaceLabel.h"
 #include "ui/modes/MapMode.h"
 
+class Building;
 class CityLegions;
 enum class ErrorCodes : int32_t;
 
@@ -27,6 +28,7 @@ public:
 
 private:
     bool takesDrag(QPointF pixel) const;
+    bool goesUpTo(const Building& building) const;
     IPoint goalAt(QPointF pixel) const;
     PlacementCharacterSprite::Preview plan(IPoint tile);
     IPoint nearestWayTo(IPoint tile);
@@ -34,7 +36,8 @@ private:
     bool leadsToHutOfOthers(IPoint goal) const;
     bool isOnAnotherLane(IPoint tile) const;
     bool leadsIntoReach(IPoint goal) const;  // of an enemy, who would hold him there
-    void ask(IPoint goal, IPoint wish);      // shall he go there?
+    bool isBeside(IPoint goal, IPoint wish) const;
+    void ask(IPoint goal, IPoint wish);  // shall he go there?
     ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
     void showCost();
     void send();
