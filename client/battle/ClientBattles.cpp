@@ -389,14 +389,18 @@ bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 
 int ClientBattles::reduced(int cost) const { return reduceBattleCost(cost, m_cardsInPlay); }
 
-void ClientBattles::recalcBattleCost()
+void ClientBattles::recalcBattleCost() { m_currentCost = costAfter(m_defeatCount); }
+
+int ClientBattles::costAfter(int defeats) const
 {
-    if (cityWatchBattle() || m_isTest) return void(m_currentCost = 0);
+    if (cityWatchBattle() || m_isTest) return 0;
     std::vector<TroopTypes> placed;
     for (const CohortPlacementGroup& card : m_cards)
         if (card.placed && card.cohortID >= 0) placed.push_back(TroopTypes(toInt(card.troopType)));
-    m_currentCost = reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, m_defeatCount));
+    return reduced(GetBattleCost(m_client.user.rank, placed, m_enemyType, defeats));
 }
+
+int ClientBattles::priceOfDefeat() const { return costAfter(m_defeatCount + 1) - costAfter(m_defeatCount); }
 
 int ClientBattles::priceOf(const CohortPlacementGroup& card) const
 {

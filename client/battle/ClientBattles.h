@@ -72,6 +72,7 @@ public:
 
     // ---- Coins
     int getCurrentCost() const { return m_currentCost; }
+    int priceOfDefeat() const;  // what the next attack on the same enemy costs more
     BattlePrice price() const;
     int priceOf(const CohortPlacementGroup& card) const;  // what placing it adds
 
@@ -119,6 +120,7 @@ private:
 
     bool ValidatePlacementOrTactic(TacticalSetup& input) const;
     void recalcBattleCost();
+    int costAfter(int defeats) const;
     int reduced(int cost) const;
     void updateCards();
 

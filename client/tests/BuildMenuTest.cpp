@@ -234,8 +234,9 @@ TEST_F(BuildMenuTest, theRingOfAHutTellsWhoseLandItIsOn)
         hut.set_X(int16_t(at.x)), hut.set_Y(int16_t(at.y));
         return ringOf(hut, shard, user, shard.gameTick()).underText;
     };
-    const std::string neighbour = "\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"});
-    EXPECT_EQ(words(world.citizens.findByName("Bruno")->userID), words(user.userID) + neighbour);
+    EXPECT_THAT(words(world.citizens.findByName("Bruno")->userID),
+                testing::EndsWith("\n" + fill(Loc::Battles::key_OnLandOf(), {"Bruno"})));
+    EXPECT_THAT(words(user.userID), testing::EndsWith("\n" + Loc::Battles::key_OnYourLand()));
 }
 
 TEST_F(BuildMenuTest, aBuildingIsFinishedWhenItsTimeIsUp)

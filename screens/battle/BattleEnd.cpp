@@ -7,6 +7,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
@@ -123,9 +124,10 @@ void PnlBattleMap::ShowBattleResult()
     noRewards.setText(insteadOfRewards(rewards, victory, !defeated.empty()));
     mine.set("none", fallen.empty());
     const bool wasInvasion = m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy;
-    if (!victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced() &&
-        m_battles.reportID() < 0)
-        under.setText(key_NextAttackCostsMore());
+    const bool isDefeat = !victory && !wasInvasion && !areGone && m_battles.currentBattle()->firstTroopPlaced();
+    if (const int more = m_battles.priceOfDefeat(); isDefeat && more > 0 && m_battles.reportID() < 0)
+        under.setText(fill(key_NextAttackCostsMore(), {FormatNumberToStringWithCommas(more) + " " +
+                                                       ui::GetRichTextCommodityString(Commodities::fakeCoin)}));
     its.set("none", defeated.empty());
 
     // A victory makes an entrance, a defeat just stands there.

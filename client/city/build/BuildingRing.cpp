@@ -57,14 +57,16 @@ bool canSendLegion(const Building& building, const Shard& shard, const ClientUse
     return entity && entity->exists();
 }
 
-/// On whose land a hut stands, when it isn't his: only its owner may wake it. Empty for all others.
-std::string neighbourWith(const Building& hut, const Shard& shard, const ClientUserData& user)
+/// On whose land a hut stands: only its owner may wake it. Empty for all others.
+std::string landOf(const Building& hut, const Shard& shard, const ClientUserData& user)
 {
-    if (!isBarbBuilding(hut.Type())) return {};
-    const PlayerID owner = shard.getOwnerDataXY(hut.X(), hut.Y());
-    const int forum = owner == shard.findPlayer(user.userID) ? 0 : shard.findForum(owner);
+    const PlayerID owner = isBarbBuilding(hut.Type()) ? shard.getOwnerDataXY(hut.X(), hut.Y()) : PlayerID::Nobody;
+    if (owner == PlayerID::Nobody) return {};
+    if (owner == shard.findPlayer(user.userID)) return Loc::Battles::key_OnYourLand();
+    const int forum = shard.findForum(owner);
     const auto neighbour = forum ? shard.getShardResourcePtr(forum) : std::nullopt;
-    return neighbour && neighbour->isUsed() ? withoutMarkup(neighbour->SR80_Username()) : std::string();
+    if (!neighbour || !neighbour->isUsed()) return {};
+    return fill(Loc::Battles::key_OnLandOf(), {withoutMarkup(neighbour->SR80_Username())});
 }
 
 }
@@ -146,8 +148,7 @@ BuildingRing ringOf(const Building& building, const Shard& shard, const ClientUs
     const bool isClosed = isTutorialIsland && isCityCentreFeedinDisabledBuilding(type);  // and shown finished
     if (level > 0 && !isClosed && type != FireDepot && type != PaxRomana && type != Mystery2)
         ring.underText = Loc::General::key_Level() + " " + std::to_string(level);
-    if (const std::string neighbour = neighbourWith(building, shard, user); !neighbour.empty())
-        ring.underText += "\n" + fill(Loc::Battles::key_OnLandOf(), {neighbour});
+    if (const std::string land = landOf(building, shard, user); !land.empty()) ring.underText += "\n" + land;
 
     const auto add = [&ring](BuildingPanelFunctions function, const char* icon, std::string refusal = {}) {
         ring.actions.push_back({function, icon, std::move(refusal)});
