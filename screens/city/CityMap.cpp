@@ -81,9 +81,7 @@ CityMapView& CityMap::view()
         takeSettings();
         connect(m_view, &CityMapView::tapped, this, &CityMap::tap);
         connect(m_view, &CityMapView::hovered, this, [this](QPointF pixel) { m_collector->tellPrice(pixel); });
-        m_view->roomForRings = [this](double radius) {
-            const double reach = radius + 48;                              // half a button
-            const QRectF ring(-reach, -reach, 2 * reach, 2 * reach + 34);  // with its title
+        m_view->roomForRings = [this](const QRectF& ring) {
             const QRectF room = m_canvas.to<ui::ways::Hud>().roomFor(ring);
             return room.isNull() ? m_view->boundingRect() : m_view->mapRectFromScene(room);
         };
@@ -92,7 +90,10 @@ CityMapView& CityMap::view()
         };
         m_legions = std::make_unique<CityLegions>(m_canvas, *m_view);
         m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
-        m_labels->isCovered = [this](const QRectF& area) { return m_canvas.to<ui::ways::Hud>().covers(area); };
+        m_labels->isCovered = [this](const QRectF& area) {
+            const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
+            return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->hasWordsAt(area));
+        };
         m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_ghost->moved = [this] { Q_EMIT carried(); };
         m_collector = std::make_unique<CityCollector>(m_canvas, *m_view, *m_labels, m_viewer);

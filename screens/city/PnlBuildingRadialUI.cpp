@@ -168,14 +168,13 @@ void PnlBuildingRadialUI::SetSelectedBuilding(int buildingID)
     m_buildingID = buildingID;
     start(For::building, {building->X(), building->Y()}, getBuildingSize(building->Type()));
     m_shown = "?";
-    m_map.view().makeRoomAround(middle(),
-                                std::clamp(halfWidth() + kBesideBuilding, CityMapView::kUsualRing, kWidestRing));
 
     // From now on it can be dragged away.
     const bool canMove = CanMoveBuilding(*building, *shard(), client.user, client.gameTick.getCurrentGameTick());
     if (canMove) canvas.modes.begin<MoveBuildingMode>(m_map, buildingID);
     else canvas.modes.end(hand());
     update();
+    makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, m_tile, toInt(building->Type()));
 }
 
@@ -310,7 +309,6 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     const bool isRoad = what.kind == RoadRuinOrScrub::road;
     m_buildingID = 0;
     start(For::tile, tile, what.ruinOf != buildingTypes::Empty ? getBuildingSize(what.ruinOf) : 1);
-    m_map.view().makeRoomAround(middle());
     if (isRoad) canvas.modes.begin<MoveRoadMode>(m_map, tile);
     else canvas.modes.end(hand());
 
@@ -327,7 +325,8 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
             });
         m_ring.setTitle(key_RemoveRoad(), "-" + std::to_string(what.commandPoints) +
                                               ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
-        return show();
+        show();
+        return makeRoom();
     }
 
     const std::string heading = what.kind == RoadRuinOrScrub::scrub ? key_RemoveScrub() : key_RemoveRubble();
@@ -365,6 +364,7 @@ void PnlBuildingRadialUI::SetupButtonsForRoadRuinScrub(IPoint tile)
     }
     m_ring.setTitle(heading, under);
     show();
+    makeRoom();
     client.guide().happened(GuideEvent::BuildingSelected, tile);
 }
 
@@ -449,6 +449,14 @@ void PnlBuildingRadialUI::show()
     follow();
 }
 
+/// For the buttons and for all words below them.
+void PnlBuildingRadialUI::makeRoom()
+{
+    const Item ring(root, "ring");
+    const double half = ring.value("half").toDouble(), top = ring.value("reach").toRectF().top();
+    m_map.view().makeRoomAround(middle(), {-half, top, 2 * half, ring.value("foot").toDouble() - top});
+}
+
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
     if (m_for != For::placement || isPanelClosing()) return false;
@@ -462,11 +470,17 @@ bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
     });
 }
 
-/// Of what stands there. A building goes by its upper corner, a ruin by its lower one.
+bool PnlBuildingRadialUI::hasWordsAt(const QRectF& area) const
+{
+    const QQuickItem* words = Item(root, "ring/heading").get();
+    return words && words->mapRectToScene(words->boundingRect()).intersects(area);
+}
+
+/// Of what stands there, a little above its ground. A building goes by its upper corner, a ruin by its lower one.
 QPointF PnlBuildingRadialUI::middle() const
 {
     const int top = m_for == For::tile ? m_tile.y - (m_size - 1) : m_tile.y;
-    return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1);
+    return worldOf(m_tile.x + m_size / 2. - 1, top + m_size / 2. - 1) + QPointF(0, 8 * m_size);
 }
 
 /// Of what stands there, on the canvas.
@@ -491,8 +505,7 @@ void PnlBuildingRadialUI::follow()
 
     const CityMapView& view = m_map.view();
     const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
-    const QPointF middle = this->middle();
-    const QPointF at = onCanvas(middle + QPointF(0, 8 * m_size));
+    const QPointF at = onCanvas(middle());
     const double half = halfWidth();
     const double radius = std::clamp(half + (isPlacing ? 62 : kBesideBuilding),
                                      isPlacing            ? 96.

@@ -29,6 +29,9 @@ public:
     /// A tap that just missed the cross or the tick; it shall not carry the building there.
     bool isBesideButton(QPointF pixelOfMap) const;
 
+    /// Its title or a line below it lies there, in the window.
+    bool hasWordsAt(const QRectF& area) const;
+
     /// Gives up what is being carried, too.
     void TryToDestroy();
     void OnCustomClose() override { TryToDestroy(); }
@@ -44,6 +47,7 @@ private:
     void add(const RingAction& action, const ui::Text& title, const ui::Text& body, Action run);
     void addPage(const RingAction& action);
     void show();
+    void makeRoom();
     QPointF middle() const;
     double halfWidth() const;
     void follow();

@@ -6,8 +6,8 @@ Item {
 
     property point at          // the middle, on the canvas
     property rect reach        // what the buttons take around it
-    readonly property real foot: reach.y + reach.height + 8 + words.height
-    readonly property real half: Math.max(words.width / 2, -reach.x, reach.x + reach.width)
+    readonly property real foot: reach.y + reach.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
+    readonly property real half: Math.max(name.width / 2, under.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16

@@ -395,10 +395,10 @@ void CityMapView::CenterCameraToMapXY(int x, int y)
     camera.glideTo({worldOf(x, y), camera.nearest * .95});
 }
 
-void CityMapView::makeRoomAround(QPointF world, double radius)
+void CityMapView::makeRoomAround(QPointF world, const QRectF& ring)
 {
     engine::MapCamera& camera = moveCamera();
-    const QRectF room = roomForRings(radius);
+    const QRectF room = roomForRings(ring);
     const QPointF at = camera.toScreen(world);
     const QPointF clear(std::clamp(at.x(), room.left(), std::max(room.left(), room.right())),
                         std::clamp(at.y(), room.top(), std::max(room.top(), room.bottom())));

@@ -40,7 +40,8 @@ public:
 
     const TileSpriteData& tile(IPoint tile) const { return m_tiles.getTileElement(tile.x, tile.y); }
 
-    static constexpr double kUsualRing = 165;  // radius of a ring of buttons, on the canvas
+    /// What a ring of buttons with its title takes around its middle, on the canvas.
+    static constexpr QRectF kUsualRing{-213, -213, 426, 460};
 
     // Where the camera looks
     void CenterCameraToMapXY(int x, int y);
@@ -48,9 +49,9 @@ public:
     void CenterCameraToTilemap();  // at once
     void zoom(double to);
     /// Moves as little as needed for a ring of buttons around a point to have its place.
-    void makeRoomAround(QPointF world, double radius = kUsualRing);
-    /// Where the middle of a ring of that radius may stand, in pixels.
-    std::function<QRectF(double)> roomForRings = [this](double) { return boundingRect(); };
+    void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
+    /// Where the middle of such a ring may stand, in pixels.
+    std::function<QRectF(const QRectF&)> roomForRings = [this](const QRectF&) { return boundingRect(); };
     /// The same for a panel that covers everything below that part of the height.
     void keepAbove(QPointF world, double part);
     /// Once the panel is gone: back to what he saw before, unless he has moved on.
