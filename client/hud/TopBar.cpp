@@ -199,7 +199,8 @@ CounterInfo tellGoods(const ClientUserData& user, const Shard& shard, Commoditie
 double rankUpProgress(const ClientUserData& user)
 {
     const auto cost = double(getRankupPrestigeCost(user.rank));
-    return cost > 0 ? std::clamp(user.prestigeLevel / cost, 0., 1.) : 1;
+    const double whole = std::floor(user.prestigeLevel / GameSettings::prestigeMultiplier);
+    return cost > 0 ? std::clamp(whole * GameSettings::prestigeMultiplier / cost, 0., 1.) : 1;
 }
 
 double researchProgress(const ClientUserData& user, const PlayerResearch& research)

@@ -6,6 +6,7 @@
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/texts/Battles.h"
+#include "model/rules/RankUp.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {
@@ -53,6 +54,7 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
         EXPECT_EQ(shown, count) << nameOf(points) << " " << shown.theString << " " << shown.fill;
     }
     EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
+    EXPECT_DOUBLE_EQ(rankUpProgress(user()), 120'000. / double(getRankupPrestigeCost(user().rank)));
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
 

@@ -93,7 +93,7 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
     const ClientUserData& user = client.user;
     const auto own = int64_t(user.prestigeLevel / stored);
     const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / stored);
-    rankProgressBar.setFill(cost > 0 ? double(own) / double(cost) : 1);
+    rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
 
     const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
