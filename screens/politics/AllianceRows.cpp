@@ -288,6 +288,9 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
     } else {
         box.figures.push_back(figure(entryOf(client, alliance), key_Membership()));
     }
+    // The leader's mark is on all the same.
+    const AllianceMember* mine = client.alliance.myMembership();
+    if (isOwn(client, alliance) && mine && !IsPrincep(*mine) && mine->princepsVote < 0) box.note = key_NoVoteYet();
     if (client.alliance.UserAlliance()) return box;
     const bool hasApplied = client.alliance.allianceIDAppliedTo() == alliance.AllianceID;
     box.isDeedShut = !hasApplied && (isFull(client, alliance) || alliance.entryRules == AllianceEntryRules::Closed);
@@ -377,6 +380,7 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         seat.rank = princeps->rank;
     }
     const Alliance* own = client.alliance.UserAlliance();
+    if (roleInHouse(client, god) == HouseRole::Elector && own->houseDuxVoteID < 0) box.note += " " + key_NoVoteYet();
     if (roleInHouse(client, god) == HouseRole::Viewer || !leadsHouse(*own)) return box;
     box.deed = key_PendingApplications();
     box.deedSprite = "IcnMail";
