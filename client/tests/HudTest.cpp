@@ -6,7 +6,6 @@
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
 #include "loc/texts/Battles.h"
-#include "model/rules/RankUp.h"
 #include "model/rules/ShardIdentifier.h"
 
 namespace {
@@ -54,7 +53,8 @@ TEST_F(HudTest, countersShowWhatThePlayerHas)
         EXPECT_EQ(shown, count) << nameOf(points) << " " << shown.theString << " " << shown.fill;
     }
     EXPECT_EQ(GetShortTopBarCount(user(), Commodities::fakeCoin).theNum, 100);
-    EXPECT_DOUBLE_EQ(rankUpProgress(user()), 120'000. / double(getRankupPrestigeCost(user().rank)));
+    user().rank = 5;  // the next takes 16 points
+    EXPECT_DOUBLE_EQ(rankUpProgress(user()), 12. / 16);
     EXPECT_EQ(countBuildTeams(user(), shard).theString, "2/2");
     EXPECT_EQ(countBuildTeams(user(), nullptr).theString, "");  // on the empire map
 
