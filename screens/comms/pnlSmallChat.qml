@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The last words of the city, over the map. Taps go through it.
+// The last words of the city, over the map's foot and no larger than they are. Taps go through it.
 Fader {
     id: panel
 
@@ -17,8 +17,8 @@ Fader {
         opacity: panel.shown && !panel.waits && panel.entries.length ? 1 : 0
         visible: opacity > 0
         Behavior on opacity { NumberAnimation { duration: panel.shown ? 0 : 1000 } }
-        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 36 }
-        width: Math.min(440, parent.width - 24); height: list.height + 28
+        anchors { right: parent.right; rightMargin: 24; bottom: parent.bottom; bottomMargin: panel.raised ? 124 : 28 }
+        width: list.width + 40; height: list.height + 20
         radius: 6
         gradient: Gradient {
             orientation: Gradient.Horizontal
@@ -30,15 +30,14 @@ Fader {
         Column {
             id: list
             objectName: "ChatList"
-            x: 20; y: 14
-            width: parent.width - 48
+            x: 20; y: 10
             spacing: 5
             Repeater {
                 model: panel.entries.length
                 Text {  // of two lines at most: rich text can't be cut
                     required property int index
                     readonly property bool excerpt: true  // the chat has all of it
-                    width: list.width
+                    width: Math.min(Math.ceil(implicitWidth), 560, panel.width - 64)
                     wrapMode: Text.Wrap; maximumLineCount: 2; elide: Text.ElideRight
                     text: panel.entries[index] ?? ""
                     textFormat: Text.StyledText
