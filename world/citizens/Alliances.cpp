@@ -162,10 +162,11 @@ void liveInAlliance(Turn& turn)
     else lookForHouse(turn, his);
 }
 
-/// Who is in none helps a person to fill his: he joins, or asks to.
+/// Who is in none helps a person to fill his: he joins, or asks to. They come one by one, about one in half an hour.
 void joinPersonsAlliance(Turn& turn)
 {
     constexpr size_t enough = 6;
+    constexpr int turnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
     const Alliances& alliances = turn.world.alliances;
     if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
     for (const Alliance& alliance : alliances.alliances) {
@@ -173,7 +174,8 @@ void joinPersonsAlliance(Turn& turn)
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
             membersOf(alliance).size() + applicants >= enough)
             continue;
-        turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
+        if (draw(turn.world.chance)() % turnsForOne == 0)
+            turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
         return;
     }
 }

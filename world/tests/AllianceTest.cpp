@@ -145,8 +145,15 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
 {
     ASSERT_EQ(create(anna, "Friends of Vesta"), ERROR_CODE_OK);
     EXPECT_EQ(house(anna, 6), ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS);
-    for (int tick = 0; tick < 340; ++tick) world.tick();  // everybody has had two turns
-    EXPECT_EQ(world.alliances.find(annas())->userApplications->size(), 5u);
+    const auto& applications = world.alliances.find(annas())->userApplications;
+    const auto waitFor = [&](size_t count) {
+        int ticks = 0;
+        while ((!applications || applications->size() < count) && ++ticks < 4'000) world.tick();
+        return ticks;
+    };
+    EXPECT_LT(waitFor(1), 2'000);
+    EXPECT_GT(waitFor(5), 180) << "they don't come all at once";
+    ASSERT_EQ(applications->size(), 5u);
     for (const AllianceUserApplication& one : std::vector(*world.alliances.find(annas())->userApplications))
         EXPECT_EQ(change(anna, SetAllianceApplicationAccept, one.UserID), ERROR_CODE_OK);
 
