@@ -51,6 +51,8 @@ std::vector<Cards> finishingCards()
 
 constexpr size_t kTilesInSight = 16;  // a palace takes forty goods: the others are made once the panel is there
 
+constexpr int mostNamed = 8;  // as many as a line holds
+
 /// More would press the tiles.
 int mostWaysTold(const UpgradePage& page)
 {
@@ -70,14 +72,17 @@ std::string noteOf(const UpgradePage& page)
         return note;
     }
     case UpgradePage::GoodsMissing: {
-        std::string ways;
-        for (const UpgradeNeed& need :
-             page.needs | std::views::filter(&UpgradeNeed::isMissing) | std::views::take(mostWaysTold(page))) {
+        std::string ways, others;
+        int count = 0;
+        for (const UpgradeNeed& need : page.needs | std::views::filter(&UpgradeNeed::isMissing)) {
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
-            ways += (ways.empty() ? "" : "\n") + name + ": " + need.way;
+            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + name + ": " + need.way;
+            else if (count <= mostNamed) others += (others.empty() ? "" : ", ") + name;
         }
+        if (count > mostNamed) others += " +" + std::to_string(count - mostNamed);
+        if (!others.empty()) ways += "\n" + fill(key_PageAlsoMissing(), {others});
         return ways;
     }
     case UpgradePage::Possible: return page.needsNewPlace ? key_PageOutgrows() : std::string();
