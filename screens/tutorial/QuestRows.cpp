@@ -48,6 +48,14 @@ bool lacksCard(const Client& client, const QuestItem& quest)
     });
 }
 
+/// Several deeds are asked for, and none that he did before.
+bool countsFromNow(const QuestItem& quest)
+{
+    const bool isAboutWhatHeHas =
+        quest.questType == Quest_Type::Own_Num_Cities || quest.questType == Quest_Type::Own_City_In_Province;
+    return quest.getRequiredStat() >= 0 && quest.itemData > 1 && !isAboutWhatHeHas;
+}
+
 /// What he has to see to first.
 std::string explain(const QuestObstacle& obstacle)
 {
@@ -78,6 +86,8 @@ std::vector<QuestLineRow> questLineRows(const Client& client, const std::vector<
             row.description = quest.questType == Quest_Type::Research
                                   ? getResearchDescription(Researches(quest.itemType), 1)
                                   : std::string();
+        if (state.currentValue == 0 && countsFromNow(quest))
+            row.description += (row.description.empty() ? "" : " ") + Loc::Quests::key_CountsFromNow();
         if (!state.canAdvance)
             row.obstacle = lacksCard(client, quest) ? Loc::Quests::key_NeedsCard() : explain(obstacleOf(client, quest));
         row.progress = ShortenValString(state.currentValue, true) + "/" + ShortenValString(state.targetValue, true);
