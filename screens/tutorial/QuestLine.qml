@@ -71,7 +71,7 @@ Tappable {
                 visible: !line.quest.folded && line.quest.description !== ""
                 width: parent.width
                 markup: line.quest.description
-                wrapMode: Text.Wrap; maximumLineCount: 3; elide: Text.ElideRight
+                wrapMode: Text.Wrap; maximumLineCount: 4; elide: Text.ElideRight
                 color: Style.inkSoft
                 font.pixelSize: Style.small
             }
