@@ -170,6 +170,7 @@ public:
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { lookAtWorld(); });
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { lookAtHome(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { lookAtCouncil(); });
+        connect(&canvas, &ui::UICanvasManager::panelsChanged, this, &Watch::tellNews);
     }
 
 private:
@@ -210,8 +211,7 @@ private:
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
-        ui::ShowNote(m_canvas, key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)), true,
-                     8);
+        note(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
     }
 
     /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.
@@ -253,8 +253,7 @@ private:
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t full = leads && glory.isFull() ? city->ShardID : 0;
-        if (std::exchange(m_fullOfGlory, full) != full && full > 0)
-            ui::ShowNote(m_canvas, Loc::AlliancesPanel::key_GloryStoreIsFull(), true, 8);
+        if (std::exchange(m_fullOfGlory, full) != full && full > 0) note(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// 0 is none: when he has lost one, a report tells it.
@@ -283,8 +282,20 @@ private:
         if (user.vavurod == before) return;
         m_canvas.settings.write(known, std::to_string(user.vavurod));
         if (hasJustCome && before > 0 && user.vavurod > before)
-            ui::ShowNote(m_canvas, fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}),
-                         true, 8);
+            note(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
+    }
+
+    /// Nothing that he would have to answer; it waits while a window lies over the map.
+    void note(const std::string& news)
+    {
+        m_news += (m_news.empty() ? "" : "\n") + news;
+        tellNews();
+    }
+
+    void tellNews()
+    {
+        if (!m_news.empty() && !m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone())
+            ui::ShowNote(m_canvas, std::exchange(m_news, {}), true, 8);
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
@@ -310,6 +321,7 @@ private:
     int64_t m_purseOf = 0;      // the account whose aurei have been counted
     DateTime m_roundEnded;      // the last one that he has heard of
     int64_t m_fullOfGlory = 0;  // the city that he leads, once he has heard that it earns no more
+    std::string m_news;         // that he hasn't been told yet
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;
