@@ -8,6 +8,7 @@ Item {
     property string name
     property string seal
     property string time
+    property string date
     property string message
     property bool own
     property bool follows
@@ -39,5 +40,6 @@ Item {
             wrapMode: Text.Wrap
             markup: line.message
         }
+        Hint { text: line.date }
     }
 }

@@ -44,6 +44,7 @@ void SubPnlChat::UpdateChat()
         row.id = line.messageID;
         row.name = ui::FormatUsernameString(line.userName, client.user.m_userName);
         row.time = (days > 0 ? "-" + std::to_string(days) + "D " : "") + FormatTime(line.date);
+        row.date = FormatTimeAndDate(line.date);
         row.message = withoutMarkup(line.message);
         row.seal = ui::sealOf(client, line.userID);
         row.isOwn = line.userID == client.user.userID;

@@ -9,6 +9,7 @@ RECORD(ChatRow, Record,
     (int64_t, id),
     (std::string, name),
     (std::string, time),
+    (std::string, date),  // in full, for whoever rests on it
     (std::string, message),
     (std::string, seal),
     (bool, isOwn),

@@ -17,7 +17,7 @@ CommsPage {
                 required property var modelData
                 width: ListView.view.room
                 own: modelData.isOwn; seal: modelData.seal; follows: modelData.follows
-                name: modelData.name; time: modelData.time; message: modelData.message
+                name: modelData.name; time: modelData.time; date: modelData.date; message: modelData.message
             }
         }
     }
