@@ -16,7 +16,6 @@ void BattleTroopBar::AddCohortCards()
     for (const CohortPlacementGroup& group : m_battles.cohortPlacementGroups()) {
         const ui::Item item = m_row.add();
         item.set("picture", "BarracksTroopSheet/" + std::string(getTroopName(group.troopType)));
-        item.set("hint", ui::hint(GetTroopNameLocalized(group.troopType), Loc::Tooltips::key_BattleUICohortsBody()));
         const int price = m_battles.priceOf(group);
         if (price > 0) item.set("price", ui::amountOf(Commodities::fakeCoin, price));
         item.punch(.2, .5);
@@ -49,6 +48,9 @@ void BattleTroopBar::update()
         card.button.set("whole", now.troopsAlive == group.maxTroops);
         card.button.set("health", now.health / 100.);
         card.button.set("fallen", group.placed && !group.isAlive());
+        card.button.setHint(GetTroopNameLocalized(group.troopType), group.placed
+                                                                        ? Loc::Tooltips::key_BattleUICohortFights()
+                                                                        : Loc::Tooltips::key_BattleUICohortsBody());
         card.button.set("chosen", now.isChosen);
         card.button.enable(now.isEnabled);
     }

@@ -77,6 +77,11 @@ Fader {
             Medal { objectName: "btnRotateCameraRight"; size: 72; face: Style.dusk; sprite: "IcnBack"; rotation: 180 }
         }
 
+        MouseArea {  // a tap on a cohort that fights already isn't meant for the field behind it
+            anchors { horizontalCenter: cohorts.horizontalCenter; bottom: cohorts.bottom }
+            width: cohorts.width * cohorts.scale; height: cohorts.height * cohorts.scale
+            visible: cohorts.opacity > 0 && cohorts.visible
+        }
         Grid {  // the attacker's cohorts
             id: cohorts
             objectName: "AvailableTroopsPanel"

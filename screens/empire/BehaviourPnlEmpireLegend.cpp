@@ -27,6 +27,8 @@ Zoom zoomOf(const EmpireMapView& view)
     return height > heightAt(eZoomDistances::playerCitySprites) ? Middle : Near;
 }
 
+constexpr const char* kOwn = "#f49354";  // from near it is a ring
+
 QVariantMap sign(const char* kind, const ui::Text& look, const ui::Text& name)
 {
     return {{kind, QString(look)}, {"name", QString(name)}};
@@ -45,7 +47,8 @@ QVariantList signsOf(Zoom zoom)
                 sign("picture", "places/ship_v0", key_TradeShip()),
                 sign("picture", "places/collectors_march_0_v6", key_Collectors()),
                 sign("picture", "places/legionary_march_0_v6", key_Legion()),
-                sign("picture", "places/barbarian_march_0_v6", key_Barbarians())};
+                sign("picture", "places/barbarian_march_0_v6", key_Barbarians()),
+                sign("dot", kOwn, key_YourPlace())};
     if (zoom == Far)
         for (const ProvinceZones zone :
              {ProvinceZones::region1Homeland, ProvinceZones::region2InnerEmpire, ProvinceZones::region3OuterEmpire,
@@ -53,7 +56,7 @@ QVariantList signsOf(Zoom zoom)
             signs << sign("land", regionColour(toInt(zone)).name(), ui::ConvertProvinceZoneToName(zone));
     signs << sign("dot", "#e54f4a", key_Capital());
     if (zoom == Far) return signs;
-    signs << sign("dot", "#f3dfae", key_City()) << sign("dot", "#f49354", key_YourPlace())
+    signs << sign("dot", "#f3dfae", key_City()) << sign("dot", kOwn, key_YourPlace())
           << sign("dot", "#ffffff", key_Stronghold()) << sign("dot", "#9a958c", Loc::EmpireMap::key_SacredSpace())
           << sign("picture", ui::GetComIcon(Commodities::Fish), key_Town());
     for (int god = 0; god < toInt(SenateGods::none); ++god)  // whose land it is
