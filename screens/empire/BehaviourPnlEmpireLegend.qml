@@ -38,7 +38,7 @@ Fader {
                 id: entry
                 required property int index
                 readonly property var what: legend.signs[index] ?? ({})
-                width: 191; height: 90
+                width: 191; height: 75
                 Item {
                     id: sign
                     anchors.verticalCenter: parent.verticalCenter
