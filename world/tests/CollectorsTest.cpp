@@ -66,6 +66,16 @@ TEST_F(CollectorsTest, bringWhatTheyWerePromised)
     EXPECT_EQ(left(), 0);
 }
 
+// Sent with a card that lets one carry as much as two; it ends before they are there.
+TEST_F(CollectorsTest, bringWhatACardPromisedThatHasEnded)
+{
+    citizen(anna).accountCards = {
+        {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now().plusSeconds(60)}};
+    EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
+    citizen(anna).accountCards.clear();
+    EXPECT_EQ(load(anna), 4);
+}
+
 TEST_F(CollectorsTest, areTurnedAwayByOtherHousesOnly)
 {
     const auto ally = [this](int64_t city, const char* name) {

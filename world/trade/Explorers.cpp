@@ -54,7 +54,9 @@ void load(World& world, Citizen& citizen, Explorer& party)
     const int promised = party.AmountRemaining / size;
     const int cargoes = cargoesAt(world.placesWithLegions(), target, world.now()) + promised;
     const bool isTurnedAway = SendExplorers::isTurnedAway(world.places, world.alliances, party.ShardID, target);
-    party.AmountRemaining = isTurnedAway ? 0 : SendExplorers::unitsFor(citizen, party, cargoes);
+    // A card that has ended on their way takes back nothing of what they were sent for.
+    party.AmountRemaining =
+        isTurnedAway ? 0 : std::max(party.AmountRemaining, SendExplorers::unitsFor(citizen, party, cargoes));
     if (isTurnedAway) tell(world, citizen, party, 0, 0);
     if (!isNewcomersVillage(target)) {
         takeCargoes(world, target, party.AmountRemaining / size);
