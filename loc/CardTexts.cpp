@@ -176,8 +176,10 @@ std::string GetCardDescriptionString(const CardDefinitionData& card)
         return key_Storage() + " " + HighlightText(getCommodityNameLocalized(card.commodity));
     case CardEffectType::Instant_Commodities: return key_InstantCommodityNew();
     case CardEffectType::Building_Complete: return key_Epic_Works_1();
-    default: return textOf("CardDescriptions", wordOfCard(card));
+    default: break;
     }
+    const std::string words = textOf("CardDescriptions", wordOfCard(card));
+    return card.displayType == CardDisplaytype::defenseCustom ? words + " " + key_WaitsForAttack() : words;
 }
 
 std::string GetCardEffectString(const CardDefinitionData& card)
