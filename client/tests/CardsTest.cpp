@@ -93,6 +93,27 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     EXPECT_TRUE(client.shards.playingShard()->innerSpace == world.city(world.cityID())->shard.innerSpace);
 }
 
+TEST_F(CardsTest, aCardNeedsSomethingToWorkOn)
+{
+    using enum PlayCard::Lack;
+    Shard& city = world.city(world.cityID())->shard;
+    const auto lackOf = [&](Cards card) { return PlayCard::findLack(city, client.user, card); };
+    const auto buildings = city.getPlayerBuildings(city.findPlayer(client.user.userID));
+    ASSERT_FALSE(buildings.empty());
+    Building last = buildings.back();
+    last.set_Type(buildingTypes::Well);
+    EXPECT_EQ(lackOf(Cards::Water_Production_Rate_Boost_Level_1), None);
+    EXPECT_EQ(lackOf(Cards::Silk_Production_Rate_Boost_Level_1), Makers);
+    EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), None);
+    client.user.researches.clear();
+    EXPECT_EQ(lackOf(Cards::Silk_Warehouse_Capacity_Boost_Level_1), Store);
+    client.user.explorerHomes.clear();
+    EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), Collectors);
+    client.user.explorerHomes = {city.ShardID};
+    EXPECT_EQ(lackOf(Cards::Explorer_Speed_Boost_Level_1), None);
+    EXPECT_EQ(lackOf(Cards::Army_Speed_Boost_Level_1), None);
+}
+
 TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
 {
     using enum ErrorCodes;

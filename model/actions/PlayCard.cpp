@@ -5,6 +5,7 @@
 #include "model/city/CityCards.h"
 #include "model/city/CityValues.h"
 #include "model/rules/Belongings.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "model/rules/GameSettings.h"
@@ -240,6 +241,21 @@ ErrorCodes checkPlace(const Shard& city, const Places& places, const Player& pla
                                                                  : ERROR_CODE__PLAY_CARD__CANT_PLAY_CARDS_ON_THIS_SHARD;
 }
 
+/// His buildings here; in a town anybody's. Those under construction may be ready in time.
+bool isMadeHere(const Shard& city, const Player& player, Commodities commodity)
+{
+    const bool isTown = ShardIdentifier::isResourceShard(city.ShardID);
+    const PlayerID his = city.findPlayer(player.userID);
+    for (int id = 1; id < city.buildingScanEnd(); ++id) {
+        const Building building = *city.getBuildingPtr(id);
+        if (building.exists() && (isTown || building.Player() == his) &&
+            hasSingleUpgradePathStepOnly(building.Type()) &&
+            getCommodityTypeFromBuildingType(building.Type()) == commodity)
+            return true;
+    }
+    return false;
+}
+
 /// None where he has no store that it could fill.
 std::optional<Purse> findPurseHere(const Shard& city, const Player& player, Cards type)
 {
@@ -289,6 +305,21 @@ std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Play
     const auto purse = findPurseHere(city, player, type);
     if (!purse) return {};
     return Filling{purse->what, purse->held, std::max(purse->held, purse->filled()), purse->cap};
+}
+
+PlayCard::Lack PlayCard::findLack(const Shard& city, const Player& player, Cards type)
+{
+    const CardDefinitionData* card = getCardDefinition(type);
+    if (!card) return Lack::None;
+    switch (card->effectType) {
+    case CardEffectType::Warehouse_Capacity_Boost:  // twice nothing is nothing
+        return GetCommodityStorageCap(city, player, card->commodity) < 1 ? Lack::Store : Lack::None;
+    case CardEffectType::Production_Rate_Boost:
+        return isMadeHere(city, player, card->commodity) ? Lack::None : Lack::Makers;
+    case CardEffectType::Explorer_Speed_Boost:
+    case CardEffectType::Explorer_Collection_Boost: return player.explorerHomes.empty() ? Lack::Collectors : Lack::None;
+    default: return Lack::None;
+    }
 }
 
 std::optional<Loss> PlayCard::findLoss(const Shard& city, const Player& player, Cards type)

@@ -35,6 +35,10 @@ struct PlayCard : DeedOf<PlayCardParams, Topic::Cards> {
     };
     static std::optional<Filling> foresee(const Shard& city, const Player& player, Cards card);
 
+    /// What a card that lasts would need to do anything at all.
+    enum class Lack { None, Store, Makers, Collectors };
+    static Lack findLack(const Shard& city, const Player& player, Cards card);
+
     /// What finds no room any more when the card fills his stores.
     static std::optional<Loss> findLoss(const Shard& city, const Player& player, Cards card);
 };

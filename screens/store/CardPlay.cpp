@@ -12,7 +12,6 @@
 #include "loc/texts/Error.h"
 #include "loc/texts/General.h"
 #include "model/actions/PlayCard.h"
-#include "model/actions/Warehouse.h"
 #include "ui/CardLooks.h"
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
@@ -49,12 +48,15 @@ std::string newsOf(const Client& client, Cards card)
            "\n" + ui::describe(played, client.user.researches);
 }
 
-/// Twice nothing is nothing.
-bool enlargesNothing(const Shard& city, const Player& player, Cards card)
+/// Why the card would do nothing here; empty when it does something.
+std::string whyInVain(const Shard& city, const Player& player, Cards card)
 {
-    const CardDefinitionData* its = getCardDefinition(card);
-    return its && its->effectType == CardEffectType::Warehouse_Capacity_Boost &&
-           GetCommodityStorageCap(city, player, its->commodity) < 1;
+    switch (PlayCard::findLack(city, player, card)) {
+    case PlayCard::Lack::Store: return explainNoStorage(getCardDefinition(card)->commodity);
+    case PlayCard::Lack::Makers: return Loc::Error::key_CardNeedsMakers();
+    case PlayCard::Lack::Collectors: return Loc::Error::key_CardNeedsCollectors();
+    default: return {};
+    }
 }
 
 /// The card in play beside the new one, and what comes of them.
@@ -100,12 +102,11 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), card);
     const auto loss = PlayCard::findLoss(*city, client.user, card);
     const bool isAllowed = client.check<PlayCard>(requestFor(card)) == kAccepted;
+    const std::string inVain = isAllowed ? whyInVain(*city, client.user, card) : std::string();
     if (isAllowed && met) askAboutOther(canvas, card, *met, play);
-    else if (isAllowed && enlargesNothing(*city, client.user, card))
-        ui::CreateQuestionPanel(canvas, {key_PlayCardNotification(),
-                                         explainNoStorage(getCardDefinition(card)->commodity),
-                                         {{key_PlayCard(), play}, {key_Cancel()}},
-                                         AdvType::sntr});
+    else if (!inVain.empty())
+        ui::CreateQuestionPanel(
+            canvas, {key_PlayCardNotification(), inVain, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
     else if (isAllowed && loss)
         ui::CreateQuestionPanel(canvas, ui::questionAboutLosses(key_WarningAboutLossOfCardReward(), {*loss}, play));
     else play();

@@ -12,8 +12,8 @@ namespace ui {
 class UICanvasManager;
 }
 
-/// Plays a card that he holds. First he is asked when it replaces, prolongs or waits behind another, or when his stores
-/// can't take all that it brings.
+/// Plays a card that he holds. First he is asked when it replaces, prolongs or waits behind another, when it would
+/// do nothing, or when his stores can't take all that it brings.
 void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, std::function<void(bool)> then = {});
 
 /// Why he can't play it here and now; empty when he can.
