@@ -1,7 +1,12 @@
 #include "client/epochs/EpochNow.h"
 
+#include "client/Client.h"
 #include "client/empire/EmpireAlliances.h"
 #include "client/player/ClientUserData.h"
+#include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/Times.h"
+#include "loc/texts/Epochs.h"
 
 #include <algorithm>
 
@@ -20,4 +25,17 @@ EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances)
                           user.GetNumGloryRoundsForCurrentEpoch() == alliances.mostRoundsWon() + 1;
     }
     return now;
+}
+
+std::string timeLeftInRound(const Client& client)
+{
+    const int64_t left = (client.user.gloryRoundEndDate.ticks - client.serverClock.getCurrentSystemTime().ticks) /
+                         DateTime::ticksPerSecond;
+    return FormatTimeFromSeconds(std::max<int64_t>(60, left), kInSentence);
+}
+
+std::string tellRoundsEnd(const Client& client)
+{
+    if (client.user.gloryRoundEndDate == DateTime::minimum() || client.user.isWorldEnded) return {};
+    return fill(Loc::Epochs::key_RoundEndsIn(), {timeLeftInRound(client)});
 }

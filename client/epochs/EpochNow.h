@@ -3,7 +3,9 @@
 #include "model/rules/SenateEnums.h"
 
 #include <cstdint>
+#include <string>
 
+class Client;
 class ClientUserData;
 class EmpireAlliances;
 
@@ -17,3 +19,8 @@ struct EpochNow {
     bool operator==(const EpochNow&) const = default;
 };
 EpochNow readEpoch(const ClientUserData& user, const EmpireAlliances& alliances);
+
+/// "2 days 3 hours", at least a minute.
+std::string timeLeftInRound(const Client& client);
+/// "The glory round ends in 2 days 3 hours."; empty where nobody knows when.
+std::string tellRoundsEnd(const Client& client);

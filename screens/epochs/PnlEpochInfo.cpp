@@ -4,12 +4,19 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/epochs/EpochNow.h"
 #include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
+#include "client/world/Game.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Markup.h"
 #include "loc/Numbers.h"
+#include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "ui/Colours.h"
 #include "ui/IconNames.h"
 #include "ui/RichText.h"
+#include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 using namespace Loc::General;
 
@@ -77,9 +84,22 @@ void PnlEpochInfo::Init()
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));
     root.set("letters", QColor(isDark ? Qt::white : Qt::black));
-    root.set("words", infoOf(epoch));
+    root.set("words", infoOf(epoch) + raceNow());
     SetupTable();
     m_info.onClick([this] { ShowEpochInfoTable(); });
+    m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
+    m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
+    m_race.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(), DestroyPanel(); });
+}
+
+/// When its glory round ends, and how the epoch does.
+std::string PnlEpochInfo::raceNow() const
+{
+    const std::string roundsEnd = tellRoundsEnd(client);
+    if (roundsEnd.empty() || client.game.isOnFeedInWorld()) return {};
+    const int rounds = client.user.GetNumGloryRoundsForCurrentEpoch();
+    return "\n\n" + roundsEnd +
+           (rounds > 0 ? " " + fill(Loc::Epochs::key_RoundsWinEpoch(), {std::to_string(rounds)}) : "");
 }
 
 void PnlEpochInfo::HideEpochInfoTable()

@@ -9,9 +9,11 @@ public:
     void Init();
 
 private:
+    std::string raceNow() const;
     void HideEpochInfoTable();
     void ShowEpochInfoTable();
     void SetupTable() const;
 
     Button m_info{content, "btnInfoRound"};
+    Button m_race{content, "btnRace"};
 };

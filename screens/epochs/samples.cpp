@@ -89,7 +89,11 @@ void samples_epochs(ui::Samples& samples)
         canvas.open<PnlEpochsScreen>();
     });
     samples.add("EpochTutorialPanel", [](ui::UICanvasManager& canvas) { canvas.open<EpochTutorialPanel>(); });
-    samples.add("PnlEpochInfo", [](ui::UICanvasManager& canvas) { canvas.open<PnlEpochInfo>(); });
+    samples.add("PnlEpochInfo", [](ui::UICanvasManager& canvas) {
+        startRace(canvas.client);
+        canvas.client.user.gameSettingsData->currentEpoch = 6;  // has most words
+        canvas.open<PnlEpochInfo>();
+    });
     samples.add("PnlEpochInfo, all", [](ui::UICanvasManager& canvas) {
         startRace(canvas.client);
         auto& panel = canvas.open<PnlEpochInfo>();

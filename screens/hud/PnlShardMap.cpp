@@ -128,7 +128,7 @@ void PnlShardMap::setUpButtons()
         if (!hadFigures) CloseResources();
     });
 
-    Button(m_epochBanner).setHint(tooltip("MainUIGloryRankingsButton", "Title"), Loc::Epochs::key_BannerHint());
+    Button(m_epochBanner).setHint(Loc::General::key_Epoch(), Loc::Epochs::key_BannerHint());
     const ways::Epochs& epochs = canvas.to<ways::Epochs>();
     const Action openEpoch = [this, &epochs] { m_menu.leave(), epochs.OpenEpochInfoPanel(); };
     m_epochBanner.SetListener(epochs.OpenEpochInfoPanel ? openEpoch : Action());

@@ -1,4 +1,5 @@
 #include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "screens/epochs/PnlEpochRewards.h"
 #include "screens/tests/PlayerAtDesk.h"
@@ -62,4 +63,15 @@ TEST_F(Epochs, ShowTheClaimedPrizeAboveTheListOfPrizes)
     const auto* prize = desk->canvas.find("pnlReward");
     ASSERT_TRUE(prize);
     EXPECT_GE(prize->fader().z(), list.fader().z());
+}
+
+TEST_F(Epochs, LeadFromTheirBannerToTheRaceOfTheHouses)
+{
+    desk->canvas.to<ui::ways::Epochs>().OpenEpochInfoPanel();
+    auto* info = desk->canvas.find("PnlEpochInfo");
+    ASSERT_TRUE(info);
+    ui::Button(&info->fader(), "mainPanel/Content/btnRace").press();
+    EXPECT_EQ(client.scenes.CurrentScene(), SceneKind::Epochs);
+    EXPECT_FALSE(desk->canvas.find("PnlEpochInfo"));
+    EXPECT_TRUE(desk->canvas.find("PnlEpochsScreen"));
 }
