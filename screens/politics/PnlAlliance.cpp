@@ -14,6 +14,7 @@
 #include "ui/Gods.h"
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 #include <utility>
@@ -47,8 +48,8 @@ void PnlAlliance::Init()
     m_sideBar.onTapped("picked(int)", [this](int index) {
         if (const auto all = ways(); size_t(index) < all.size()) ShowPanel({all[size_t(index)].view});
     });
-    m_sideBar.on("gaveUp(int)", [this](int index) {
-        if (const auto all = whatCanBeGivenUp(); size_t(index) < all.size()) all[size_t(index)].action();
+    m_sideBar.on("deedTapped(int)", [this](int index) {
+        if (const auto all = deeds(); size_t(index) < all.size()) all[size_t(index)].action();
     });
     root.on("bannerTapped()", [this] {
         if (const Alliance* shown = shownAlliance()) ShowPanel({houseDetails, -1, HouseIDForClient(*shown)});
@@ -472,10 +473,19 @@ std::string PnlAlliance::whatLeavingCosts() const
     return key_LeaveAllianceMessage() + (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
-std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
+std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
 {
-    std::vector<GivenUp> all;
-    if (client.user.isWorldEnded) return all;
+    std::vector<Deed> all;
+    const Views view = m_views.shown()->type;
+    if (view == houses || view == houseDetails || view == houseManagement)
+        all.push_back({Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
+                       [this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(), DestroyPanel(); }});
+    if (!client.user.isWorldEnded) addWhatCanBeGivenUp(all);
+    return all;
+}
+
+void PnlAlliance::addWhatCanBeGivenUp(std::vector<Deed>& all)
+{
     const Action again = redraw();
     const Views view = m_views.shown()->type;
     if (view == yourAlliance) {
@@ -493,7 +503,7 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
                        }});
     }
     if ((view != houseDetails && view != houseManagement) || roleInHouse(client, shownHouse()) == HouseRole::Viewer)
-        return all;
+        return;
     if (const int32_t own = alliance().UserAlliance()->AllianceID; alliance().canStandDownAsDux())
         all.push_back({key_RelinquishDuxRole(), [=, this] {
                            warn(key_HouseDuxRelinquishRoleMessage(), [=, this] {
@@ -506,7 +516,6 @@ std::vector<PnlAlliance::GivenUp> PnlAlliance::whatCanBeGivenUp()
                             .after = key_RemoveYourAllianceFromHouseMessage2(),
                             .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
                    }});
-    return all;
 }
 
 void PnlAlliance::fillSideBar()
@@ -516,14 +525,14 @@ void PnlAlliance::fillSideBar()
                       : view.type == houseDetails             ? houses
                       : view.type == housePendingApplications ? houseManagement
                                                               : view.type;
-    QVariantList shown, deeds;
+    QVariantList shown, foot;
     int at = -1;
     for (const Way& one : ways()) {
         if (one.view == way) at = int(shown.size());
         shown << QVariantMap{{"text", one.text}, {"sprite", one.sprite}, {"bubble", Text(bubbleText(one.bubble))}};
     }
-    for (const GivenUp& one : whatCanBeGivenUp()) deeds << one.text;
+    for (const Deed& one : deeds()) foot << one.text;
     if (m_sideBar.value("ways").toList() != shown) m_sideBar.set("ways", shown);
-    if (m_sideBar.value("deeds").toList() != deeds) m_sideBar.set("deeds", deeds);
+    if (m_sideBar.value("deeds").toList() != foot) m_sideBar.set("deeds", foot);
     m_sideBar.set("at", at);
 }

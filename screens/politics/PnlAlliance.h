@@ -38,7 +38,7 @@ private:
         Text text, sprite;
         size_t bubble = 0;
     };
-    struct GivenUp {
+    struct Deed {
         Text text;
         Action action;
     };
@@ -58,7 +58,8 @@ private:
     bool isAboutOwn() const;
     void fillSideBar();
     std::vector<Way> ways() const;
-    std::vector<GivenUp> whatCanBeGivenUp();
+    std::vector<Deed> deeds();
+    void addWhatCanBeGivenUp(std::vector<Deed>& all);
     std::string whatLeavingCosts() const;
 
     void ShowAllAlliancesPanel();

@@ -1,6 +1,7 @@
 #include "screens/politics/PnlDeliverGloryToHouses.h"
 
 #include "client/Act.h"
+#include "client/epochs/EpochNow.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Refusals.h"
@@ -12,6 +13,7 @@
 #include "model/rules/GloryRules.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Comms.h"
+#include "ui/ways/Scenes.h"
 
 #include <algorithm>
 
@@ -33,6 +35,9 @@ void PnlDeliverGloryToHouses::Init()
     m_log.setHint(Loc::Tooltips::key_CCCityForumGloryReportsTitle(), Loc::Tooltips::key_CCCityForumGloryReportsBody());
     m_log.onClick([this] { DoOnGloryLogButtonPress(); });
     m_log.show(bool(canvas.to<ui::ways::Comms>().ShowGloryLog));
+    m_race.setHint(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle(),
+                   Loc::Tooltips::key_MainUIGloryRankingsButtonBody());
+    m_race.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(); });
     m_time.onEnd([this] { UpdatePanel(); });
     onNews({Topic::City, Topic::Politics, Topic::Empire}, [this] { UpdatePanel(); });
     UpdatePanel();
@@ -50,7 +55,9 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     const std::string reason = info.inDelivery ? std::string() : whyNot(info);
     m_deliver.setText(info.inDelivery ? key_DeliveryInProgress() : key_DeliverGlory());
     m_deliver.setReason(reason);
-    m_why.setText(info.inCooldown ? std::string() : reason);  // then the clock says it
+    const std::string blocked = info.inCooldown ? std::string() : reason;  // then the clock says it
+    root.set("blocked", !blocked.empty());
+    m_why.setText(blocked + (blocked.empty() ? "" : " ") + tellRoundsEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 

@@ -33,6 +33,7 @@ private:
     ui::TradeSliderControl m_share{content, "sliderCont"};
     ui::PriceButton m_deliver{content, "btnDeliverGlory"};
     ui::Button m_log{content, "btnGloryLog"};
+    ui::Button m_race{content, "btnRace"};
     ui::Label m_top{content, "txtTop"};
     ui::Label m_middle{content, "txtMiddle"};
     ui::Label m_why{content, "txtBottom"};

@@ -9,10 +9,11 @@ PanelFrame {
     property string held
     property string capacity
     property real part              // of the capacity
+    property bool blocked           // a reason speaks against the delivery
 
     readonly property bool low: height < 860  // a phone: smaller cloths
 
-    w: 900; h: low ? 640 : 790
+    w: 900; h: low ? 680 : 790
     aside: Qt.point((w - width) / 2 + 176, 24)  // clear of the building button
     shade: -1
     readonly property real takesLeft: w + 176 + (log.children.length ? log.width - 30 : 0)
@@ -52,13 +53,14 @@ PanelFrame {
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
         spacing: panel.low ? 2 : 16
-        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: Style.clay; font.pixelSize: Style.small }
+        Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
         Item {
             width: parent.width; height: 80
             Button { objectName: "btnGloryLog"; anchors.verticalCenter: parent.verticalCenter; face: Style.stone; sprite: "IcnNews" }
-            PriceButton { objectName: "btnDeliverGlory"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: 340 }
+            Medal { objectName: "btnRace"; anchors { right: deliver.left; rightMargin: 20; verticalCenter: parent.verticalCenter } sprite: "IcnGlory"; size: 68; face: Style.dusk }
+            PriceButton { id: deliver; objectName: "btnDeliverGlory"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } width: 340 }
         }
     }
 

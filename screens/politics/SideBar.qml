@@ -1,7 +1,7 @@
 import QtQuick
 import Rome
 
-// The ways of a panel as upright tabs, a search, and at its foot in stone what gives something up. On a phone it scrolls.
+// The ways of a panel as upright tabs, a search, and at its foot in stone what leads away or gives something up. On a phone it scrolls.
 Flickable {
     id: bar
 
@@ -11,7 +11,7 @@ Flickable {
     property bool searches
     property string note            // what the shown page is about
     signal picked(int index)
-    signal gaveUp(int index)
+    signal deedTapped(int index)
 
     contentHeight: foot.y + foot.height
     clip: contentHeight > height
@@ -88,7 +88,7 @@ Flickable {
         spacing: Style.gap
         Repeater {
             model: bar.deeds.length
-            Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.gaveUp(index) }
+            Button { required property int index; objectName: "deed" + index; width: foot.width; face: Style.stone; text: bar.deeds[index] ?? ""; onClicked: bar.deedTapped(index) }
         }
     }
 }

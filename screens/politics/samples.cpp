@@ -175,24 +175,25 @@ void samples_politics(ui::Samples& samples)
             const ui::Item panel(&canvas.open<PnlCityLeaderVoting>(false).fader());
             ui::TabSystem(panel, "mainPanel/Content/TabSystem").InvokeTabPress(tab);
         });
-    for (const bool isRich : {true, false})
-        samples.add(isRich ? "PnlDeliverGloryToHouses" : "PnlDeliverGloryToHouses, too little",
-                    [isRich](ui::UICanvasManager& canvas) {
-                        Client& client = canvas.client;
-                        Shard* city = client.shards.playingShard();
-                        if (!city) return;
-                        client.things.places.at(city->ShardID).glory = isRich ? getGloryCap(*city) : 1;
-                        gatherCitizens(client);
-                        client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
-                                                             sampleAlliance(4)};
-                        int32_t number = 0;
-                        for (ShardResources citizen : city->getAllActiveShardResources()) {
-                            citizen.set_SR4_AllianceID(
-                                client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
-                            citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
-                        }
-                        canvas.open<PnlDeliverGloryToHouses>();
-                    });
+    for (const auto& [name, isRich, hoursLeft] : {std::tuple("PnlDeliverGloryToHouses", true, 140),
+                                                  {"PnlDeliverGloryToHouses, too little", false, 140},
+                                                  {"PnlDeliverGloryToHouses, too late", true, 28}})
+        samples.add(name, [isRich = isRich, hoursLeft = hoursLeft](ui::UICanvasManager& canvas) {
+            Client& client = canvas.client;
+            Shard* city = client.shards.playingShard();
+            if (!city) return;
+            client.things.places.at(city->ShardID).glory = isRich ? getGloryCap(*city) : 1;
+            gatherCitizens(client);
+            client.things.alliances.alliances = {sampleAlliance(0), sampleAlliance(1), sampleAlliance(3),
+                                                 sampleAlliance(4)};
+            int32_t number = 0;
+            for (ShardResources citizen : city->getAllActiveShardResources()) {
+                citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
+                citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
+            }
+            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(hoursLeft * 3'600);
+            canvas.open<PnlDeliverGloryToHouses>();
+        });
     samples.add("PnlGloryPerDay",
                 [](ui::UICanvasManager& canvas) { canvas.open<PnlGloryPerDay>(ui::Action(), ui::Action()); });
     samples.add("PnlGloryRoundWinners", [](ui::UICanvasManager& canvas) {
