@@ -51,8 +51,9 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID)
 
 std::string askToLead(const Legion& legion, const std::string& question)
 {
-    return legion.cityPlayerTarget > 0                                ? Loc::EmpireMap::key_ConfirmGiveUpAttack()
-           : ShardIdentifier::isSacredSpaceShard(legion.currentShard) ? Loc::EmpireMap::key_ConfirmLeaveSacredSpace()
+    using namespace Loc::EmpireMap;
+    return legion.cityPlayerTarget > 0                                ? question + " " + key_LeavingEndsAttack()
+           : ShardIdentifier::isSacredSpaceShard(legion.currentShard) ? question + " " + key_LeavingEndsVisit()
                                                                       : question;
 }
 

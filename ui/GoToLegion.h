@@ -15,7 +15,7 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
 /// What keeps one within the city where it stands; empty: it may leave for the empire map.
 std::string whyNotOut(UICanvasManager& canvas, const Legion& legion);
-/// A question before it leaves where it is: what ends with that, or else `question`.
+/// The question before it leaves where it is, and what ends with that.
 std::string askToLead(const Legion& legion, const std::string& question);
 /// Calls one of them back to its barracks, and closes the panel in which he has ordered it.
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst);

@@ -19,6 +19,7 @@
 #include "world/war/Forts.h"
 #include "world/war/SacredSpaces.h"
 #include "world/war/StoneCircles.h"
+#include "world/war/Travel.h"
 
 namespace {
 
@@ -57,6 +58,7 @@ void addEndings(WorldClock& clock)
     clock.ends(
         "explorers", [](const Citizen& its) { return firstOf(its.explorers, &Explorer::EndDate); }, moveExplorers);
     clock.ends("card", nextCardEnd, endCards);
+    clock.ends("homecoming", nextHomecoming, letHomecomersIn);
     clock.ends("battle lock", nextLockEnd, endUnfoughtBattle);
     clock.ends("city attack", nextCityAttackEnd, endCityAttacks);
     clock.ends("fort repairs", nextRepairEnd, endRepairs);

@@ -8,6 +8,7 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
+#include "model/actions/LegionOrders.h"
 #include "model/records/LegionCalls.h"
 #include "model/records/SessionCalls.h"
 #include "model/rules/ShardIdentifier.h"
@@ -285,6 +286,7 @@ void PlayerLegions::update()
     for (Legion& legion : own()) {
         if (legion.currentShardEntityID < 0 && legion.startShard != legion.destShard && legion.arrivalTime <= now) {
             legion.startShard = legion.destShard;
+            if (isComingHome(legion)) m_isLegionDue = true, m_barracksShardID = legion.homeShard;
             changed();
         }
         if (legion.currentShardEntityID > 0 && ShardIdentifier::isSacredSpaceShard(legion.currentShard))

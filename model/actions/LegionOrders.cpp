@@ -161,6 +161,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
         legion.arrivalTime = moment.now.plusSeconds(seconds);
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
+        legion.CounterAttackReturnHomeTime = {};
     }
     reply.newShardID = legion.destShard;
     reply.legion = legion;
@@ -206,6 +207,12 @@ ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& pla
     return MoveLegion::check(player, places, moment, march);
 }
 
+Figures ReturnLegionToBarracks::figures(ErrorCodes refusal, const Player& player, const Moment& moment,
+                                        const Params& request)
+{
+    return MoveLegion::figures(refusal, player, moment, {.legionID = request.legionID});
+}
+
 void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
 {
     SetEntityUnitTarget::apply(shard, granted);
@@ -214,6 +221,12 @@ void ReturnLegionToBarracks::apply(Shard& shard, const ReturnData& granted)
 void ReturnLegionToBarracks::counts(Player& player, const Params& request, const ReturnData& reply)
 {
     SetEntityUnitTarget::counts(player, request, reply);
+}
+
+bool isComingHome(const Legion& legion)
+{
+    return legion.CounterAttackReturnHomeTime > DateTime::minimum() && legion.currentShard <= 0 &&
+           isSame(legion.destShard, legion.homeShard);
 }
 
 ErrorCodes CancelMoveLegion::check(const Player& player, const Moment& moment, const Params& request)

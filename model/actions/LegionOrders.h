@@ -36,13 +36,18 @@ struct MoveLegion : DeedOf<MoveLegionParams, Topic::Legions> {
     static bool goesIn(const Params& request) { return request.targetShardID < 0; }
 };
 
-/// Home to its barracks, wherever it is. The server lets it leave the city first, and march.
+/// Home to its barracks, wherever it is. The server lets it leave the city first, and march; it goes in by itself.
 struct ReturnLegionToBarracks : DeedOf<SetEntityUnitTargetParams, Topic::Legions> {
     static Params orderTo(const Legion& legion);
     static ErrorCodes check(const Player& player, const Places& places, const Moment& moment, const Params& request);
+    static Figures figures(ErrorCodes refusal, const Player& player, const Moment& moment, const Params& request);
     static void apply(Shard& shard, const ReturnData& granted);
     static void counts(Player& player, const Params& request, const ReturnData& reply);
 };
+
+/// It has that order and is still outside, due in its barracks at `CounterAttackReturnHomeTime`. Who marches to his own
+/// city to guard it halts before the gate.
+bool isComingHome(const Legion& legion);
 
 /// Turns a legion round on its way.
 struct CancelMoveLegion : DeedOf<CancelMoveLegionParams, Topic::Legions> {

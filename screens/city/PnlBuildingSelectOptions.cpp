@@ -13,6 +13,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingAction.h"
+#include "model/actions/LegionOrders.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -108,7 +109,6 @@ void PnlBuildingSelectOptions::start()
         if (legion && ui::GoToLegion(canvas, legion->legionID)) FadeAwayAndDestroyPanel();
     });
     m_return.setText(Tips::key_LegionUIGoHomeTitle());
-    m_return.setHint(Tips::key_LegionUIGoHomeBody());
     m_return.onClick([this] {
         if (const Legion* legion = this->legion())
             ui::BringLegionHome(*this, legion->legionID, legion->currentShard != legion->homeShard);
@@ -124,7 +124,7 @@ void PnlBuildingSelectOptions::start()
         canvas.to<ui::ways::Profile>().OpenResearchPanelInCategory(m_upgradePage.research);
     });
 
-    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cards}, [this] { refresh(); });
+    onNews({Topic::City, Topic::Balances, Topic::Research, Topic::Cards, Topic::Legions}, [this] { refresh(); });
 }
 
 void PnlBuildingSelectOptions::SetBuilding(int x, int y, BuildingPanelFunctions page)
@@ -331,7 +331,12 @@ void PnlBuildingSelectOptions::showDeeds()
     m_trail.setText(legion ? std::string() : reach);
     m_cards.setText(legion ? std::string() : Tips::key_SuburbBuildingUICardsButtonTitle());
     m_locate.show(legion);
-    m_return.show(legion && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
+    const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
+    m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
+    const std::string whyNoReturn =
+        legion ? client.explain<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion)) : std::string();
+    m_return.enable(whyNoReturn.empty());
+    m_return.setHint(whyNoReturn.empty() ? Tips::key_LegionUIGoHomeBody() : whyNoReturn);
     m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 

@@ -150,18 +150,25 @@ void EmpireMap::goOnInOwnCity()
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 
+static void tellOfArrival(ui::UICanvasManager& canvas, const Legion& legion)
+{
+    using namespace Loc::EmpireMap;
+    const std::string text = legion.currentShard == legion.homeShard ? key_LegionIsBack() : key_LegionHasArrived();
+    ui::ShowNote(canvas, fill(text, {GetLegionName(legion.legionNameID)}), true, 8);
+}
+
 void EmpireMap::tellOfArrivals()
 {
     const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         const bool isOnMap = legion.currentShardEntityID < 0;
-        if (isOnMap && legion.startShard != legion.destShard && legion.arrivalTime > now)
+        const bool isMarching = legion.startShard != legion.destShard && legion.arrivalTime > now;
+        if (isOnMap && (isMarching || isComingHome(legion)))  // who comes home has arrived at his barracks
             marches[legion.legionID] = legion.destShard;
         else if (const auto march = m_marches.find(legion.legionID);
                  march != m_marches.end() && march->second == (isOnMap ? legion.destShard : legion.currentShard))
-            ui::ShowNote(m_canvas, fill(Loc::EmpireMap::key_LegionHasArrived(), {GetLegionName(legion.legionNameID)}),
-                         true, 8);
+            tellOfArrival(m_canvas, legion);
     }
     m_marches = std::move(marches);
 }

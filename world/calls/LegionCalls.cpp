@@ -55,6 +55,7 @@ void order(CallTable& calls, World& world, Citizen& citizen, const SetEntityUnit
         MoveLegion_ReturnData marched;
         move(calls, world, citizen, march, marched);
         if (!marched.Success) return setError(reply, ErrorCodes(marched.ErrorCode));
+        if (!isThere) findLegion(citizen, march.legionID)->CounterAttackReturnHomeTime = legion->arrivalTime;
     }
     reply.returningHome = goesHome;
     reply.shardID = request.thisShardID;

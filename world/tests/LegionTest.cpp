@@ -1,5 +1,6 @@
 #include "battle/BattleReplay.h"
 #include "battle/maps/SBattleMapDefinitions.h"
+#include "model/actions/LegionOrders.h"
 #include "model/city/CityHistory.h"
 #include "model/records/ArmyBytes.h"
 #include "model/records/BattleCalls.h"
@@ -13,6 +14,7 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
 #include "world/tests/TwoPlayers.h"
+#include "world/war/Legions.h"
 
 #include <algorithm>
 #include <utility>
@@ -175,6 +177,51 @@ TEST_F(LegionTest, aLegionThatWaitsOutsideGoesInWithItsBarracks)
     Bytes told = *placed.legionData;
     EXPECT_EQ(EPtr(told).E4_LegionOrArmyID(), legionOf(anna).legionID);
     EXPECT_EQ(placed.legionEntityID, legionOf(anna).currentShardEntityID);
+}
+
+TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
+{
+    int64_t town = 0;
+    for (const auto& [xyID, place] : world.map.mapData)
+        if (const int64_t its = world.map.getShardIDFromXY(xyID); ShardIdentifier::isResourceShard(its))
+            if (!town || getLegionMoveSpeedInSeconds(shardID, its, 1) < getLegionMoveSpeedInSeconds(shardID, town, 1))
+                town = its;
+    world.places.at(town).ownerShardID = shardID;
+    const auto travel = [&] {
+        for (int ticks = 0; legionOf(anna).arrivalTime > world.now() && ticks < 100'000; ++ticks) world.tick();
+    };
+    MoveLegionParams march{.legionID = legionOf(anna).legionID};
+    const Building barracks = building(anna, buildingTypes::Barracks);
+    for (const bool isInside : {false, true}) {
+        leadOut(world, legionOf(anna));
+        standBefore(anna, town, false);
+        march.targetShardID = toInt(TownEntryPoint::outpost);
+        if (isInside) ASSERT_TRUE(anna.call(march).Success);
+        const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
+        ASSERT_TRUE(sent.Success) << sent.ErrorCode;
+        EXPECT_EQ(legionOf(anna).destShard, shardID);
+        travel();
+        ASSERT_EQ(legionOf(anna).currentShard, shardID) << isInside;
+        const auto marker = city().getEPtr(legionOf(anna).currentShardEntityID);
+        ASSERT_TRUE(marker);
+        EXPECT_EQ(IPoint(marker->E2_X(), marker->E2_Y()), IPoint(barracks.X() + 2, barracks.Y() + 2));
+    }
+
+    // Called back on its way home it stays outside again, and so does who comes to guard the city.
+    leadOut(world, legionOf(anna));
+    standBefore(anna, town, false);
+    ASSERT_TRUE(anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna))).Success);
+    pass(2);
+    CancelMoveLegionParams turnRound;
+    turnRound.legionID = march.legionID;
+    ASSERT_TRUE(anna.call(turnRound).Success);
+    travel();
+    EXPECT_EQ(legionOf(anna).destShard, town);
+    march.targetShardID = shardID;
+    ASSERT_TRUE(anna.call(march).Success);
+    travel();
+    pass(2);
+    EXPECT_LT(legionOf(anna).currentShard, 1);
 }
 
 TEST_F(LegionTest, aLegionTravelsAndComesHome)

@@ -1,8 +1,10 @@
 #include "world/war/Travel.h"
 
+#include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ShardIdentifier.h"
+#include "world/Endings.h"
 #include "world/maker/Quarter.h"
 #include "world/war/Legions.h"
 #include "world/war/SacredSpaces.h"
@@ -63,4 +65,20 @@ ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, M
     reply.entityID = markerID;
     reply.legion = legion;
     return kAccepted;
+}
+
+DateTime nextHomecoming(const Citizen& citizen)
+{
+    return firstOf(citizen.legions,
+                   [](const Legion& its) { return isComingHome(its) ? its.arrivalTime : DateTime::maximum(); });
+}
+
+void letHomecomersIn(World& world, Citizen& citizen)
+{
+    for (Legion& legion : citizen.legions) {
+        if (!isComingHome(legion) || legion.arrivalTime > world.now()) continue;
+        legion.CounterAttackReturnHomeTime = {};
+        MoveLegion_ReturnData entered;  // where there is no room, it waits outside
+        goInside(world, citizen, legion, toInt(StrongholdEntryPoint::North), entered);
+    }
 }

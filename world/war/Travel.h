@@ -9,3 +9,7 @@
 
 /// Finds it a place on the map of what it stands outside of. `entry` = by which way, see MoveLegion.
 ErrorCodes goInside(World& world, Citizen& citizen, Legion& legion, int entry, MoveLegion_ReturnData& reply);
+
+/// Who was ordered home goes on to his barracks when he reaches the city.
+DateTime nextHomecoming(const Citizen& citizen);
+void letHomecomersIn(World& world, Citizen& citizen);
