@@ -109,6 +109,7 @@ void PnlBuildingSelectOptions::start()
         if (legion && ui::GoToLegion(canvas, legion->legionID)) FadeAwayAndDestroyPanel();
     });
     m_return.setText(Tips::key_LegionUIGoHomeTitle());
+    m_return.setHint(Tips::key_LegionUIGoHomeBody());
     m_return.onClick([this] {
         if (const Legion* legion = this->legion())
             ui::BringLegionHome(*this, legion->legionID, legion->currentShard != legion->homeShard);
@@ -336,7 +337,7 @@ void PnlBuildingSelectOptions::showDeeds()
     const std::string whyNoReturn =
         legion ? client.explain<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion)) : std::string();
     m_return.enable(whyNoReturn.empty());
-    m_return.setHint(whyNoReturn.empty() ? Tips::key_LegionUIGoHomeBody() : whyNoReturn);
+    m_return.set("whyNot", Text(whyNoReturn));
     m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&
                  type == buildingTypes::Vavurod_column);
 

@@ -159,7 +159,9 @@ static void tellOfArrival(ui::UICanvasManager& canvas, const Legion& legion)
 
 void EmpireMap::tellOfArrivals()
 {
-    const DateTime now = m_canvas.client.serverClock.getCurrentSystemTime();
+    const ServerClock& clock = m_canvas.client.serverClock;
+    if (!clock.isSystemTimeValid()) return;  // he is just logging in, and who stands somewhere seems to march
+    const DateTime now = clock.getCurrentSystemTime();
     std::map<int32_t, int64_t> marches;
     for (const Legion& legion : m_canvas.client.user.legions.GetAllMyLegions()) {
         const bool isOnMap = legion.currentShardEntityID < 0;
