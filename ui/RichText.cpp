@@ -179,6 +179,7 @@ QString Rich::capitals(const QString& markup) const
     return text + locale.toUpper(markup.mid(at));
 }
 
+QString Rich::tenths(double value) const { return QString::fromStdString(FormatDecimal(value, "%.1f")); }
 QString Rich::shortened(double value) const { return QString::fromStdString(ShortenValString(value, true)); }
 QString Rich::number(double value) const
 {

@@ -42,6 +42,7 @@ public:
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }
     /// As the player's language writes them: a Turkish i keeps its dot.
     Q_INVOKABLE QString capitals(const QString& markup) const;
+    Q_INVOKABLE QString tenths(double value) const;     // "0.7"
     Q_INVOKABLE QString shortened(double value) const;  // "12.34K"
     Q_INVOKABLE QString number(double value) const;     // "12,345"
     Q_INVOKABLE QString roman(int number) const;

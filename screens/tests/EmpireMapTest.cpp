@@ -143,6 +143,10 @@ TEST_F(EmpireMapTest, ATapOpensAPlaceAndASecondOneBesideItClosesIt)
     EXPECT_EQ(panel->selected(), village);
     panel->OnCustomClose();
     EXPECT_EQ(shown.selected(), -1);
+    shown.view()->jumpTo(*pointOnMap(player->empire, city), 170);
+    desk->tap(*shown.placeOnCanvas(city) + QPointF(55, 26));
+    EXPECT_EQ(shown.selected(), city) << "its name's end stands for it";
+    desk->canvas.find<PnlEmpireCity>()->OnCustomClose();
 
     // While a legion's next place is chosen, a tap answers that question and opens nothing.
     int64_t chosen = 0;

@@ -14,7 +14,10 @@ Rectangle {
     readonly property real then: Math.max(0, holds + change)
     readonly property bool drawn: /^(building|places)\//.test(picture)
 
-    function written(amount) { return Rich.shortened(Math.floor(amount / size)) }
+    function written(amount) {
+        const isPart = size === 1 && amount < 10 && amount % 1 >= 0.1  // of a few goods it says why one finds no room
+        return isPart ? Rich.tenths(amount) : Rich.shortened(Math.floor(amount / size))
+    }
 
     implicitWidth: 400; implicitHeight: 168
     radius: 4

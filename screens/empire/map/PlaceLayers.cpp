@@ -123,6 +123,7 @@ void PlaceLayers::writePlaces()
 void PlaceLayers::writeNames()
 {
     for (MapLayer* layer : m_nameLayers) layer->clear();
+    m_written.clear();
     findRoomForNames();
     for (const PlaceLook& place : m_places) {
         const auto step = m_nameStep.find(place.shardID);
@@ -136,10 +137,12 @@ void PlaceLayers::writeNames()
                                   {-ground, beneath, kBesideArmy},
                                   {-kBeneathArmies, letters * .7}};
         const double farthest = std::min(kNameSteps[step->second], heightAt(eZoomDistances::movingObjectsAppear));
-        const NameSpot spot =
-            findFreeSpot(spots, place.at, m_names.width(place.name) * letters / 2, m_armies, farthest);
-        m_names.beneath(*m_nameLayers[step->second], place.name, place.at + QPointF(spot.east, spot.north), letters,
-                        spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        const double half = m_names.width(place.name) * letters / 2;
+        const NameSpot spot = findFreeSpot(spots, place.at, half, m_armies, farthest);
+        const QPointF at = place.at + QPointF(spot.east, spot.north);
+        MapLayer& layer = *m_nameLayers[step->second];
+        m_names.beneath(layer, place.name, at, letters, spot.down, place.isMine ? tint(QColor("#ffd9a0")) : 0xffffffff);
+        m_written.push_back({&place, &layer, at, {-half, spot.down - letters / 2, 2 * half, letters}});
     }
 }
 
@@ -338,6 +341,11 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
         const QPointF away = camera.toScreen(place.at) - pixel;
         const double distance = std::hypot(away.x(), away.y()) / reach;
         if (distance < least) least = distance, nearest = &place;
+    }
+    if (least < .5) return nearest;
+    for (const WrittenName& name : m_written) {
+        const QPointF away = (pixel - camera.toScreen(name.at)) / (name.layer->scale * camera.pose().zoom);
+        if (name.layer->opacity > .5 && name.box.contains(away)) return name.place;
     }
     return nearest;
 }

@@ -30,7 +30,7 @@ public:
     /// Before each frame. `height`: of the picture, in map units; `pixel`: how large one is.
     void update(double height, double pixel);
 
-    /// What lies under a pixel and is drawn at this height of the picture.
+    /// What lies under a pixel, or whose name does, and is drawn at this height of the picture.
     const PlaceLook* placeAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
     const TravellerLook* travellerAt(const engine::MapCamera& camera, QPointF pixel, double height) const;
 
@@ -40,6 +40,13 @@ public:
     bool areTravellersShown(double height) const;
 
 private:
+    struct WrittenName {
+        const PlaceLook* place;
+        const engine::MapLayer* layer;
+        QPointF at;
+        QRectF box;  // around it, in the layer's lengths
+    };
+
     void writePlaces();
     void writeNames();
     void findRoomForNames();
@@ -61,4 +68,5 @@ private:
     engine::MapLayer &m_smallDots, &m_townSigns, &m_cityDots, &m_capitalDots;
     std::vector<engine::MapLayer*> m_nameLayers;     // by the step of the zoom from which they have room
     std::unordered_map<int64_t, size_t> m_nameStep;  // a place's layer
+    std::vector<WrittenName> m_written;
 };
