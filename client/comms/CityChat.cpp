@@ -26,6 +26,7 @@ std::vector<ChatEntry> CityChat::lines() const
 
 void CityChat::markRead()
 {
+    if (!m_lines.empty()) m_readUntil[m_shardID] = std::max(m_readUntil[m_shardID], m_lines.back().date);
     if (std::exchange(m_hasUnread, false)) m_user.context.notices.changed(Topic::Chat);
 }
 
@@ -34,15 +35,15 @@ void CityChat::update()
     const Shard* shard = m_shards.playingShard();
     if (!shard) return;
     if (!m_user.cities.isUserShard(shard->ShardID)) {  // what is said at home is nothing for a stranger's city
-        if (m_shardID > 0) forget(), m_user.context.notices.changed(Topic::Chat);
+        if (m_shardID > 0) leave(), m_user.context.notices.changed(Topic::Chat);
         return;
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
     const bool hasNewCount = std::exchange(m_inImage, count) != count;
     if (m_shardID != shard->ShardID) {
-        forget();
+        leave();
         m_shardID = shard->ShardID;
-        m_lastCheck = m_user.context.serverClock.getCurrentSystemTime();
+        m_readUntil.try_emplace(m_shardID, m_user.context.serverClock.getCurrentSystemTime());
         m_inImage = m_told = count;
         m_pending = std::min(count, kLinesOfACity);
     } else if (hasNewCount) {
@@ -71,14 +72,13 @@ void CityChat::take(const std::vector<ChatEntry>& lines)
 {
     for (ChatEntry line : lines) {
         if (std::ranges::count(m_lines, line.messageID, &ChatEntry::messageID)) continue;
-        if (line.date > m_lastCheck && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
+        if (line.date > m_readUntil[m_shardID] && line.userID != m_user.userID && !isBlocked(m_user, line.userName))
             m_hasUnread = true;
         if (line.userName == "X") line.userName = " ";  // the city itself
         line.message = CensorString(line.message.substr(0, line.message.find_first_of("\r\n")));
         m_lines.push_back(std::move(line));
     }
     std::ranges::sort(m_lines, {}, &ChatEntry::messageID);
-    m_lastCheck = m_user.context.serverClock.getCurrentSystemTime();
     m_user.context.notices.changed(Topic::Chat);
 }
 
@@ -100,6 +100,12 @@ bool CityChat::say(const std::string& words, const Lifetime& owner, std::functio
 }
 
 void CityChat::forget()
+{
+    leave();
+    m_readUntil.clear();
+}
+
+void CityChat::leave()
 {
     m_lifetime.end();
     m_lines.clear();

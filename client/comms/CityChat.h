@@ -5,6 +5,7 @@
 #include "model/records/Messages.h"
 
 #include <functional>
+#include <map>
 
 class ClientUserData;
 class Deeds;
@@ -33,6 +34,7 @@ public:
     void forget() override;
 
 private:
+    void leave();
     void ask();
 
     ClientUserData& m_user;
@@ -40,11 +42,11 @@ private:
     ShardHandling& m_shards;
     std::vector<ChatEntry> m_lines;
     int64_t m_shardID = -1;
-    int m_inImage = 0;  // lines that the city's image counts
-    int m_told = 0;     // lines that he has heard of, from the image or from his own mouth
-    int m_pending = 0;  // of them, those that haven't been asked for
-    DateTime m_lastCheck;
-    int64_t m_nextTry = 0;  // by the clock
+    int m_inImage = 0;                        // lines that the city's image counts
+    int m_told = 0;                           // lines that he has heard of, from the image or from his own mouth
+    int m_pending = 0;                        // of them, those that haven't been asked for
+    int64_t m_nextTry = 0;                    // by the clock
+    std::map<int64_t, DateTime> m_readUntil;  // by city: he reads at home what was said while he was on the map
     bool m_hasUnread = false;
     bool m_isAsking = false;
     bool m_isSaying = false;

@@ -1,6 +1,7 @@
 #include "client/Act.h"
 #include "client/city/pages/BuildingPage.h"
 #include "client/city/pages/UpgradePage.h"
+#include "client/comms/CityChat.h"
 #include "client/store/CardCollection.h"
 #include "client/tests/SharedEmpire.h"
 #include "loc/texts/General.h"
@@ -252,6 +253,22 @@ TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
     ASSERT_EQ(stats.size(), 1u);
     ASSERT_EQ(stats[0].rows.size(), 2u);
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
+}
+
+TEST_F(TownTest, keepsItsVisitorFromWhatIsSaidAtHomeUntilHeIsBack)
+{
+    const auto goHome = [this] { bruno.client.shards.changeActiveShard(world.cityID()), tick(), tick(); };
+    goHome();
+    bruno.client.chat.markRead();
+    enter(bruno);
+    ASSERT_TRUE(anna.client.chat.say("Where are you?", anna.panel, [](bool) {}));
+    tick();
+    goHome();
+    EXPECT_EQ(bruno.client.chat.lines().back().message, "Where are you?");
+    EXPECT_TRUE(bruno.client.chat.hasUnread());
+    bruno.client.chat.markRead();
+    enter(bruno), goHome();
+    EXPECT_FALSE(bruno.client.chat.hasUnread());
 }
 
 TEST_F(TownTest, takesGiftsOfItsCityAlone)
