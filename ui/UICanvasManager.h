@@ -3,6 +3,7 @@
 #include "ui/BehaviourPanel.h"
 #include "ui/CommodityParticleManager.h"
 #include "ui/Keyboard.h"
+#include "ui/News.h"
 #include "ui/modes/MapModes.h"
 #include "ui/ways/Way.h"
 
@@ -115,6 +116,8 @@ public:
 
     /// What a tap on the map means while the player is doing something there.
     MapModes modes;
+
+    News news{*this};
 
     /// Escape: one step back, in this order: an unfolded menu within reach, what floats above a panel's view, what he
     /// is doing on the map, the panel's view, the panel. False: there is nothing left to leave.

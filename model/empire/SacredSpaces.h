@@ -4,8 +4,8 @@
 #include "model/rules/ErrorCodes.h"
 #include "model/rules/Player.h"
 
-// Barbarians guard old treasure in a sacred space. Each of its lanes is for one legion, and once only: when all who
-// came have left, it closes until the barbarians are back.
+// Barbarians guard old treasure in a sacred space. Each of its lanes is for one legion, and once only: when all have
+// been walked, it closes until the barbarians are back. Who comes later than his friends finds it open.
 
 constexpr int lanesOfASacredSpace = 16;
 /// What `Place::lanes` holds besides the legion that is inside.

@@ -186,9 +186,8 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
 {
     const int64_t city = shard()->ShardID;
     const int64_t before = std::exchange(m_shutInAt, canLegionExitCity(*shard(), forum) ? 0 : city);
-    constexpr double seconds = 8;  // he may just have come back from the battle
     if (before == city && !m_shutInAt && !ShardIdentifier::isFeedInShard(city))
-        ui::ShowNote(m_canvas, Loc::Battles::key_WayOutIsFree(), true, seconds);
+        m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
 /// Which have come back, and how many are left when one has fallen. The guide speaks of his own.
@@ -201,9 +200,8 @@ void CityMap::tellOfHuts(const Building& forum)
     if (city != now.first || m_canvas.client.guide().isPresent()) return;
     using namespace Loc::Battles;
     const size_t left = now.second.size();
-    if (!std::ranges::includes(before, now.second)) ui::ShowNote(m_canvas, key_BarbariansSettle(), true);
-    else if (left > 0 && left < before.size())
-        ui::ShowNote(m_canvas, fill(key_HutsLeft(), {std::to_string(left)}), true, 8);
+    if (!std::ranges::includes(before, now.second)) m_canvas.news.tell(key_BarbariansSettle());
+    else if (left > 0 && left < before.size()) m_canvas.news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
 }
 
 /// He or a neighbour may have taken one away; the houses themselves look as before.

@@ -170,7 +170,6 @@ public:
         m_client.notices.listen(Topic::Empire, m_lifetime, [this] { lookAtWorld(); });
         m_client.notices.listen(Topic::CityShown, m_lifetime, [this] { lookAtHome(); });
         m_client.notices.listen(Topic::City, m_lifetime, [this] { lookAtCouncil(); });
-        connect(&canvas, &ui::UICanvasManager::panelsChanged, this, &Watch::tellNews);
     }
 
 private:
@@ -211,7 +210,7 @@ private:
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
-        note(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
+        m_canvas.news.tell(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
     }
 
     /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.
@@ -222,8 +221,8 @@ private:
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
         if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
-            ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
-                                       getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps));
+            m_canvas.news.announce(Loc::AlliancesPanel::key_YourNewOffice(),
+                                   getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps));
 
         const AllianceMember* member = his.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
@@ -253,7 +252,8 @@ private:
 
         const DonateGloryInfo glory = getDonateGloryInfo(m_client);
         const int64_t full = leads && glory.isFull() ? city->ShardID : 0;
-        if (std::exchange(m_fullOfGlory, full) != full && full > 0) note(Loc::AlliancesPanel::key_GloryStoreIsFull());
+        if (std::exchange(m_fullOfGlory, full) != full && full > 0)
+            m_canvas.news.tell(Loc::AlliancesPanel::key_GloryStoreIsFull());
     }
 
     /// 0 is none: when he has lost one, a report tells it.
@@ -267,8 +267,8 @@ private:
 
     void tellOfOffice(const std::string& office, const std::string& where, const std::string& duties) const
     {
-        ui::CreateInformationPanel(m_canvas, Loc::AlliancesPanel::key_YourNewOffice(),
-                                   "<b>" + office + "</b> (" + withoutMarkup(where) + ")\n\n" + duties);
+        m_canvas.news.announce(Loc::AlliancesPanel::key_YourNewOffice(),
+                               "<b>" + office + "</b> (" + withoutMarkup(where) + ")\n\n" + duties);
     }
 
     /// There are some for each day on which he comes, and his friends earn him others.
@@ -282,20 +282,7 @@ private:
         if (user.vavurod == before) return;
         m_canvas.settings.write(known, std::to_string(user.vavurod));
         if (hasJustCome && before > 0 && user.vavurod > before)
-            note(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
-    }
-
-    /// Nothing that he would have to answer; it waits while a window lies over the map.
-    void note(const std::string& news)
-    {
-        m_news += (m_news.empty() ? "" : "\n") + news;
-        tellNews();
-    }
-
-    void tellNews()
-    {
-        if (!m_news.empty() && !m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone())
-            ui::ShowNote(m_canvas, std::exchange(m_news, {}), true, 8);
+            m_canvas.news.tell(fill(Loc::Epochs::key_AureiWhileAway(), {std::to_string(user.vavurod - before)}));
     }
 
     std::pair<int64_t, int64_t> player() const { return {m_client.user.profileAccountID, m_client.user.worldID}; }
@@ -321,7 +308,6 @@ private:
     int64_t m_purseOf = 0;      // the account whose aurei have been counted
     DateTime m_roundEnded;      // the last one that he has heard of
     int64_t m_fullOfGlory = 0;  // the city that he leads, once he has heard that it earns no more
-    std::string m_news;         // that he hasn't been told yet
     std::pair<int64_t, int64_t> m_player;
     std::set<ProvinceZones> m_regions;
     Lifetime m_lifetime;

@@ -338,11 +338,11 @@ void PnlShardMap::showEvents()
     }
     const int64_t before = std::exchange(m_threatened, threatened);
     if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())
-        ui::ShowNote(canvas, fill(fate, {withoutMarkup(client.empire.nameOf(before))}), true);
+        canvas.news.tell(fill(fate, {withoutMarkup(client.empire.nameOf(before))}));
     const auto own = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
     const bool isAttacked = own && own->SR5_Under_Attack_Timeout() > 0;
     if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && own && !isAttacked)
-        ui::ShowNote(canvas, key_AttackIsOver(), true);
+        canvas.news.tell(key_AttackIsOver());
     m_battleTimer.set("markup", Text::fromStdString(attack));
     m_battleTimer.setHint(Text::fromStdString(about));
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());

@@ -2,6 +2,8 @@
 
 #include "ui/BehaviourPanel.h"
 
+#include <QElapsedTimer>
+
 namespace ui {
 
 /// Something to read and put away.
@@ -15,6 +17,7 @@ public:
 private:
     Label m_message{content, "txtMessage"};
     Action m_closed;
+    QElapsedTimer m_shown;
 };
 
 }

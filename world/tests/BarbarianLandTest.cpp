@@ -79,8 +79,14 @@ TEST_F(BarbarianLandTest, eachLegionHasALaneOfItsOwnInASacredSpaceAndAVisitEnds)
     wait(13);
     EXPECT_LT(legionOf(bruno).currentShard, 0) << "his time is over";
     EXPECT_EQ(legionOf(bruno).destShard, sacred);
+    EXPECT_TRUE(enter(anna).Success) << "other lanes are free";
+    for (int32_t& lane : world.places.at(sacred).lanes)
+        if (lane == kFreeLane) lane = kWalkedLane;
+    leave.thisEntityID = legionOf(anna).currentShardEntityID;
+    ASSERT_TRUE(anna.call(leave).Success);
+    wait(5);
     EXPECT_EQ(enter(anna).ErrorCode, toInt(ERROR_CODE_MOVE_LEGION__SACRED_SPACES_NO_SPACE)) << "it has been emptied";
-    wait(11);
+    wait(6);
     EXPECT_TRUE(enter(anna).Success) << "the barbarians are back";
 }
 

@@ -21,7 +21,7 @@ bool isClosed(const Place& place)
     return ShardIdentifier::isSacredSpaceShard(place.shardID) && place.strongholdNextInvasion > DateTime::minimum();
 }
 
-/// All who came have left.
+/// Nobody's barbarians are left.
 void close(World& world, Place& space)
 {
     constexpr int soonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
@@ -53,7 +53,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
     *lane = kWalkedLane;
-    if (countLanes(space, false) == 0) close(world, space);
+    if (countLanes(space, true) == lanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};

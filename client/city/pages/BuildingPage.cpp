@@ -417,6 +417,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.isClosed = false;
     page.information = getBuildingInformation(page.type, page.rank, ShardIdentifier::isResourceShard(shard.ShardID),
                                               IsStoneCircle(page.type) && building.IsGreaterStoneCircle());
+    if (page.type == buildingTypes::CityWatch && page.rank > 0)
+        page.information = Loc::BuildingsInfo::key_CityWatchBuiltInfo();
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
     if (page.type == buildingTypes::Colony && countTownProducers(shard) == 0)
         page.information += "\n\n" + Loc::EmpireMap::key_FieldsAreIdle();

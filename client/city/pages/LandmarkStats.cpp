@@ -21,6 +21,7 @@
 #include "model/shard/Shard.h"
 
 #include <algorithm>
+#include <tuple>
 
 using namespace Loc::General;
 
@@ -109,17 +110,23 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     constexpr int strongest = 40, mostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
-    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest));
-    const auto cohort = [](int count, eTroopType type, int level) {
-        Row men = row(number(count) + " × " + GetTroopNameLocalized(type), key_Level() + " " + std::to_string(level));
-        men.troop = type;
-        men.troopLevel = level;
+    using Men = std::pair<eTroopType, int>;  // and their level
+    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest)),
+                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, strongest));
+    const auto cohort = [](int count, Men now, Men next) {
+        const auto level = [](const Men& men) { return key_Level() + " " + std::to_string(men.second); };
+        Row men = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
+        if (next != now)
+            men.next = (next.first == now.first ? "" : GetTroopNameLocalized(next.first) + ", ") + level(next);
+        std::tie(men.troop, men.troopLevel) = now;
         return men;
     };
-    std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), troops.melee, troops.meleeLevel)};
-    if (levels.numCohorts >= mostCohorts)  // the last one shoots; a weak watch has archers without training
-        rows.push_back(cohort(1, troops.missile == eTroopType::none ? eTroopType::romanArcher : troops.missile,
-                              troops.missileLevel));
+    const auto shooters = [](const CityWatchTroops& its) {  // a weak watch has archers without training
+        return Men(its.missile == eTroopType::none ? eTroopType::romanArcher : its.missile, its.missileLevel);
+    };
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), {troops.melee, troops.meleeLevel},
+                                 {better.melee, better.meleeLevel})};
+    if (levels.numCohorts >= mostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
     if (const auto own = shard.getUserShardResources(player.userID)) {
         const int64_t ready = own->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
         const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;

@@ -1,0 +1,38 @@
+#include "ui/News.h"
+
+#include "ui/Dialogs.h"
+#include "ui/UICanvasManager.h"
+
+namespace ui {
+
+News::News(UICanvasManager& canvas) : m_canvas(canvas)
+{
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &News::goOn);
+}
+
+void News::tell(const Text& note)
+{
+    m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
+    goOn();
+}
+
+void News::announce(const Text& heading, const Text& message)
+{
+    m_windows.emplace_back(heading, message);
+    goOn();
+}
+
+void News::goOn()
+{
+    constexpr double seconds = 8;  // he isn't waiting for it
+    if (m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
+    if (!m_windows.empty()) {
+        const auto [heading, message] = m_windows.front();
+        m_windows.pop_front();
+        CreateInformationPanel(m_canvas, heading, message);
+    } else if (!m_notes.isEmpty()) {
+        ShowNote(m_canvas, std::exchange(m_notes, {}), true, seconds);
+    }
+}
+
+}

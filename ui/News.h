@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/Text.h"
+
+#include <QObject>
+
+#include <deque>
+#include <utility>
+
+namespace ui {
+
+class UICanvasManager;
+
+/// What happens without the player's doing. It waits while a window lies over the map: busy there, he would miss it or
+/// put it away unread.
+class News : public QObject {
+public:
+    explicit News(UICanvasManager& canvas);
+
+    /// A line that goes by itself.
+    void tell(const Text& note);
+    /// Something to read and put away; one after another.
+    void announce(const Text& heading, const Text& message);
+
+private:
+    void goOn();
+
+    UICanvasManager& m_canvas;
+    std::deque<std::pair<Text, Text>> m_windows;
+    Text m_notes;
+};
+
+}
