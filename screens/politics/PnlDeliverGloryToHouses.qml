@@ -39,7 +39,7 @@ PanelFrame {
             }
         }
         Sheet {
-            width: parent.width; height: panel.low ? 172 : 262
+            width: parent.width; height: panel.low ? 172 : 244
             Label { objectName: "txtTop"; y: panel.low ? 10 : 18; width: parent.width; horizontalAlignment: Text.AlignHCenter; wrapMode: Text.Wrap; color: Style.inkSoft }
             HouseBannersCont {
                 objectName: "houseBannersCont"
@@ -52,7 +52,7 @@ PanelFrame {
 
     Column {
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        spacing: panel.low ? 2 : 16
+        spacing: panel.low ? 2 : 12
         Label { objectName: "txtBottom"; visible: markup; width: parent.width; height: 54; horizontalAlignment: Text.AlignHCenter; verticalAlignment: Text.AlignVCenter; wrapMode: Text.Wrap; fontSizeMode: Text.Fit; minimumPixelSize: 18; color: panel.blocked ? Style.clay : Style.inkSoft; font.pixelSize: Style.small }
         Strong { objectName: "txtMiddle"; visible: markup; width: parent.width; horizontalAlignment: Text.AlignHCenter; color: Style.tyrian }
         TimeLeft { objectName: "time"; anchors.horizontalCenter: parent.horizontalCenter; color: Style.tyrian }
