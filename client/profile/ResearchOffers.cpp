@@ -49,10 +49,25 @@ bool livesFarOut(const ClientUserData& user)
     });
 }
 
+/// The newcomers' island has less room than his research allows.
+bool findsNoRoomOnIsland(Researches what, int level, const ClientUserData& user)
+{
+    const std::vector<int64_t> homes = user.cities.getUserShardIDs();
+    if (homes.empty() || !ShardIdentifier::isFeedInShard(homes.front())) return false;
+    ResearchItem known;
+    known.researchItem = what, known.level = level;
+    return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(what)),
+                               [&](buildingTypes type) {
+                                   return (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
+                                          getBuildingMaxPerShard(type, {&known, 1}, homes.front()) < level;
+                               });
+}
+
 /// Scholars teach what only helps elsewhere, too.
-std::string whatItAwaits(Researches what, const ClientUserData& user)
+std::string whatItAwaits(Researches what, int level, const ClientUserData& user)
 {
     using enum Researches;
+    if (findsNoRoomOnIsland(what, level, user)) return Loc::ResearchDescriptions::key_AwaitsItaly();
     if (GetResearchCategory(what) == ResearchCategoryType::Gods && !user.movedFromProtected)
         return Loc::ResearchDescriptions::key_AwaitsInnerEmpire();
     if ((what == CityAttack_Capture || what == CityAttack_CaptureBuilding) && !livesFarOut(user))
@@ -74,7 +89,7 @@ ResearchOffer describe(const ClientUserData& user, Researches what, int level, b
     if (level > 0) levels.now = key_Level() + " " + std::to_string(level);
     if (!isDone) levels.next = level > 0 ? std::to_string(level + 1) : key_Unlock();
     offer.about = getResearchDescription(what, level);
-    offer.awaits = whatItAwaits(what, user);
+    offer.awaits = whatItAwaits(what, offer.level, user);
     return offer;
 }
 

@@ -81,6 +81,18 @@ TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
         ShardIdentifier::createIdentifier(1, 1, 1, ShardType::RESOURCE_Furs, ShardIdentifier::SYSTEM_TYPE_LIVE);
     client.things.places.at(town).ownerShardID = client.user.cityData.front().thisShardID;
     EXPECT_EQ(awaits(Production, Furs_Production), "");
+
+    UserShardEntry island;
+    island.ShardID = ShardIdentifier::createIdentifier(1, 1, 1, ShardType::PLAYER_LEVEL_0_FEEDIN,
+                                                       ShardIdentifier::SYSTEM_TYPE_FEEDIN_LIVE);
+    client.user.cities.importUserShardEntries({island});
+    ResearchItem& saws = client.user.researches.emplace_back();
+    saws.researchItem = Wood_Production;
+    for (const int yards : {1, 2}) {
+        saws.level = yards;
+        const std::string expected = yards < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
+        EXPECT_EQ(awaits(Production, Wood_Production), expected) << yards;
+    }
 }
 
 /// A category that only waits for a higher rank isn't done.

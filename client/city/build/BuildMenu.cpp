@@ -152,6 +152,8 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
     }
 }
 
+constexpr int64_t kAnyCity = 0;  // that sets no limits of its own
+
 /// Whether research can still allow more of them than now.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
@@ -168,8 +170,10 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
-        return canAllowMore(entry.type, player.researches, shard.ShardID) ? key_BuildLimitReason()
-                                                                          : Loc::Error::key_BuildLimitForGood();
+        if (canAllowMore(entry.type, player.researches, shard.ShardID)) return key_BuildLimitReason();
+        return ShardIdentifier::isFeedInShard(shard.ShardID) && canAllowMore(entry.type, player.researches, kAnyCity)
+                   ? Loc::Error::key_BuildLimitOnIsland()
+                   : Loc::Error::key_BuildLimitForGood();
     case CantPlaceInResourceShardNotOwner: return key_ResourceShardNotClaimed();
     case NoBuildTeamsAvailable: return key_BuildTeamsReason();
     case GoToVault: return key_BuildVaultReason();
