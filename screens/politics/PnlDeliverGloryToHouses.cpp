@@ -57,7 +57,9 @@ void PnlDeliverGloryToHouses::UpdatePanel()
     m_deliver.setReason(reason);
     const std::string blocked = info.inCooldown ? std::string() : reason;  // then the clock says it
     root.set("blocked", !blocked.empty());
-    m_why.setText(blocked + (blocked.empty() ? "" : " ") + tellRoundsEnd(client));
+    const bool isFree = blocked.empty() && !info.inDelivery && !info.inCooldown;
+    const std::string first = isFree ? Loc::AlliancesPanel::key_GloryPause() : blocked;
+    m_why.setText(first + (first.empty() ? "" : " ") + tellRoundsEnd(client));
     m_deliver.enable(!info.inDelivery && m_percentage > 0);
 }
 
@@ -83,8 +85,9 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 {
     m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
                   : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
-                  : info.isFull()     ? Loc::AlliancesPanel::key_GloryStoreIsFull()
-                                      : key_SelectWhichHousesShouldReceiveGlory());
+                  : info.isFull()
+                      ? Loc::AlliancesPanel::key_GloryStoreIsFull() + " " + key_SelectWhichHousesShouldReceiveGlory()
+                      : key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
