@@ -85,9 +85,7 @@ void PnlDeliverGloryToHouses::showWords(const DonateGloryInfo& info)
 {
     m_top.setText(info.houses.empty() ? key_NoCitizensInAHouse()
                   : info.inDelivery   ? key_GloryIsVulnurableToRaidsUntilDelivered()
-                  : info.isFull()
-                      ? Loc::AlliancesPanel::key_GloryStoreIsFull() + " " + key_SelectWhichHousesShouldReceiveGlory()
-                      : key_SelectWhichHousesShouldReceiveGlory());
+                                      : key_SelectWhichHousesShouldReceiveGlory());
     const std::string amount = FormatNumberToStringWithCommas(m_total);
     m_time.show(info.inDelivery || info.inCooldown);
     if (info.inDelivery) m_time.setSentence(fill(key_XGloryDeliveredInTIME(), {amount, "%1"}));
