@@ -437,6 +437,9 @@ void EmpireMap::tap(QPointF pixel)
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
     if (m_canvas.client.game.isOnFeedInWorld() && province >= 0 && !m_canvas.client.empire.isActiveProvince(province))
         tellOfItaly(m_canvas, place != nullptr);
+    const MapDefinition* map = m_canvas.client.empire.map();
+    if (!m_canvas.client.game.isOnFeedInWorld() && !place && map && province == map->feedInProvinceID)
+        ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
     const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;

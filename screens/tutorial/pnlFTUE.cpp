@@ -153,7 +153,8 @@ void pnlFTUE::refuse()
 {
     constexpr int aMoment = 1'000;
     if (m_sinceNews.elapsed() <= aMoment) return;
-    ui::ShowError(canvas, key_FirstTheAdvisor());
+    constexpr double seconds = 2.5;  // it lies over what he shall tap
+    ui::ShowNote(canvas, key_FirstTheAdvisor(), false, seconds);
     m_hasRefused = true;
 }
 
