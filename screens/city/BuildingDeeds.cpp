@@ -30,6 +30,7 @@
 #include "ui/Dialogs.h"
 #include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 
 using namespace Loc::General;
 
@@ -98,7 +99,8 @@ void tellIfNobodyIsFree(ui::UICanvasManager& canvas, buildingTypes type)
     if (!shard || client.guide().isRunning() || !doesBuildingNeedAWorker(type)) return;
     if (getMyForum(client.user, *shard) &&
         NumCurrentWorkers(client.user, *shard) >= NumCurrentWorkerSlots(client.user, *shard))
-        ui::ShowError(canvas, Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
+        canvas.openOnce<ui::BehaviourTooltipFloat>().showAside(
+            Loc::Tooltips::key_SuburbBuildingUIPermitNotificationBody());
 }
 
 void askToVault(ui::UICanvasManager& canvas, int buildingID)

@@ -13,7 +13,7 @@ public:
 
     /// An empty text changes nothing. 0 seconds or less: five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
-    /// Good news that leaves in sight what it is about: the middle of the map, or a window and its heading.
+    /// Leaves in sight what it is about: the middle of the map, or a window and its heading.
     void showAside(const Text& text);
 
     // The game doesn't use this yet.
