@@ -4,6 +4,7 @@
 #include "client/city/ShardHandling.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/texts/CardDescriptions.h"
 #include "loc/texts/General.h"
 #include "model/city/CityCards.h"
 #include "model/shard/PlayerSlots.h"
@@ -57,6 +58,7 @@ void SubPnlCardsInPlay::Init()
     }
     m_cards.setEmptyText(key_NoCardsHere());
     root.set("startsIn", key_QueuedIn());
+    root.set("waits", Loc::CardDescriptions::key_WaitsForItsUse());
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] { UpdateCardGroup(); });
     UpdateCardGroup();
 }

@@ -8,6 +8,7 @@ Fader {
 
     property var lines: []          // of the city centre: [{ name, cards }]
     property string startsIn
+    property string waits           // a card whose time hasn't begun
 
     Strong { objectName: "txtHeader"; height: Style.touch; color: Style.tyrian; font.pixelSize: Style.heading }
     Segments { objectName: "Buttons"; anchors.right: parent.right }
@@ -57,7 +58,7 @@ Fader {
             enabled: false
             opacity: running.card.waits ? 0.45 : 1
             what: running.card
-            note: running.card.until > 0 ? "" : running.card.hint
+            note: running.card.until > 0 ? "" : page.waits
         }
         Hint { text: running.card.hint }
         Countdown { id: clock; until: running.card.until; form: ({ showColons: false, numSignificantvalues: 2, spaceAroundColons: true }) }
