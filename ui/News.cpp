@@ -2,6 +2,7 @@
 
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourInformationPanel.h"
 
 namespace ui {
 
@@ -29,7 +30,8 @@ void News::goOn()
     if (!m_windows.empty()) {
         const auto [heading, message] = m_windows.front();
         m_windows.pop_front();
-        CreateInformationPanel(m_canvas, heading, message);
+        auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
+        window.SetCloseMaskButtonListener([] {});  // a tap beside it was meant for what it has covered
     } else if (!m_notes.isEmpty()) {
         ShowNote(m_canvas, std::exchange(m_notes, {}), true, seconds);
     }

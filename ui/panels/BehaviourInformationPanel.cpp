@@ -11,11 +11,6 @@ void BehaviourInformationPanel::Init(const Text& title, const Text& message, Act
     m_message.setText(message);
     m_closed = std::move(closed);
     exit.focus();  // Enter puts it away
-    m_shown.start();
-    SetCloseMaskButtonListener([this] {
-        constexpr int aMoment = 1'000;  // a tap beside it was meant for what it has covered
-        if (m_shown.elapsed() > aMoment) exit.press();
-    });
 }
 
 void BehaviourInformationPanel::OnCustomClose() { FadeAwayAndDestroyPanel(std::exchange(m_closed, {})); }

@@ -2,8 +2,6 @@
 
 #include "ui/BehaviourPanel.h"
 
-#include <QElapsedTimer>
-
 namespace ui {
 
 /// Something to read and put away.
@@ -17,7 +15,6 @@ public:
 private:
     Label m_message{content, "txtMessage"};
     Action m_closed;
-    QElapsedTimer m_shown;
 };
 
 }
