@@ -50,7 +50,7 @@ void PnlSuburbMenu::Init(int page)
         const auto cityID = int32_t(line.id);
         FadeAwayAndDestroyPanel({}, [&canvas = canvas, city, cityID, isFounding = deed == "found"] {
             if (isFounding) canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound(cityID);
-            else canvas.to<ui::ways::Scenes>().ShowCity(city, -1, -1);
+            else canvas.to<ui::ways::Scenes>().ShowForum(city, canvas.client.user.userID);
         });
     });
     onNews({Topic::Balances, Topic::Cities, Topic::Legions, Topic::Empire}, [this] { DisplayUrbanLines(); });
@@ -132,7 +132,7 @@ SuburbRow PnlSuburbMenu::lineOf(const PlayerCityData& city) const
     line.region = level >= 0 ? ui::ConvertProvinceZoneToName(ProvinceZones(level)) : std::string();
     line.isHere = city.thisShardID == client.game.PlayingShardID;
     line.view = key_View();
-    line.canView = bool(canvas.to<ui::ways::Scenes>().ShowCity);
+    line.canView = bool(canvas.to<ui::ways::Scenes>().ShowForum);
     const std::vector<Legion> legions = client.user.legions.LegionsFromShard(city.thisShardID);
     line.legionPlace = key_NoCityBarracksPlaced();
     if (legions.empty()) return line;

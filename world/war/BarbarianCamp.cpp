@@ -22,7 +22,8 @@ namespace {
 
 constexpr int secondsUntilReturn = 300;
 constexpr int secondsUntilReturnHome = 600;  // in a suburb: long enough to beat the others before
-constexpr int secondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out
+constexpr int secondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out;
+                                             // in a town: time to build there
 constexpr int levelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
 
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
@@ -104,8 +105,10 @@ protected:
                  .x = m_hut.X(),
                  .y = m_hut.Y(),
                  .level = std::min(level + 1, strongestCamp(attacker.rank)),
-                 .comesBack = attack.world.now().plusSeconds(player == PlayerID::Nobody ? secondsUntilReturn
-                                                                                        : secondsUntilReturnHome)});
+                 .comesBack = attack.world.now().plusSeconds(player != PlayerID::Nobody ? secondsUntilReturnHome
+                                                             : ShardIdentifier::isResourceShard(shard.ShardID)
+                                                                 ? secondsOfPeace
+                                                                 : secondsUntilReturn)});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);

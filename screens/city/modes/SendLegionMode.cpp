@@ -249,7 +249,10 @@ void SendLegionMode::send()
 void SendLegionMode::tellWhyNot()
 {
     const bool lacksPoints = m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
-    ui::ShowError(m_legions.canvas(), lacksPoints ? key_NotEnoughCommandPoints() : key_CantGoThere());
+    ui::ShowError(m_legions.canvas(), lacksPoints ? key_NotEnoughCommandPoints()
+                                      : leadsIntoReach(m_legions.ghost().originalPosition())
+                                          ? Loc::Battles::key_LegionIsHeld()
+                                          : key_CantGoThere());
 }
 
 /// The legion stays, and the player is told why.
