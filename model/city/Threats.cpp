@@ -53,11 +53,16 @@ std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Bui
     return huts.empty() ? std::nullopt : std::optional(huts.front());
 }
 
+std::vector<Building> getBarbHuts(const Shard& shard)
+{
+    return collect(shard, [](const Building& its) { return isBarbBuilding(its.Type()) || isTreasureHut(its.Type()); });
+}
+
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone)
 {
-    return collect(shard, [&](const Building& hut) {
-        return (isBarbBuilding(hut.Type()) || isTreasureHut(hut.Type())) && zoneOf(shard, hut) == zone;
-    });
+    std::vector<Building> huts = getBarbHuts(shard);
+    std::erase_if(huts, [&](const Building& hut) { return zoneOf(shard, hut) != zone; });
+    return huts;
 }
 
 int countBarbHutsInZone(const Shard& shard, int zone) { return int(getBarbHutsInZone(shard, zone).size()); }

@@ -172,7 +172,13 @@ void CityMap::refresh()
     judgeBubbles();
     m_labels->showOwners(*shard);
     m_legions->refresh();
-    if (hasForum) tellWhenWayIsFree(*forum), tellOfHuts(*forum), tellOfMissingServices();
+    if (hasForum) {
+        tellWhenWayIsFree(*forum);
+        tellOfHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
+        tellOfMissingServices();
+    } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
+        tellOfHuts(getBarbHuts(*shard));
+    }
     const bool isFounded = !std::exchange(m_hasForum, hasForum) && hasForum;  // the city was here before his forum
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(shard->ShardID);
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
@@ -190,18 +196,21 @@ void CityMap::tellWhenWayIsFree(const Building& forum)
         m_canvas.news.tell(Loc::Battles::key_WayOutIsFree());
 }
 
-/// Which have come back, and how many are left when one has fallen. The guide speaks of his own.
-void CityMap::tellOfHuts(const Building& forum)
+/// Which have come back, and what comes of one that has fallen. The guide speaks of his own.
+void CityMap::tellOfHuts(const std::vector<Building>& huts)
 {
     std::pair<int64_t, std::set<std::pair<int, int>>> now(shard()->ShardID, {});
-    for (const Building& hut : getBarbHutsInZone(*shard(), getLimitedZone(*shard(), {forum.X(), forum.Y()})))
-        now.second.emplace(hut.X(), hut.Y());
+    for (const Building& hut : huts) now.second.emplace(hut.X(), hut.Y());
     const auto [city, before] = std::exchange(m_huts, now);
     if (city != now.first || m_canvas.client.guide().isPresent()) return;
     using namespace Loc::Battles;
+    const bool isTown = ShardIdentifier::isResourceShard(city);
     const size_t left = now.second.size();
-    if (!std::ranges::includes(before, now.second)) m_canvas.news.tell(key_BarbariansSettle());
-    else if (left > 0 && left < before.size()) m_canvas.news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
+    ui::News& news = m_canvas.news;
+    if (!std::ranges::includes(before, now.second))
+        news.tell(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle());
+    else if (left < before.size() && isTown) news.tell(key_TownHutFell());
+    else if (left < before.size() && left > 0) news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
 }
 
 /// He or a neighbour may have taken one away; the houses themselves look as before.

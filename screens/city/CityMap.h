@@ -64,7 +64,7 @@ private:
     void refresh();
     void judgeBubbles();
     void tellWhenWayIsFree(const Building& forum);
-    void tellOfHuts(const Building& forum);
+    void tellOfHuts(const std::vector<Building>& huts);
     void tellOfMissingServices();
     void calmSigns();
     void takeSettings();
@@ -87,7 +87,7 @@ private:
     CityViewer m_viewer;
     int64_t m_shownShard = -1, m_lastSecond = -1;
     int64_t m_shutInAt = 0;                                    // his city whose huts let no legion out, as last seen
-    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;  // his city, and where they stood on his land
+    std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;  // the city or town, and where they stood
     std::pair<int64_t, int> m_missingServices;                 // his city, and how many his houses lack, as last seen
     int m_attacker = 0;                                        // the entity of his legion that fights in this city
     bool m_hasForum = false;
