@@ -58,7 +58,8 @@ bool findsNoRoomOnIsland(Researches what, int level, const ClientUserData& user)
     known.researchItem = what, known.level = level;
     return std::ranges::any_of(getBuildingTypesProducingCommodity(getCommoditiesFromResearch(what)),
                                [&](buildingTypes type) {
-                                   return (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
+                                   return getProductionResearchFromBuildingType(type) == what &&
+                                          (isProductionBuilding(type) || isPrimaryResourceBuilding(type)) &&
                                           getBuildingMaxPerShard(type, {&known, 1}, homes.front()) < level;
                                });
 }

@@ -93,6 +93,10 @@ TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
         const std::string expected = yards < 2 ? "" : Loc::ResearchDescriptions::key_AwaitsItaly();
         EXPECT_EQ(awaits(Production, Wood_Production), expected) << yards;
     }
+    for (const ResearchCategoryType category : {Resources, Services, Production, Army, City})
+        for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
+            EXPECT_EQ(offer.awaits == Loc::ResearchDescriptions::key_AwaitsItaly(), offer.id == toInt(Wood_Production))
+                << offer.name;
 }
 
 /// A category that only waits for a higher rank isn't done.

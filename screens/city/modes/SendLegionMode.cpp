@@ -74,7 +74,10 @@ bool SendLegionMode::tap(QPointF pixel)
     const IPoint tile = goalAt(pixel);
     if (army || !Shard::isOnMap(tile.x, tile.y)) return m_legions.RemoveCharacterControls(), true;
     const auto building = buildingOn(*m_legions.shard(), tile);
-    if (building && !goesUpTo(*building)) return m_legions.RemoveCharacterControls(), true;
+    if (building && !goesUpTo(*building)) {
+        ui::ShowError(m_legions.canvas(), key_CantGoThere());
+        return m_legions.RemoveCharacterControls(), true;
+    }
     const IPoint near = nearestWayTo(tile);
     if (!plan(near).isValid) return tellWhyNot(), m_legions.RemoveCharacterControls(), true;
     ask(near, tile);
