@@ -1,10 +1,12 @@
 #include "screens/empire/modes/ChoosePlaceMode.h"
 
+#include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "screens/empire/EmpireMap.h"
 #include "screens/empire/PnlSelectValidPositionToSendLegion.h"
 #include "screens/empire/map/EmpireLooks.h"
+#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 
 ChoosePlaceMode::ChoosePlaceMode(ui::UICanvasManager& canvas, EmpireMap& map, IsInReach isInReach, Then then)
@@ -33,6 +35,7 @@ bool ChoosePlaceMode::begin()
 bool ChoosePlaceMode::tap(QPointF pixel)
 {
     if (const PlaceLook* place = m_map.placeAt(pixel)) m_chosen = place->shardID;
+    else ui::ShowNote(m_canvas, Loc::EmpireMap::key_OpenLand());
     m_canvas.modes.end(this);
     return true;
 }
