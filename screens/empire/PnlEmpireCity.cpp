@@ -278,9 +278,10 @@ void PnlEmpireCity::updateClaim()
     m_send.setPrice(std::to_string(request.numIPs), ui::GetComIcon(Commodities::fakeImperialPoints));
     const std::string noneYet =  // before he sends a legion there
         explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
-    m_send.setReason(m_page.lockedBy > 0 ? key_DominateStrongholdBeforeLocationCapturable()
-                     : noneYet.empty()   ? client.explain<SpendIPOnTownClaim>(request)
-                                         : noneYet);
+    const bool isLocked = m_page.lockedBy > 0 && !m_page.isMine;  // what his city holds he may defend
+    m_send.setReason(isLocked          ? key_DominateStrongholdBeforeLocationCapturable()
+                     : noneYet.empty() ? client.explain<SpendIPOnTownClaim>(request)
+                                       : noneYet);
 
     const int missing = m_page.defence + 1 - m_page.claimed;
     const bool isSheltered = missing <= 0 && !m_page.shelter.empty();

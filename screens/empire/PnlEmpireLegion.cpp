@@ -417,12 +417,14 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
         ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
     if (isFree && hasGates(targetShardID) && question.enemyNote.empty())
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const int64_t left = secondsUntilStrike(client.user, targetShardID, now);
     if (isFree) question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
-    else if (const int64_t left =
-                 secondsUntilStrike(client.user, targetShardID, client.serverClock.getCurrentSystemTime());
-             left > 0 && left < way.seconds)
+    else if (left > 0 && left < way.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
+    else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
+        question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     canvas.open<BehaviourPnlMoveToCity>(
         question, whileOpen([this, targetShardID](bool asFriend) { march(targetShardID, asFriend); }));
 }

@@ -263,7 +263,8 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     else if (page.isMine && !camp.hasOwnDefenders)
         page.holderNote += "\n" + HighlightText(key_LegionPresenceRequiredToTopUp(), kRed);
     const bool isThere = page.isMine ? camp.hasOwnDefenders : camp.hasOwnAttackers;
-    page.needsLegion = !isThere && page.lockedBy < 0 && client.user.legions.getThisPlayersLegionFromShardID(chosen);
+    page.needsLegion =
+        !isThere && (page.lockedBy < 0 || page.isMine) && client.user.legions.getThisPlayersLegionFromShardID(chosen);
     if (tellBarbarians(page, client.user, place.shardID, now)) {
         if (page.lockedBy > 0 && !page.isMine) {  // they aren't all that keeps him from it
             page.holderNote = HighlightText(key_DominateStrongholdBeforeLocationCapturable(), kRed);
