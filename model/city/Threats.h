@@ -12,7 +12,7 @@
 std::vector<Building> getInactiveBarbHutList(const Shard& shard, const Building& forum);
 std::optional<Building> getBarbHutForTutorialSpawn(const Shard& shard, const Building& forum);
 /// Also those that are awake or hold a treasure. `zone`: a suburb, or a lane of a sacred space.
-std::vector<Building> getBarbHuts(const Shard& shard);  // with those that guard treasure
+std::vector<Building> getBarbHuts(const Shard& shard);
 std::vector<Building> getBarbHutsInZone(const Shard& shard, int zone);
 int countBarbHutsInZone(const Shard& shard, int zone);
 bool isBarbHutPresentInZone(const Shard& shard, const Building& forum);

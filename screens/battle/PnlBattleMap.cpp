@@ -56,7 +56,7 @@ void PnlBattleMap::Init()
 
     using namespace Loc::Tooltips;
     const Button left(m_turning, "btnRotateCameraLeft"), right(m_turning, "btnRotateCameraRight");
-    left.setHint(Loc::Tooltips::key_BattleUITurnTitle()), right.setHint(Loc::Tooltips::key_BattleUITurnTitle());
+    left.setHint(key_BattleUITurnTitle()), right.setHint(key_BattleUITurnTitle());
     left.onClick([this] { m_view->RotateCamera(-1); });
     right.onClick([this] { m_view->RotateCamera(1); });
 

@@ -435,11 +435,12 @@ void EmpireMap::tap(QPointF pixel)
     const ui::ways::Empire& to = m_canvas.to<ui::ways::Empire>();
     const PlaceLook* place = placeAt(pixel);
     const int province = m_view->ground().provinceAt(m_view->camera().toGround(pixel));
-    if (m_canvas.client.game.isOnFeedInWorld() && province >= 0 && !m_canvas.client.empire.isActiveProvince(province))
-        tellOfItaly(m_canvas, place != nullptr);
-    const MapDefinition* map = m_canvas.client.empire.map();
-    if (!m_canvas.client.game.isOnFeedInWorld() && !place && map && province == map->feedInProvinceID)
+    const EmpireVillages& empire = m_canvas.client.empire;
+    if (m_canvas.client.game.isOnFeedInWorld()) {
+        if (province >= 0 && !empire.isActiveProvince(province)) tellOfItaly(m_canvas, place != nullptr);
+    } else if (!place && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
+    }
     const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;

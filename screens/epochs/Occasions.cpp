@@ -241,12 +241,11 @@ private:
         const auto own = city ? city->getUserShardResources(m_client.user.userID) : std::nullopt;
         if (!own || m_client.user.isWorldEnded || !isOnMap() || !ShardIdentifier::isPlayerShard(city->ShardID)) return;
         const bool leads = own->SR1_Status_IsLeader();
-        const std::string name = m_client.empire.nameOf(city->ShardID);
-        if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", leads ? toInt(AlliancePositions::Princeps)
-                                                                              : own->SR1_Status_IsDeputy()
-                                                                                  ? toInt(AlliancePositions::Deputy)
-                                                                                  : toInt(AlliancePositions::Member)))
-            tellOfOffice(leads ? key_PraefectusUrbis() : key_Deputy(), name,
+        const auto office = leads                        ? AlliancePositions::Princeps
+                            : own->SR1_Status_IsDeputy() ? AlliancePositions::Deputy
+                                                         : AlliancePositions::Member;
+        if (isNewOffice("OfficeInCity" + std::to_string(city->ShardID) + "_", toInt(office)))
+            tellOfOffice(leads ? key_PraefectusUrbis() : key_Deputy(), m_client.empire.nameOf(city->ShardID),
                          leads ? Loc::AlliancesPanel::key_WhatAPraefectusDoes()
                                : Loc::AlliancesPanel::key_WhatACityDeputyDoes());
 

@@ -91,8 +91,8 @@ void askAndPlay(ui::UICanvasManager& canvas, Cards card, const Lifetime& owner, 
     const ui::Action play = [&canvas, card, watch = owner.watch(), then] {
         const auto played = [screen = QPointer(&canvas), news = newsOf(canvas.client, card), watch,
                              then](bool isPlayed) {
-            const bool isTold = screen && screen->client.guide().isPresent();  // by the guide, who goes on talking
-            if (isPlayed && screen && !isTold) screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
+            if (isPlayed && screen && !screen->client.guide().isPresent())  // he goes on talking
+                screen->openOnce<ui::BehaviourTooltipFloat>().showAside(news);
             if (then && !watch.isOver()) then(isPlayed);
         };
         canvas.client.cardCollection.PlayCard(card, Lifetime::forever(), played);

@@ -196,7 +196,7 @@ TEST_F(LegionTest, whoIsOrderedHomeGoesOnToHisBarracks)
         leadOut(world, legionOf(anna));
         standBefore(anna, town, false);
         march.targetShardID = toInt(TownEntryPoint::outpost);
-        if (isInside) ASSERT_TRUE(anna.call(march).Success);
+        ASSERT_TRUE(!isInside || anna.call(march).Success);
         const auto sent = anna.call(ReturnLegionToBarracks::orderTo(legionOf(anna)));
         ASSERT_TRUE(sent.Success) << sent.ErrorCode;
         EXPECT_EQ(legionOf(anna).destShard, shardID);

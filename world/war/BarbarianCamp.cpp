@@ -29,6 +29,13 @@ constexpr int levelsOfAProvince = 8;         // by which the strongholds' camps 
 /// Camps grow with the player, so that a legion which keeps up with his rank can beat them.
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
+/// How long a beaten camp stays away from the land of `player`, or from what is nobody's.
+int secondsAway(const Shard& shard, PlayerID player)
+{
+    if (player != PlayerID::Nobody) return secondsUntilReturnHome;
+    return ShardIdentifier::isResourceShard(shard.ShardID) ? secondsOfPeace : secondsUntilReturn;
+}
+
 bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
 {
     return army.shardID == shardID && army.buildingID == hut.buildingID;
@@ -100,15 +107,11 @@ protected:
         reply.barbHutStatTrackingItem = barbHutStatTrackingItem(attacker, level);
         const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);  // there all come back at once
         if (!isSacred && shard.getOwnerDataXY(m_hut.X(), m_hut.Y()) == player)
-            attacker.beatenCamps.push_back(
-                {.shardID = shard.ShardID,
-                 .x = m_hut.X(),
-                 .y = m_hut.Y(),
-                 .level = std::min(level + 1, strongestCamp(attacker.rank)),
-                 .comesBack = attack.world.now().plusSeconds(player != PlayerID::Nobody ? secondsUntilReturnHome
-                                                             : ShardIdentifier::isResourceShard(shard.ShardID)
-                                                                 ? secondsOfPeace
-                                                                 : secondsUntilReturn)});
+            attacker.beatenCamps.push_back({.shardID = shard.ShardID,
+                                            .x = m_hut.X(),
+                                            .y = m_hut.Y(),
+                                            .level = std::min(level + 1, strongestCamp(attacker.rank)),
+                                            .comesBack = attack.world.now().plusSeconds(secondsAway(shard, player))});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);

@@ -145,10 +145,8 @@ IPoint SendLegionMode::goalAt(QPointF pixel) const
     const Guide& guide = m_legions.client().guide();
     const IPoint ground = tileOf(m_legions.map().camera().toGround(pixel));
     if (guide.isRunning()) return guide.placeOfLegion(ground);
-    std::vector<IPoint> meant = m_legions.map().hits(pixel);
-    if (meant.size() > 1) meant.resize(1);  // the one in front
-    meant.push_back(ground);
-    for (IPoint tile : meant)
+    const std::vector<IPoint> hits = m_legions.map().hits(pixel);
+    for (IPoint tile : {hits.empty() ? ground : hits.front(), ground})
         if (const auto building = Shard::isOnMap(tile.x, tile.y) ? buildingOn(*m_legions.shard(), tile) : std::nullopt;
             building && goesUpTo(*building))
             return centreOf(*building);
@@ -251,11 +249,11 @@ void SendLegionMode::send()
 
 void SendLegionMode::tellWhyNot()
 {
-    const bool lacksPoints = m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS;
-    ui::ShowError(m_legions.canvas(), lacksPoints ? key_NotEnoughCommandPoints()
-                                      : leadsIntoReach(m_legions.ghost().originalPosition())
-                                          ? Loc::Battles::key_LegionIsHeld()
-                                          : key_CantGoThere());
+    std::string why = key_CantGoThere();
+    if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
+        why = key_NotEnoughCommandPoints();
+    else if (leadsIntoReach(m_legions.ghost().originalPosition())) why = Loc::Battles::key_LegionIsHeld();
+    ui::ShowError(m_legions.canvas(), why);
 }
 
 /// The legion stays, and the player is told why.
