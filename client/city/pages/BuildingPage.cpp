@@ -420,10 +420,9 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     if (page.type == buildingTypes::CityWatch && page.rank > 0)
         page.information = Loc::BuildingsInfo::key_CityWatchBuiltInfo();
     if (isBuildingResourceShardProductionBuilding(page.type)) page.information = Loc::EmpireMap::key_PageTownProducer();
-    if (page.type == buildingTypes::Colony) {
-        page.information += " " + Loc::EmpireMap::key_TownKeepsItsOwn();
-        if (countTownProducers(shard) == 0) page.information += "\n\n" + Loc::EmpireMap::key_FieldsAreIdle();
-    }
+    if (page.type == buildingTypes::Colony)  // either tells of the goods that the town keeps besides
+        page.information += countTownProducers(shard) == 0 ? "\n\n" + Loc::EmpireMap::key_FieldsAreIdle()
+                                                           : " " + Loc::EmpireMap::key_TownKeepsItsOwn();
     if (isBarbBuilding(page.type) || isTreasureHut(page.type))
         page.information = barbarianInformation(page.type, shard.ShardID);
     if (isBarbBuilding(page.type) && hasWarriorsOutside(building, shard))
