@@ -11,6 +11,7 @@
 #include "model/rules/Explorers.h"
 #include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/IconTags.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Scenes.h"
 
@@ -107,6 +108,11 @@ void SubPnlExplorersCamp::BuyExplorer()
             UpdatePanel();
         }));
     };
-    ui::CreateQuestionPanel(
-        *this, {key_Confirmation(), key_ConfirmBuyingCollector(), {{key_Yes(), buy}, {key_No()}}, AdvType::sntr});
+    const int count = countExplorers(client.user, client.shards.playingShard()->ShardID);
+    const std::string price = ShortenValString(getMakeExplorerCoinCost(count), true) + " " +
+                              ui::GetRichTextCommodityString(Commodities::fakeCoin);
+    ui::CreateQuestionPanel(*this, {key_Confirmation(),
+                                    key_ConfirmBuyingCollector(),
+                                    {{key_Yes() + "   " + price, buy}, {key_No()}},
+                                    AdvType::sntr});
 }
