@@ -39,11 +39,13 @@ Item {
         model: trade.goods.length
         currentIndex: trade.at
         highlightMoveDuration: 200
-        highlightRangeMode: ListView.ApplyRange  // never at an edge: its neighbours are in sight
+        property bool tapped  // then it stays under the finger
+        function step(by) { tapped = false; trade.choose(trade.at + by) }
+        highlightRangeMode: tapped ? ListView.NoHighlightRange : ListView.ApplyRange  // not at an edge: its neighbours are in sight
         preferredHighlightBegin: 110; preferredHighlightEnd: width - 110
-        Keys.onLeftPressed: trade.choose(trade.at - 1)
-        Keys.onRightPressed: trade.choose(trade.at + 1)
-        Notches { onTurned: (by) => trade.choose(trade.at - by) }
+        Keys.onLeftPressed: strip.step(-1)
+        Keys.onRightPressed: strip.step(1)
+        Notches { onTurned: (by) => strip.step(-by) }
         T.ScrollBar.horizontal: ScrollRail { id: rail }
         delegate: GoodsTile {
             required property int index
@@ -53,7 +55,7 @@ Item {
             pressable: true
             sprite: what.sprite ?? ""; amount: what.amount ?? ""; hint: what.hint ?? ""
             chosen: trade.at === index
-            onClicked: trade.choose(index)
+            onClicked: { strip.tapped = true; trade.choose(index) }
         }
     }
     Item {
