@@ -184,7 +184,17 @@ void CityMap::refresh()
     const int attacker = legion && legion->cityPlayerTarget > 0 ? legion->currentShardEntityID : 0;
     const bool marchesIn = std::exchange(m_attacker, attacker) != attacker && attacker > 0;  // he may know the city
     // Who comes back from another map goes on where he was.
-    if (std::exchange(m_shownShard, shard->ShardID) != shard->ShardID || isFounded || marchesIn) CenterCamera();
+    const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
+    if (isEntered || isFounded || marchesIn) CenterCamera();
+    if (isEntered) tellOfTreasure();
+}
+
+/// Whoever looks into a sacred space without a legion stands in its middle, where there is nothing to win.
+void CityMap::tellOfTreasure()
+{
+    const int64_t place = shard()->ShardID;
+    if (ShardIdentifier::isSacredSpaceShard(place) && !m_canvas.client.user.legions.getThisPlayersLegionInShard(place))
+        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
 }
 
 /// What he had ten minutes for is done, and nothing else on the map would say so.
@@ -363,7 +373,9 @@ void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
     if (isGuest(*shard(), m_viewer, canBuildInTown) && view().tile(hit).buildingID)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
-    if (!ShardIdentifier::isPlayerShard(shard()->ShardID) || closesRing) return;
+    if (closesRing) return;
+    tellOfTreasure();
+    if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
     const bool isHis = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
     if (type == logicType::Scrub) ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());

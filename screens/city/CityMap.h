@@ -66,6 +66,7 @@ private:
     void tellWhenWayIsFree(const Building& forum);
     void tellOfHuts(const std::vector<Building>& huts);
     void tellOfMissingServices();
+    void tellOfTreasure();
     void calmSigns();
     void takeSettings();
     void tap(QPointF pixel);
