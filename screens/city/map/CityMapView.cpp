@@ -34,7 +34,8 @@ QPointF badge(const TileSpriteData& record)
 
 QPointF bubblePlace(IPoint tile, const TileSpriteData& record)
 {
-    return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, 34);
+    const double up = record.xWidth > 2 ? 34 : 18;  // a low roof ends sooner: above it stands what lies behind
+    return worldOf(tile.x, tile.y) + badge(record) + QPointF(0, up);
 }
 constexpr double kZoomStep = 1.3;
 constexpr double kCraneSpeed = 6, kWind = 8;  // frames a second
@@ -505,7 +506,7 @@ IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const
     return nearest;
 }
 
-double CityMapView::bubbleReach() const { return (m_bubbles->radius() + 3) * camera().pose().zoom; }
+double CityMapView::bubbleReach() const { return m_bubbles->radius() * camera().pose().zoom; }
 
 bool CityMapView::hasBubbleJustLeft(QPointF pixel) const
 {

@@ -85,6 +85,9 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
 
     // What is collected flies for a while. The rest shows up afterwards, or at once if the server has refused.
     const QPointF bubble = view.bubblePixel(anchor);
+    const double edge = view.bubbles().radius() * view.camera().pose().zoom;
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge - 1, 0)), anchor);
+    EXPECT_EQ(view.bubbleAt(bubble + QPointF(edge + 1, 0)), IPoint::minusOne());  // what lies behind
     view.bubbles().take(anchor);
     forum.set_B4_Stored_Forum_Tax(2'000);
     view.showCity(shard, viewer, kTick);
