@@ -23,7 +23,6 @@
 #include "screens/city/CityCollector.h"
 #include "screens/city/CityLabels.h"
 #include "screens/city/CityMap.h"
-#include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/DrawRoadsMode.h"
 #include "screens/city/modes/MoveBuildingMode.h"
@@ -389,6 +388,7 @@ void PnlBuildingRadialUI::DeleteConfirmed()
         m_map.labels().PlayCPCostAnimation(1, taken);
         const auto next = shard() ? GetClosestRoad(*shard(), client.user, taken, m_roadTakenBefore) : std::nullopt;
         m_roadTakenBefore = taken;
+        m_detour.reset();  // the road leads him on
         next ? SetupButtonsForRoadRuinScrub(*next) : TryToDestroy();
     };
     if (!client.act<BuildingsDelete>(request, lifetime, answered)) m_isWaiting = false;  // he was told why
@@ -454,7 +454,11 @@ void PnlBuildingRadialUI::makeRoom()
 {
     const Item ring(root, "ring");
     const double half = ring.value("half").toDouble(), top = ring.value("reach").toRectF().top();
-    m_map.view().makeRoomAround(middle(), {-half, top, 2 * half, ring.value("foot").toDouble() - top});
+    CityMapView& view = m_map.view();
+    const engine::Pose before = view.camera().wanted();
+    view.makeRoomAround(middle(), {-half, top, 2 * half, ring.value("foot").toDouble() - top});
+    const bool goesOn = m_detour && m_detour->to == before;  // from another building
+    m_detour = {.from = goesOn ? m_detour->from : before, .to = view.camera().wanted()};
 }
 
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
@@ -527,6 +531,8 @@ void PnlBuildingRadialUI::follow()
 void PnlBuildingRadialUI::TryToDestroy()
 {
     if (isPanelClosing() || isDestroyed()) return;
+    const bool hasCarried = m_for == For::placement;  // then he looks at what he has placed
+    if (m_detour && !hasCarried) m_map.view().goBack(*m_detour);
     m_for = For::nothing;
     FadeAwayAndDestroyPanel();
     canvas.modes.end(hand());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "client/city/build/BuildingRing.h"
+#include "screens/city/map/CityMapView.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/RadialUIHelper.h"
 
@@ -67,7 +68,8 @@ private:
     int m_buildingID = 0;
     std::optional<IPoint> m_roadTakenBefore;
     double m_shownRadius = 0;
-    std::string m_shown;  // of a building: drawn anew only when that changes
+    std::optional<CityMapView::Detour> m_detour;  // to have room
+    std::string m_shown;                          // of a building: drawn anew only when that changes
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;
     Ended m_ended;
     bool m_isPlaced = false;

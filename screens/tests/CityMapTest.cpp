@@ -124,3 +124,19 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     ASSERT_TRUE(ring);
     EXPECT_EQ(ring->selectedBuilding(), its);
 }
+
+TEST_F(Visit, TheRingOfABuildingGivesTheViewBack)
+{
+    publish();
+    openCity();
+    const Shard& city = *client.shards.playingShard();
+    const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(client.user.userID)));
+    CityMapView& view = CityMap::of(desk->canvas)->view();
+    view.moveCamera().jumpTo({worldOf(forum.X(), forum.Y()) - QPointF(0, 480), 1});  // it stands at the upper edge
+    const engine::Pose before = view.camera().wanted();
+    auto& ring = PnlBuildingRadialUI::on(desk->canvas);
+    ring.SetSelectedBuilding(forum.buildingID);
+    EXPECT_NE(view.camera().wanted(), before);
+    ring.TryToDestroy();
+    EXPECT_EQ(view.camera().wanted(), before);
+}

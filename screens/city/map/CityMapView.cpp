@@ -427,8 +427,12 @@ void CityMapView::keepAbove(QPointF world, double part)
 
 void CityMapView::letDown()
 {
-    const auto lifted = std::exchange(m_lifted, {});
-    if (lifted && camera().wanted() == lifted->to) moveCamera().glideTo(lifted->from);
+    if (const auto lifted = std::exchange(m_lifted, {})) goBack(*lifted);
+}
+
+void CityMapView::goBack(const Detour& detour)
+{
+    if (camera().wanted() == detour.to) moveCamera().glideTo(detour.from);
 }
 
 void CityMapView::CenterCameraToBuilding(const Building& building)

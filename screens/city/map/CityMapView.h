@@ -48,13 +48,19 @@ public:
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
     void zoom(double to);
+    /// From where something that needed its place has moved the view, and to where.
+    struct Detour {
+        engine::Pose from, to;
+    };
+    /// Back again, unless the player has moved on.
+    void goBack(const Detour& detour);
     /// Moves as little as needed for a ring of buttons around a point to have its place.
     void makeRoomAround(QPointF world, const QRectF& ring = kUsualRing);
     /// Where the middle of such a ring may stand, in pixels.
     std::function<QRectF(const QRectF&)> roomForRings = [this](const QRectF&) { return boundingRect(); };
     /// The same for a panel that covers everything below that part of the height.
     void keepAbove(QPointF world, double part);
-    /// Once the panel is gone: back to what he saw before, unless he has moved on.
+    /// Once the panel is gone.
     void letDown();
 
     /// Called before the map ends: whatever others put on it has to leave first.
@@ -138,10 +144,7 @@ private:
     std::vector<std::pair<int, QColor>> m_tints;  // buildings in another colour than their own
     int64_t m_shardID = -1;
     PlayerID m_owner = PlayerID::Nobody;  // whose ground is marked
-    struct Lift {
-        engine::Pose from, to;
-    };
-    std::optional<Lift> m_lifted;  // for a panel below
+    std::optional<Detour> m_lifted;       // for a panel below
     bool m_greyOthers = false;
     bool m_signsHidden = false, m_scrubFaded = false;  // by the distance
     bool m_showsStates = true, m_showsCommodities = true, m_showsRanks = false, m_isCinematic = false;
