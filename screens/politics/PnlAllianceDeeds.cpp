@@ -6,6 +6,7 @@
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
 #include "loc/Labels.h"
+#include "loc/Markup.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
 #include "model/actions/AllianceOffices.h"
@@ -109,7 +110,11 @@ void PnlAlliance::openMember(const MemberRow& member)
 void PnlAlliance::markMember(const MemberRow& member, bool isOn)
 {
     if (client.alliance.isPrinceps() && !member.isOwn) {
-        alliance().changeAllianceMemberStatus(member.id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
+        const auto decide = [this, id = member.id, isOn] {
+            alliance().changeAllianceMemberStatus(id, isOn ? PromoteToDeputy : DemoteToMember, lifetime, redraw());
+        };
+        if (isOn) decide();
+        else warn(::fill(key_DemoteDeputy(), {member.who.text}), decide);
     } else if (isOn) {
         alliance().voteForPrinceps(member.id, lifetime, [this] { ui::ShowNote(canvas, key_VotedSuccessfully()); });
     }

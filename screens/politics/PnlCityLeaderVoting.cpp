@@ -70,6 +70,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
                                      {"evictionIn", withColon(key_EvictionIn())},
                                      {"evicted", key_Evicted()},
                                      {"evictionVotes", Loc::AlliancesPanel::key_EvictionVotesHint()},
+                                     {"howToLead", Loc::AlliancesPanel::key_HowOneLeadsACity()},
                                      {"away", whoIsInactive()}})
         words.insert(name, Text(text));
     root.set("words", words);
@@ -95,10 +96,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
         const auto decided = [this, row] { decide(row.action, row.slot, row.id); };
         const std::string question = whatFollows(row);
         if (question.empty()) return decided();
-        ui::CreateQuestionPanel(*this,
-                                {.heading = key_Warning(),
-                                 .message = question,
-                                 .answers = {{.text = key_Yes(), .action = decided, .isDangerous = true}, {key_No()}}});
+        askFirst(question, decided);
     });
     onNews({Topic::City}, [this] { UpdateAllPanels(); });
     onNews({Topic::Politics}, [this] { UpdateAllPanels(); });
@@ -184,10 +182,19 @@ void PnlCityLeaderVoting::tapPlace(int place)
 {
     if (size_t(place) < m_deputies.size()) {
         const CouncillorCell& deputy = m_deputies[size_t(place)];
-        decide(RemoveDeputy, deputy.slot, deputy.id);
+        askFirst(fill(Loc::AlliancesPanel::key_DemoteDeputy(), {deputy.name}),
+                 [this, deputy] { decide(RemoveDeputy, deputy.slot, deputy.id); });
     } else {
         m_tabs.InvokeTabPress(citizens);
     }
+}
+
+void PnlCityLeaderVoting::askFirst(const std::string& question, ui::Action yes)
+{
+    ui::CreateQuestionPanel(
+        *this, {.heading = key_Warning(),
+                .message = question,
+                .answers = {{.text = key_Yes(), .action = std::move(yes), .isDangerous = true}, {key_No()}}});
 }
 
 /// All of them go at once, and none comes back.

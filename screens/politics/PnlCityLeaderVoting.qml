@@ -39,7 +39,7 @@ PanelFrame {
         Row {
             objectName: "CouncilersPanel"
             visible: panel.view === "council"
-            anchors { fill: parent; margins: 24 }
+            anchors { fill: parent; margins: 24; bottomMargin: 56 }
             spacing: 24
 
             Plate {  // the one who leads stands out
@@ -62,7 +62,7 @@ PanelFrame {
                     id: place
                     required property int index
                     readonly property var who: panel.deputies[index] ?? ({})
-                    width: (page.width - 48 - 430 - 72) / 3; height: page.height - 48
+                    width: (page.width - 48 - 430 - 72) / 3; height: parent.height
                     radius: 5
                     color: who.seal ? Style.paper : "#00000000"
                     border { width: Style.hair; color: Style.bronze }
@@ -120,9 +120,9 @@ PanelFrame {
             ]
         }
         Label {
-            visible: panel.view === "administration"
+            visible: panel.view !== "citizens"
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 12 }
-            markup: panel.words.away ?? ""; color: Style.inkSoft; font.pixelSize: Style.small
+            markup: (panel.view === "council" ? panel.words.howToLead : panel.words.away) ?? ""; color: Style.inkSoft; font.pixelSize: Style.small
         }
     }
 
