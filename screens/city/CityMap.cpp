@@ -231,7 +231,7 @@ void CityMap::tellOfMissingServices()
         if (isHouse(house.Type()) && isHousePaying(house)) missing += house.B1_NumServicesShort();
     const auto before = std::exchange(m_missingServices, {shard()->ShardID, missing});
     if (before.first == shard()->ShardID && before.second < missing && !m_canvas.client.guide().isRunning())
-        ui::ShowNote(m_canvas, Loc::SuburbPanel::key_HousesLackService());
+        m_canvas.news.tell(Loc::SuburbPanel::key_HousesLackService());
 }
 
 /// Where a tap would bring nothing the bubble is grey.
