@@ -145,7 +145,15 @@ void UICanvasManager::add(BehaviourPanel& panel, bool isWindow)
 
 void UICanvasManager::opened(BehaviourPanel& panel, QQuickItem* before)
 {
-    if (!panel.isDestroyed() && panel.fader().property("popup").toBool()) m_keyboard.enter(&panel.fader(), before);
+    if (panel.isDestroyed() || !panel.fader().property("popup").toBool()) return;
+    m_keyboard.enter(&panel.fader(), before);
+    // The reports lie beside the map and above all pages: whoever opens one there goes on from them.
+    BehaviourPanel* reports = findOpen("PnlReports");
+    const auto liesIn = [this](const BehaviourPanel& its, const char* place) {
+        return its.fader().parentItem() == Item(m_stage, place).get();
+    };
+    if (reports && liesIn(panel, "canvases/mainCanvas") && liesIn(*reports, "canvases/surroundCanvas"))
+        reports->FadeAwayAndDestroyPanel();
 }
 
 void UICanvasManager::left(BehaviourPanel& panel, bool andKeepBlur)
