@@ -296,11 +296,15 @@ void PnlBattleMap::UpdateTimer()
     }
     // Until somebody stands there the battle waits for him, and not for long.
     const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
-    const bool isEmpty = !isReport && (isCountdown || m_state == ViewingBattle) && !battle.firstTroopPlaced() &&
-                         !isLesson() && !m_battles.cityWatchBattle();
-    std::string note = isEmpty ? Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" +
-                                     Loc::Battles::key_OnceTheirLeaderFalls()
-                               : std::string();
+    const bool isHisToPlace =
+        !isReport && (isCountdown || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
+    const auto& cohorts = m_battles.cohortPlacementGroups();
+    std::string note;
+    if (isHisToPlace && !battle.firstTroopPlaced())
+        note =
+            Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + Loc::Battles::key_OnceTheirLeaderFalls();
+    else if (isHisToPlace && cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2)
+        note = Loc::Battles::key_PlaceYourCohorts();  // the battle could already be resolved, and his legate lose it
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
                 FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +

@@ -1,4 +1,5 @@
 #include "client/tests/LegionAtCamp.h"
+#include "loc/texts/Battles.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/Families.h"
@@ -73,6 +74,11 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
         const QPointF pixel = camera.toScreen(at);
         desk.tap(panel->view().mapToScene(pixel));
         EXPECT_LE(std::ranges::count_if(cards, isPlaced), before + (at.y() > 48 && !std::ranges::count(tapped, at)));
+        if (std::ranges::count_if(cards, isPlaced) == 1) {
+            const ui::Item note(root, "MainUI/imgInactivityTimer");
+            const ui::Text words = Loc::Battles::key_PlaceYourCohorts();
+            EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
+        }
         tapped.push_back(at);
         field.shouldBePaused = false, field.update(.1), field.shouldBePaused = true;
         QTest::qWait(20);
