@@ -96,6 +96,7 @@ void EmpireMap::makeView()
     connect(place, &QQuickItem::heightChanged, m_view, fill);
     fill();
     connect(m_view, &EmpireMapView::tapped, this, &EmpireMap::tap);
+    connect(m_view, &EmpireMapView::hovered, this, &EmpireMap::explainCount);
     connect(m_view, &EmpireMapView::cameraMoved, this, &EmpireMap::moved);
 }
 
@@ -154,7 +155,7 @@ static void tellOfArrival(ui::UICanvasManager& canvas, const Legion& legion)
 {
     using namespace Loc::EmpireMap;
     const std::string text = legion.currentShard == legion.homeShard ? key_LegionIsBack() : key_LegionHasArrived();
-    ui::ShowNote(canvas, fill(text, {GetLegionName(legion.legionNameID)}), true, 8);
+    canvas.news.tell(fill(text, {GetLegionName(legion.legionNameID)}));
 }
 
 void EmpireMap::tellOfArrivals()
@@ -451,6 +452,22 @@ void EmpireMap::tap(QPointF pixel)
         return to.OpenEmpireLegionPanel(ID);
     }
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
+}
+
+/// The number beneath an army says how many it is, and of each kind it counts something else.
+void EmpireMap::explainCount(QPointF pixel)
+{
+    constexpr double size = 48;  // pixels, for the pointer to rest on
+    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const std::string words = one ? tellCount(*one) : std::string();
+    if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
+    if (!m_countHint) return;
+    if (one) {
+        QQuickItem* spot = m_countHint.get()->parentItem();
+        spot->setSize({size, size});
+        spot->setPosition(m_view->camera().toScreen(one->at) - QPointF(size, size) / 2);
+    }
+    m_countHint.set("text", words);
 }
 
 void EmpireMap::makeRoomBeside(int64_t shardID)

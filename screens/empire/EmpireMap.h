@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Lifetime.h"
+#include "ui/Item.h"
 
 #include <QObject>
 #include <QPointF>
@@ -83,6 +84,7 @@ private:
     void goOnInOwnCity();
     void showTravellers();
     void tap(QPointF pixel);
+    void explainCount(QPointF pixel);
     void showHud();
     void show(std::optional<QPointF> at);
     void leavePlace() const;
@@ -94,6 +96,7 @@ private:
 
     ui::UICanvasManager& m_canvas;
     QPointer<EmpireMapView> m_view;  // on the canvas's place for maps; the window may end before the canvas
+    ui::Item m_countHint;            // over that view, with which it ends
     QTimer m_unused;  // it takes 50 MB and is there again in half a second: soon after he has left, it goes
     std::shared_ptr<const MapDefinition> m_map;  // that it shows
     int64_t m_selected = -1;

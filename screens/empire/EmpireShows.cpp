@@ -4,8 +4,10 @@
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/CitySelectorItem.h"
@@ -272,6 +274,14 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         }
     }
     return looks;
+}
+
+std::string tellCount(const TravellerLook& one)
+{
+    if (one.count < 2) return {};
+    const bool isLegion = one.who == "legionary" && !one.isGroup;
+    return withColon(isLegion ? Loc::Tooltips::key_LegionUICohortsTitle() : Loc::General::key_Armies()) + " " +
+           std::to_string(one.count);
 }
 
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)

@@ -42,6 +42,9 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area);
 
+/// What the number beneath a figure counts: "Cohorts: 5". Empty where none is written.
+std::string tellCount(const TravellerLook& one);
+
 /// None while he stands, or for nobody.
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now);
 

@@ -399,6 +399,16 @@ bool PnlEmpireLegion::ClosePopup()
     return true;
 }
 
+/// The question names where the legion shall go; barbarians hold it where it stands.
+std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
+{
+    const auto one = mover();
+    return one && client.check<MoveLegion>(request) == ErrorCodes::ERROR_CODE_MOVE_LEGION__INVASION_PRESENT
+               ? fill(Loc::EmpireMap::key_BarbariansHoldLegionAt(),
+                      {withoutMarkup(client.empire.nameOf(one->endShardID))})
+               : client.explain<MoveLegion>(request);
+}
+
 void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
 {
     const auto one = mover();
@@ -408,11 +418,11 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
     BehaviourPnlMoveToCity::Choice question{targetShardID, way.seconds, {}, {}};
     MoveLegionParams request;
     request.legionID = one->objectID, request.targetShardID = targetShardID, request.asFriend = true;
-    question.friendReason = ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy()
-                                                                               : client.explain<MoveLegion>(request);
+    question.friendReason =
+        ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
-    question.enemyReason = way.canBeHostile ? client.explain<MoveLegion>(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    question.enemyNote = whyMarchInVain(client, targetShardID, way.seconds);
+    question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
+    question.enemyNote = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : question.enemyReason;
     const bool isFree =
         ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
     if (isFree && hasGates(targetShardID) && question.enemyNote.empty())

@@ -10,6 +10,7 @@
 #include "ui/TimeLeft.h"
 
 class EmpireMap;
+struct MoveLegionParams;
 struct TravellerLook;
 
 /// The ring around whoever is on the empire map: who it is and where he goes; the player's own take orders.
@@ -51,6 +52,7 @@ private:
     void place();
     std::string whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
+    std::string whyNoMarch(const MoveLegionParams& request) const;
     void march(int64_t targetShardID, bool asFriend) const;
     void update();
 

@@ -378,6 +378,35 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
     EXPECT_TRUE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_BarbariansKeepThePlace()));
 }
 
+TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
+{
+    player->user.cities.cityData.emplace_back().thisShardID = city;
+    int64_t other = -1;
+    for (const VillageMapData& place : player->empire.villages())
+        if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
+    for (const int64_t own : {village, other}) player->things.places.at(own).ownerShardID = city;
+    player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
+    standAt(village);
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
+    const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
+    ASSERT_TRUE(question);
+    const auto told = [&](const char* what) { return question->fader().property(what).toString().toStdString(); };
+    EXPECT_THAT(told("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
+    EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "nobody claims his own";
+}
+
+TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
+{
+    const auto told = [](const char* who, int count, bool isGroup) {
+        return tellCount({.who = who, .count = count, .isGroup = isGroup});
+    };
+    EXPECT_EQ(told("legionary", 5, false), "Cohorts: 5");
+    EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
+    EXPECT_EQ(told("barbarian", 16, false), "Armies: 16");
+    EXPECT_EQ(told("barbarian", 1, false), "") << "none is written";
+}
+
 TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 {
     standAt(village);
