@@ -8,6 +8,7 @@
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
@@ -196,7 +197,11 @@ TEST_F(CommsTest, AProfileLiesAboveWhatLedThere)
     desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
     look();
     EXPECT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find("PnlReports"); }));
+    desk->canvas.to<ui::ways::Comms>().OpenReportsPanel();
+    ui::CreateInformationPanel(desk->canvas, "Ave", "Salve");
+    EXPECT_TRUE(desk->canvas.findOpen("PnlReports")) << "a message lies above them";
     const auto& chat = desk->canvas.open<BehaviourPnlCommunications>(ui::Panels::chat);
+    EXPECT_FALSE(desk->canvas.findOpen("PnlReports")) << "they would lie above every page";
     EXPECT_GE(look().z(), chat.fader().z());  // the newer one lies above
 }
 
