@@ -3,6 +3,7 @@
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 
 namespace ui {
 
@@ -26,7 +27,8 @@ void News::announce(const Text& heading, const Text& message)
 void News::goOn()
 {
     constexpr double seconds = 8;  // he isn't waiting for it
-    if (m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
+    const auto* cover = m_canvas.find<BehaviourLoadingScreen>();
+    if (m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || (cover && cover->isShown())) return;
     if (!m_windows.empty()) {
         const auto [heading, message] = m_windows.front();
         m_windows.pop_front();

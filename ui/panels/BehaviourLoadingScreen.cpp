@@ -2,6 +2,7 @@
 
 #include "base/Resources.h"
 #include "loc/texts/General.h"
+#include "ui/UICanvasManager.h"
 
 #include <QDir>
 #include <QRandomGenerator>
@@ -46,6 +47,7 @@ void BehaviourLoadingScreen::Show(bool shouldShow, Action then, bool instant)
     const auto done = [this, then = std::move(then)] {
         root.show(m_isShown);
         if (then) then();
+        Q_EMIT canvas.panelsChanged();  // news has waited for the map
     };
     if (!instant) return root.tween("opacity", shouldShow ? 1 : 0, 0.25, done, QEasingCurve::OutCubic);
     root.stopTween("opacity");

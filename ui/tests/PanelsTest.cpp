@@ -346,8 +346,11 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     EXPECT_TRUE(QTest::qWaitFor([&] { return changed == 1; }));
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2);
+    desk.canvas.news.tell("The hut has fallen.");
+    EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "he couldn't read it before the map is there";
     cover.Show(false, {}, true);
     EXPECT_FALSE(cover.fader().isVisible());
+    EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
 }
 
 TEST(Panels, NothingIsShownOverTheEdge)
