@@ -4,7 +4,6 @@
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
-#include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
@@ -97,17 +96,4 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         }
     }
     return 0;
-}
-
-std::string tellFate(const ClientUserData& user, int64_t shardID)
-{
-    const Places& places = user.things.places;
-    if (!user.cities.isUserShard(places.ownerOf(shardID))) return {};
-    bool haveStruck = false;
-    for (const ClientInvasionData& army : places.invasions) {
-        if (army.DestShard != shardID) continue;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return {};
-        haveStruck = true;
-    }
-    return haveStruck ? Loc::Battles::key_PlaceHasHeld() : Loc::Battles::key_PlaceIsSafe();
 }

@@ -19,6 +19,3 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
-/// That a threat to a place of his city is over, with room for its name. Empty while it lasts; a report tells of a
-/// loss.
-std::string tellFate(const ClientUserData& user, int64_t shardID);

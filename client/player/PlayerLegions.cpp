@@ -7,6 +7,8 @@
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Markup.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
 #include "model/records/LegionCalls.h"
@@ -213,6 +215,18 @@ bool PlayerLegions::canRefreshLegions() const
     return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > betweenPanelRefreshes;
 }
 
+/// A visit or an attack is over because its time was up, or because the legion was beaten.
+void PlayerLegions::tellOfItsEnd(const Legion& before, const Legion& now) const
+{
+    using namespace Loc::EmpireMap;
+    if (before.cityPlayerTarget > 0 && now.cityPlayerTarget < 1)
+        m_user.context.showMessage(key_AttackEndedTitle(), key_AttackEndedBody(), {});
+    else if (before.currentShard > 0 && ShardIdentifier::isSacredSpaceShard(before.currentShard) &&
+             now.currentShard < 1)
+        m_user.context.showMessage(key_SacredSpace(), fill(key_SacredVisitIsOver(), {GetLegionName(now.legionNameID)}),
+                                   {});
+}
+
 void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
@@ -226,10 +240,7 @@ void PlayerLegions::forceLegionRefillRefresh()
         const std::vector<Legion> before = own();
         m_user.takeOwn(reply);
         for (const Legion& legion : before)
-            if (const Legion* now = getLegion(legion.legionID);
-                now && legion.cityPlayerTarget > 0 && now->cityPlayerTarget < 1)  // its time was up, or it was beaten
-                m_user.context.showMessage(Loc::EmpireMap::key_AttackEndedTitle(),
-                                           Loc::EmpireMap::key_AttackEndedBody(), {});
+            if (const Legion* now = getLegion(legion.legionID)) tellOfItsEnd(legion, *now);
     });
 }
 

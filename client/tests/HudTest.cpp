@@ -1,10 +1,12 @@
 #include "client/city/Collecting.h"
 #include "client/empire/PlacesInDanger.h"
+#include "client/empire/WatchedPlaces.h"
 #include "client/epochs/EpochNow.h"
 #include "client/hud/BattleTimer.h"
 #include "client/hud/MapButtons.h"
 #include "client/hud/TopBar.h"
 #include "client/tests/OnePlayer.h"
+#include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "model/rules/ShardIdentifier.h"
 
@@ -213,15 +215,70 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
     EXPECT_EQ(tellStrike(user(), others, now), "They strike in 1h 30m.") << "an hour after they have come";
+}
+
+/// What a player hears who fights beside a friend, in the order in which it happens.
+TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
+{
     using namespace Loc::Battles;
-    EXPECT_EQ(tellFate(user(), his), key_PlaceIsSafe()) << "they have gone elsewhere";
-    EXPECT_EQ(tellFate(user(), others), "") << "it was never his";
-    places.invasions.front().DestShard = his;
-    EXPECT_EQ(tellFate(user(), his), "") << "they are still on their way";
-    places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
-    EXPECT_EQ(tellFate(user(), his), key_PlaceHasHeld());
-    places.at(his).ownerShardID = -1;
-    EXPECT_EQ(tellFate(user(), his), "") << "a report tells of it";
+    using enum InvasionStates;
+    constexpr InvasionStates gone{-1};
+    Places& places = anna.client.things.places;
+    const int64_t home = shard->ShardID, city = home + 1, rival = home + 2;
+    const int64_t his = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3),
+                  friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    std::vector<Legion>& legions = static_cast<Player&>(anna.client.user).legions;
+    const std::vector<Legion> before = legions;
+    const struct {
+        int64_t place;
+        InvasionStates army;
+        int64_t owner;
+        bool isThere;  // his legion
+        std::string news;
+    } cases[] = {
+        {his, gone, home, false, ""},  // the first look tells nothing
+        {his, Moving, home, false, ""},
+        {his, Waiting, home, false, ""},  // the display tells it as long as they are there
+        {his, gone, home, false, key_PlaceIsSafe()},
+        {his, Waiting, home, true, ""},
+        {his, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
+        {his, gone, home, true, key_BarbariansHaveGone()},
+        {his, Waiting, home, false, ""},
+        {his, WaitingAfterVillageIPAttack, -1, false, ""},  // a report opens
+        {friends, gone, city, false, ""},
+        {friends, Waiting, city, false, ""},
+        {friends, gone, city, false, ""},  // none of his affairs
+        {friends, gone, city, true, ""},
+        {friends, Waiting, city, true, key_BarbariansReachLegion()},
+        {friends, gone, city, true, key_BarbariansHaveGone()},
+        {friends, gone, rival, true, key_CityTookPlace()},
+        {friends, gone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
+        {friends, gone, rival, true, ""},                      // a report opens
+        {friends, Waiting, rival, true, key_BarbariansReachLegion()},
+        {friends, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
+        {friends, gone, -1, true, key_BarbariansHaveGone()},
+    };
+    WatchedPlaces watched;
+    int step = 0;
+    for (const auto& [place, army, owner, isThere, news] : cases) {
+        places.at(place).ownerShardID = owner;
+        places.invasions.clear();
+        if (army != gone)
+            places.invasions.push_back(
+                {.DestShard = place, .EndDate = now.plusSeconds(army == Moving ? 1800 : -60), .State = army});
+        legions = before;
+        if (isThere) {
+            Legion& legion = legions.emplace_back();
+            legion.currentShard = -1, legion.startShard = legion.destShard = place;
+        }
+        const std::vector<std::string> told = watched.tellNews(user(), anna.client.empire, now);
+        const auto name = [&](int64_t shardID) { return withoutMarkup(anna.client.empire.nameOf(shardID)); };
+        const std::vector<std::string> expected =
+            news.empty() ? std::vector<std::string>() : std::vector{fill(news, {name(place), name(owner)})};
+        EXPECT_EQ(told, expected) << "step " << step;
+        ++step;
+    }
 }
 
 TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)

@@ -263,6 +263,8 @@ void Writer::writeBattle()
         nameFirst(getBuildingName(buildingTypes(m_report.reportData1)));
     if (m_report.reportType == Battle_Lose_DefenseAsBuilding_Vs_Legion && m_client.user.cities.isUserShard(m_shard))
         m_page.words = Loc::Reports::key_MendYourDefences();
+    if (m_report.reportType == Battle_Lose_Defense_Vs_Legion && m_report.reportForwarderUserID < 1)
+        m_page.words = Loc::Reports::key_MendYourLegionsFort();
     if (isSharedVictory(m_report)) {
         m_page.words = fill(Loc::Reports::key_LastOfThemDrivenOff(), {m_other});
         addPlace();

@@ -336,9 +336,9 @@ void PnlShardMap::showEvents()
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
     }
-    const int64_t before = std::exchange(m_threatened, threatened);
-    if (const std::string fate = before > 0 && before != threatened ? tellFate(user, before) : ""; !fate.empty())
-        canvas.news.tell(fill(fate, {withoutMarkup(client.empire.nameOf(before))}));
+    for (const std::string& news :
+         m_watchedPlaces.tellNews(user, client.empire, client.serverClock.getCurrentSystemTime()))
+        canvas.news.tell(Text::fromStdString(news));
     const auto own = shard ? GetMyUserShardResources(user, *shard) : std::nullopt;
     const bool isAttacked = own && own->SR5_Under_Attack_Timeout() > 0;
     if (std::exchange(m_attackedIn, isAttacked ? shownID : 0) == shownID && own && !isAttacked)
@@ -348,14 +348,16 @@ void PnlShardMap::showEvents()
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-/// Whoever has been robbed or has lost a place hears at once by whom, wherever he is; after an absence, of the last
-/// robbery and the last place. The reports that opened lead to the others.
+static bool isLossOfLegion(ReportTypes type) { return type == ReportTypes::Battle_Lose_Defense_Vs_Legion; }
+
+/// Whoever has been robbed, or has lost a place or a legion's fort, hears at once by whom, wherever he is; after an
+/// absence, of the last of each. The reports that opened lead to the others.
 void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
     if (m_isCovered || canvas.findOpen("PnlReports")) return;
     const auto reports = client.reports.getReports(ReportSections::None);
-    for (const auto isLoss : {isLossOfPlace, isRobbery}) {
+    for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
         const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
             return isLoss(report->reportType) && report->reportForwarderUserID < 1;
         });

@@ -2,6 +2,7 @@
 
 #include "base/DateTime.h"
 #include "client/ClientEnums.h"
+#include "client/empire/WatchedPlaces.h"
 #include "screens/hud/BurgerMenu.h"
 #include "screens/hud/InfoBox.h"
 #include "screens/hud/ResourcesCont.h"
@@ -75,7 +76,7 @@ private:
     const Button m_battleTimer{root, "PvpTimer"};
     std::set<int64_t> m_toldLosses;  // reports that have opened by themselves
     int64_t m_attackedIn = 0;        // a city where somebody attacks his suburb
-    int64_t m_threatened = 0;        // by barbarians, see findThreatenedPlace
+    WatchedPlaces m_watchedPlaces;
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

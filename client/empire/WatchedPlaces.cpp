@@ -1,0 +1,79 @@
+#include "client/empire/WatchedPlaces.h"
+
+#include "client/Things.h"
+#include "client/empire/EmpireVillages.h"
+#include "client/player/ClientUserData.h"
+#include "loc/Markup.h"
+#include "loc/texts/Battles.h"
+#include "model/rules/ShardIdentifier.h"
+
+#include <utility>
+
+using namespace ShardIdentifier;
+
+WatchedPlaces::Barbarians WatchedPlaces::barbariansAt(const Places& places, int64_t shardID, DateTime now)
+{
+    auto found = Barbarians::None;
+    for (const ClientInvasionData& army : places.invasions) {
+        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return Barbarians::AboutToStrike;
+        found = Barbarians::HaveStruck;
+    }
+    return found;
+}
+
+std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserData& user, DateTime now)
+{
+    const Places& places = user.things.places;
+    std::map<int32_t, Standing> standings;
+    const auto watch = [&](int64_t shardID) -> Standing& {
+        Standing& its = standings[getXYID(shardID)];
+        its.shardID = shardID;
+        its.ownerShardID = places.ownerOf(shardID);
+        its.barbarians = barbariansAt(places, shardID, now);
+        its.isOfHisCity = user.cities.isUserShard(its.ownerShardID);
+        return its;
+    };
+    for (const Place& place : places.places)
+        if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
+    for (const Legion& legion : static_cast<const Player&>(user).legions)
+        if (legion.currentShard < 1 && legion.destShard > 0 && !isPlayerShard(legion.destShard))
+            watch(legion.destShard).hasHisLegion |= Places::standsAt(legion, legion.destShard, now);
+    return standings;
+}
+
+/// With room for the place's name, and for that of the city which has taken it.
+std::string WatchedPlaces::tellChange(const Standing& before, const Standing& now)
+{
+    using namespace Loc::Battles;
+    if (before.ownerShardID != now.ownerShardID) {
+        if (now.isOfHisCity) return key_YourCityTookPlace();
+        if (before.isOfHisCity) return {};
+        if (now.ownerShardID > 0) return key_CityTookPlace();
+        return now.barbarians != Barbarians::None ? key_BarbariansTookPlace() : std::string();
+    }
+    if (before.barbarians == now.barbarians) return {};
+    switch (now.barbarians) {
+    case Barbarians::None:
+        return now.hasHisLegion ? key_BarbariansHaveGone() : now.ownerShardID > 0 ? key_PlaceIsSafe() : std::string();
+    case Barbarians::HaveStruck:
+        return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
+                                                                                      : std::string();
+    case Barbarians::AboutToStrike:  // of those before his city's places the display tells as long as they are there
+        return now.hasHisLegion && before.hasHisLegion && !now.isOfHisCity ? key_BarbariansReachLegion()
+                                                                           : std::string();
+    }
+    return {};
+}
+
+std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now)
+{
+    const std::map<int32_t, Standing> before = std::exchange(m_known, look(user, now));
+    std::vector<std::string> news;
+    for (const auto& [place, its] : m_known)
+        if (const auto known = before.find(place); known != before.end())
+            if (const std::string change = tellChange(known->second, its); !change.empty())
+                news.push_back(fill(change, {withoutMarkup(empire.nameOf(its.shardID)),
+                                             withoutMarkup(empire.nameOf(its.ownerShardID))}));
+    return news;
+}
