@@ -2,6 +2,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
 #include "model/city/CityValues.h"
@@ -430,4 +431,11 @@ TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
     map->view().moveCamera().jumpTo({worldOf(forum.x, forum.y), 1});
     desk->tap(map->view().mapToScene(map->view().camera().toScreen(worldOf(forum.x, forum.y))));
     EXPECT_EQ(words(), explainRefusal(ErrorCodes::ERROR_CODE_MANAGEROAD__CANT_PLACE_THERE));
+
+    CityMapView& view = map->view();
+    const auto pixel = [&](int x) { return view.camera().toScreen(worldOf(x, forum.y)); };
+    ASSERT_TRUE(view.takesDrag(pixel(forum.x - 6)));
+    Q_EMIT view.dragged(pixel(forum.x));
+    Q_EMIT view.dropped(pixel(forum.x));
+    EXPECT_TRUE(words().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << words();
 }

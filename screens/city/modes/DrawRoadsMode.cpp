@@ -4,7 +4,9 @@
 #include "client/city/CityViewer.h"
 #include "client/city/TileSprites.h"
 #include "loc/Numbers.h"
+#include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "loc/texts/SuburbPanel.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
 #include "model/layer/RoadNetworks.h"
@@ -82,6 +84,17 @@ std::string DrawRoadsMode::refusal() const
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 
+/// The others are laid, or taken away, all the same.
+std::string DrawRoadsMode::whyNotAll() const
+{
+    const std::vector<RoadLines::Marker> markers = m_roads->lines().markers();
+    const auto left = std::ranges::find(markers, false, &RoadLines::Marker::isGood);
+    if (left == markers.end()) return {};
+    if (isRemoving()) return Loc::SuburbPanel::key_RoadRemovalBlocked();
+    return client.guide().allowsPlace(buildingTypes::Road, left->tile) ? Loc::SuburbPanel::key_RoadBlocked()
+                                                                       : Loc::FTUE::key_PlaceInArea();
+}
+
 /// "36 / 1,200 stone"
 std::string DrawRoadsMode::words(const std::string& refusal) const
 {
@@ -93,7 +106,8 @@ std::string DrawRoadsMode::words(const std::string& refusal) const
     const double stock = isRemoving() ? client.user.CommandPoints() : store ? store->getCommodity(paid) : 0;
     const std::string cost = FormatNumberToStringWithCommas(int64_t(tiles * price)) + " / " +
                              FormatNumberToStringWithCommas(int64_t(stock)) + ui::GetRichTextCommodityString(paid);
-    return refusal.empty() ? cost : cost + "\n" + refusal;
+    const std::string why = refusal.empty() ? whyNotAll() : refusal;
+    return why.empty() ? cost : cost + "\n" + why;
 }
 
 bool DrawRoadsMode::confirm(Then then)

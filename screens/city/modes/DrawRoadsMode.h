@@ -28,6 +28,8 @@ private:
     RoadLines::Rules rulesOfRemoving() const;
     bool isRoad(IPoint at) const;
     ManageRoadParams request() const;
+    /// Why some pieces of the strokes can't be done; nothing when all can.
+    std::string whyNotAll() const;
 
     Why m_why;
     std::unique_ptr<RoadPreview> m_roads;
