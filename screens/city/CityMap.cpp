@@ -186,15 +186,15 @@ void CityMap::refresh()
     // Who comes back from another map goes on where he was.
     const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
     if (isEntered || isFounded || marchesIn) CenterCamera();
-    if (isEntered) tellOfTreasure();
+    if (isEntered && isWithoutLegionAtTreasure()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
 }
 
 /// Whoever looks into a sacred space without a legion stands in its middle, where there is nothing to win.
-void CityMap::tellOfTreasure()
+bool CityMap::isWithoutLegionAtTreasure() const
 {
     const int64_t place = shard()->ShardID;
-    if (ShardIdentifier::isSacredSpaceShard(place) && !m_canvas.client.user.legions.getThisPlayersLegionInShard(place))
-        ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
+    return ShardIdentifier::isSacredSpaceShard(place) &&
+           !m_canvas.client.user.legions.getThisPlayersLegionInShard(place);
 }
 
 /// What he had ten minutes for is done, and nothing else on the map would say so.
@@ -374,7 +374,7 @@ void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
         return ui::ShowNote(m_canvas, Loc::Error::key_OnlyLooking());
     const bool closesRing = m_canvas.findOpen<PnlBuildingRadialUI>();  // then the tap has done something
     if (closesRing) return;
-    tellOfTreasure();
+    if (isWithoutLegionAtTreasure()) ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
     const bool isHis = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;

@@ -66,7 +66,7 @@ private:
     void tellWhenWayIsFree(const Building& forum);
     void tellOfHuts(const std::vector<Building>& huts);
     void tellOfMissingServices();
-    void tellOfTreasure();
+    bool isWithoutLegionAtTreasure() const;
     void calmSigns();
     void takeSettings();
     void tap(QPointF pixel);
