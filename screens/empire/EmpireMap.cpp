@@ -457,15 +457,20 @@ void EmpireMap::tap(QPointF pixel)
 /// The number beneath an army says how many it is, and of each kind it counts something else.
 void EmpireMap::explainCount(QPointF pixel)
 {
-    constexpr double size = 48;  // pixels, for the pointer to rest on
-    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    constexpr double size = 48;    // pixels, for the pointer to rest on
+    constexpr double below = 4.5;  // from the figure's middle to its number, in units of the map
+    const auto travellerAt = [this](QPointF at) {
+        return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
+    };
+    const TravellerLook* one = travellerAt(pixel);
+    if (!one) one = travellerAt(pixel - QPointF(0, below * m_view->camera().pose().zoom));
     const std::string words = one ? tellCount(*one) : std::string();
     if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (one) {
         QQuickItem* spot = m_countHint.get()->parentItem();
         spot->setSize({size, size});
-        spot->setPosition(m_view->camera().toScreen(one->at) - QPointF(size, size) / 2);
+        spot->setPosition(pixel - QPointF(size, size) / 2);
     }
     m_countHint.set("text", words);
 }
