@@ -14,6 +14,8 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
+    const QString line = QString("\n") + note + "\n";
+    if (("\n" + m_notes + "\n").contains(line)) return;  // it waits already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     goOn();
 }

@@ -346,11 +346,13 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     EXPECT_TRUE(QTest::qWaitFor([&] { return changed == 1; }));
     cover.Show(true, [&] { ++changed; });
     EXPECT_EQ(changed, 2);
-    desk.canvas.news.tell("The hut has fallen.");
+    for (int i = 0; i < 2; ++i) desk.canvas.news.tell("The hut has fallen.");
     EXPECT_FALSE(desk.canvas.find("BehaviourTooltipFloat")) << "he couldn't read it before the map is there";
     cover.Show(false, {}, true);
     EXPECT_FALSE(cover.fader().isVisible());
-    EXPECT_TRUE(desk.canvas.find("BehaviourTooltipFloat"));
+    auto* note = desk.canvas.find("BehaviourTooltipFloat");
+    ASSERT_TRUE(note);
+    EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), "The hut has fallen.") << "once";
 }
 
 TEST(Panels, NothingIsShownOverTheEdge)
