@@ -29,11 +29,30 @@ void buildCamp(Land& land, int x, int y, int level)
 
 constexpr int firstCoast = 4, lastCoast = 157;
 
-/// Ground as far as the shard's areas go, with bays and headlands that belong to nobody, and the sea around it.
-void layIsland(Land& land)
+/// No water a single tile wide along the coast.
+void closeSlits(Land& land)
+{
+    const auto isWater = [&land](int x, int y) { return land.shard().tile(x, y).type() == logicType::River; };
+    for (int pass = 0; pass < 2; ++pass)
+        for (int y = firstCoast; y <= lastCoast; ++y)
+            for (int x = firstCoast; x <= lastCoast; ++x)
+                if (isWater(x, y) &&
+                    ((!isWater(x - 1, y) && !isWater(x + 1, y)) || (!isWater(x, y - 1) && !isWater(x, y + 1))))
+                    land.fill({x, y, 1, 1}, logicType::Grass);
+}
+
+/// Ground as far as the shard's areas go, with bays and headlands that belong to nobody, and the sea around it. Areas
+/// that end across the tiles take steps of several: a coast that follows each tile looks like a saw.
+void layIsland(Land& land, int step)
 {
     const Shard& shard = land.shard();
-    const auto isLand = [&](int x, int y) { return getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) != 0; };
+    const auto isLand = [&shard, step](int x, int y) {
+        for (const int dy : {0, step - 1})
+            for (const int dx : {0, step - 1})
+                if (getOwnerDataXY(shard.ShardID, x / step * step + dx, y / step * step + dy, shard.provinceLevel) != 0)
+                    return true;
+        return false;
+    };
     for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
         for (int x = 1; x < ShardLayout::mapWidth - 1; ++x) {
             bool isBeach = false;
@@ -49,12 +68,7 @@ void layIsland(Land& land)
             for (int dx = -radius; dx <= radius; ++dx)
                 if (dx * dx + dy * dy <= radius * radius + 1) land.fill({x + dx, y + dy, 1, 1}, logicType::Grass);
     }
-    const auto isWater = [&](int x, int y) { return shard.tile(x, y).type() == logicType::River; };
-    for (int pass = 0; pass < 2; ++pass)  // no puddles along the coast
-        for (int y = firstCoast; y <= lastCoast; ++y)
-            for (int x = firstCoast; x <= lastCoast; ++x)
-                if (isWater(x, y) && isWater(x - 1, y) + isWater(x + 1, y) + isWater(x, y - 1) + isWater(x, y + 1) < 2)
-                    land.fill({x, y, 1, 1}, logicType::Grass);
+    closeSlits(land);
     // Three tiles of water along the edge go on into the haze.
     constexpr int rim = firstCoast - 1, length = ShardLayout::mapWidth - 2;
     for (const Plot& side : {Plot{1, 1, length, rim}, Plot{1, lastCoast + 1, length, rim}, Plot{1, 1, rim, length},
@@ -62,22 +76,29 @@ void layIsland(Land& land)
         land.fill(side, logicType::River);
 }
 
-/// Land out to a tile in the sea, with a road to the middle.
+/// Land out to a tile in the sea, with a road to the middle that bends now and then.
 void layHeadland(Land& land, IPoint end)
 {
     constexpr IPoint middle{81, 81};
-    constexpr int steps = 80;
-    IPoint before = middle;
-    for (int step = 0; step <= steps; ++step) {
-        const IPoint at{middle.x + (end.x - middle.x) * step / steps, middle.y + (end.y - middle.y) * step / steps};
-        const int width = step == steps ? 9 : 4;
-        for (int y = std::max(at.y - width, firstCoast); y <= std::min(at.y + width, lastCoast); ++y)
-            for (int x = std::max(at.x - width, firstCoast); x <= std::min(at.x + width, lastCoast); ++x)
+    constexpr int bends = 4;
+    const auto layGround = [&land](const Plot& around, int width) {
+        const int left = std::max(around.x - width, firstCoast), top = std::max(around.y - width, firstCoast);
+        for (int y = top; y < std::min(around.y + around.height + width, lastCoast + 1); ++y)
+            for (int x = left; x < std::min(around.x + around.width + width, lastCoast + 1); ++x)
                 if (land.shard().tile(x, y).type() == logicType::River) land.fill({x, y, 1, 1}, logicType::Grass);
-        land.road({std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1});  // first across, then along
-        land.road({at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1});
+    };
+    IPoint before = middle;
+    for (int bend = 1; bend <= bends; ++bend) {
+        const IPoint at{middle.x + (end.x - middle.x) * bend / bends, middle.y + (end.y - middle.y) * bend / bends};
+        const Plot across{std::min(before.x, at.x), before.y, std::abs(at.x - before.x) + 1, 1},
+            along{at.x, std::min(before.y, at.y), 1, std::abs(at.y - before.y) + 1};
+        for (const Plot& leg : {across, along}) {
+            layGround(leg, 5);
+            land.road(leg);
+        }
         before = at;
     }
+    layGround({end.x, end.y, 1, 1}, 9);
 }
 
 void growWoods(Land& land, int woods, int rocks)
@@ -96,12 +117,13 @@ void makeTown(Shard& shard)
     using namespace GameSettings;
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
-    layIsland(land);
+    layIsland(land, 8);
 
     // Legions land on two headlands, barbarians on a third, where their stone circle stands.
     layHeadland(land, {RESOURCE_SHARD_ENTRY_POINT_X, RESOURCE_SHARD_ENTRY_POINT_Y});
     layHeadland(land, {RESOURCE_SHARD_OUTPOST_ENTRY_POINT_X, RESOURCE_SHARD_OUTPOST_ENTRY_POINT_Y});
     layHeadland(land, {RESOURCE_SHARD_BARB_ENTRY_POINT_X, RESOURCE_SHARD_BARB_ENTRY_POINT_Y});
+    closeSlits(land);
     land.build(buildingTypes::StoneCircle, RESOURCE_SHARD_STONE_CIRCLE_LOCATION_X,
                RESOURCE_SHARD_STONE_CIRCLE_LOCATION_Y);
     land.road({80, 20, 2, 126});
@@ -186,7 +208,7 @@ void makeStronghold(Shard& shard)
 {
     Land land(shard, uint32_t(shard.ShardID));
     land.clear();
-    layIsland(land);
+    layIsland(land, 8);
 
     // The greater circle in the middle, and six on the road out to each side.
     land.build(buildingTypes::StoneCircle, 78, 78);
@@ -256,7 +278,7 @@ void makeSacredSpace(Shard& shard)
 {
     Land land(shard, uint32_t(shard.updateID));
     land.clear();
-    layIsland(land);
+    layIsland(land, 1);
     land.build(buildingTypes::StoneCircle, 78, 78);
     for (int i = 0; i < 12; ++i)
         land.addGrove(70 + land.random(22), 70 + land.random(22), logicType::Wood, 3, {69, 69, 24, 24});
