@@ -1,9 +1,9 @@
 #include "ui/News.h"
 
-#include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
 #include "ui/panels/BehaviourLoadingScreen.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 
 namespace ui {
 
@@ -28,7 +28,6 @@ void News::announce(const Text& heading, const Text& message)
 
 void News::goOn()
 {
-    constexpr double seconds = 8;  // he isn't waiting for it
     const auto* cover = m_canvas.find<BehaviourLoadingScreen>();
     if (m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || (cover && cover->isShown())) return;
     if (!m_windows.empty()) {
@@ -37,7 +36,8 @@ void News::goOn()
         auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
         window.SetCloseMaskButtonListener([] {});  // a tap beside it was meant for what it has covered
     } else if (!m_notes.isEmpty()) {
-        ShowNote(m_canvas, std::exchange(m_notes, {}), true, seconds);
+        const Text notes = std::exchange(m_notes, {});  // first: what opens calls this again
+        m_canvas.openOnce<BehaviourTooltipFloat>().tellNews(notes);
     }
 }
 

@@ -2,6 +2,8 @@
 
 #include "ui/UICanvasManager.h"
 
+#include <utility>
+
 namespace ui {
 
 void BehaviourTooltipFloat::Init()
@@ -9,6 +11,7 @@ void BehaviourTooltipFloat::Init()
     UnHidePanel(true);
     fader().setBlocksInput(false);
     m_words.hide();
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::makeWayForWindow);
 }
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
@@ -26,12 +29,36 @@ void BehaviourTooltipFloat::showAside(const Text& text)
     rise(text, false, isMapInSight ? top() : foot, 5);
 }
 
+void BehaviourTooltipFloat::tellNews(const Text& text)
+{
+    constexpr double seconds = 8;  // he isn't waiting for it
+    ActivateAsFloatToolTip(text, false, true, seconds);
+    m_news = text;
+    m_sinceNews.start();
+}
+
+Text BehaviourTooltipFloat::takeUnreadNews()
+{
+    constexpr int aLook = 4'000;
+    const Text news = std::exchange(m_news, {});
+    return news.isEmpty() || m_sinceNews.elapsed() > aLook ? Text() : news;
+}
+
+void BehaviourTooltipFloat::makeWayForWindow()
+{
+    if (m_news.isEmpty() || !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
+    const Text unread = takeUnreadNews();
+    DeactivateToolTip();
+    if (!unread.isEmpty()) canvas.news.tell(unread);
+}
+
 QPointF BehaviourTooltipFloat::top() const { return {fader().width() / 2, fader().height() / 6}; }
 
 void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, double seconds)
 {
     if (text.isEmpty() || !m_words) return;
     if (seconds <= 0) seconds = 5;
+    if (const Text unread = takeUnreadNews(); !unread.isEmpty()) m_cutShort = unread;
     m_words.setText(text);
     m_words.set("bad", isBad);
     m_words.show();
@@ -50,10 +77,13 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
     m_words.set("y", y);
     m_words.tween("y", std::max(12.0, y - 60), seconds);
     m_words.tween(
-        "opacity", 0, seconds, [this] { m_words.hide(); }, QEasingCurve::InExpo);
+        "opacity", 0, seconds,
+        [this] {
+            m_words.hide();
+            if (const Text news = std::exchange(m_cutShort, {}); !news.isEmpty()) canvas.news.tell(news);
+        },
+        QEasingCurve::InExpo);
 }
-
-// The game doesn't use this yet.
 
 void BehaviourTooltipFloat::DeactivateToolTip()
 {

@@ -2,6 +2,8 @@
 
 #include "ui/BehaviourPanel.h"
 
+#include <QElapsedTimer>
+
 namespace ui {
 
 /// The word in passing: it rises, fades and is gone. There is one, above everything.
@@ -15,15 +17,20 @@ public:
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
     /// Leaves in sight what it is about: the middle of the map, or a window and its heading.
     void showAside(const Text& text);
-
-    // The game doesn't use this yet.
+    /// What happens without his doing. If another word or a window takes its place before he can have read it, it comes
+    /// again.
+    void tellNews(const Text& text);
     void DeactivateToolTip();
 
 private:
     QPointF top() const;
     void rise(const Text& text, bool isBad, QPointF from, double seconds);
+    Text takeUnreadNews();
+    void makeWayForWindow();
 
     Label m_words{root, "words"};
+    Text m_news, m_cutShort;
+    QElapsedTimer m_sinceNews;
 };
 
 }

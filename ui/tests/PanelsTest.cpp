@@ -355,6 +355,24 @@ TEST(Panels, TheCoverRunsItsActionOnceWhateverItWas)
     EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), "The hut has fallen.") << "once";
 }
 
+TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
+{
+    Desk desk;
+    desk.canvas.news.tell("The hut has fallen.");
+    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return words.isShown() ? words.value("markup").toString() : QString(); };
+    EXPECT_EQ(shown(), "The hut has fallen.");
+
+    auto& window = ui::CreateQuestionPanel(desk.canvas, {});
+    EXPECT_EQ(shown(), "") << "it would lie over what he reads now";
+    window.FadeAwayAndDestroyPanel();
+    EXPECT_EQ(shown(), "The hut has fallen.");
+
+    ui::ShowNote(desk.canvas, "Too little stone", true, .01);
+    EXPECT_EQ(shown(), "Too little stone");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
+}
+
 TEST(Panels, NothingIsShownOverTheEdge)
 {
     Desk desk({844, 390});
