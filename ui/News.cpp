@@ -14,8 +14,7 @@ News::News(UICanvasManager& canvas) : m_canvas(canvas)
 
 void News::tell(const Text& note)
 {
-    const QString line = QString("\n") + note + "\n";
-    if (("\n" + m_notes + "\n").contains(line)) return;  // it waits already
+    if (m_notes.split('\n').contains(note)) return;  // it waits already
     m_notes += (m_notes.isEmpty() ? QString() : QString("\n")) + note;
     goOn();
 }
