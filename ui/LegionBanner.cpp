@@ -3,6 +3,9 @@
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/player/ClientUserData.h"
+#include "loc/ArmyTexts.h"
+#include "loc/Refusals.h"
+#include "model/rules/Legions.h"
 #include "ui/IconNames.h"
 #include "ui/UICanvasManager.h"
 #include "ui/UserSealAndSurround.h"
@@ -13,6 +16,14 @@ namespace ui {
 void LegionBanner::ShouldShowLegionIcon(int legionNum) const
 {
     m_banner.set("flag", legionNum > 0 ? Text(GetLegionIcon(legionNum)) : Text());
+}
+
+void LegionBanner::showOwn(const Legion& legion) const
+{
+    ShouldShowLegionIcon(legion.legionNameID);
+    std::string name = GetLegionName(legion.legionNameID);
+    if (getTroopTotal(legion) < 1) name += "\n" + explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    SetSubHeadingText(name);
 }
 
 void LegionBanner::UpdateGodBanner(SenateGods god) const

@@ -3,6 +3,8 @@
 #include "model/rules/SenateEnums.h"
 #include "ui/Controls.h"
 
+struct Legion;
+
 namespace ui {
 
 class UICanvasManager;
@@ -16,6 +18,8 @@ public:
     void SetSubHeadingText(const Text& text) const { m_banner.set("subHeading", text); }
     /// The emblem of one of the player's own legions, 1 to 10; 0 = none.
     void ShouldShowLegionIcon(int legionNum) const;
+    /// One of them with its name; a legion that has lost all its men says so, since its fort may be whole.
+    void showOwn(const Legion& legion) const;
     /// The leader's seal, see sealOf, and his rank.
     void UpdateUserSeal(const Text& seal, int rank) const
     {

@@ -4,6 +4,7 @@
 #include "client/player/ClientUserData.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "model/actions/LegionOrders.h"
 #include "model/empire/Reach.h"
@@ -96,4 +97,13 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
         }
     }
     return 0;
+}
+
+std::string tellSpoils(const Places& places, int64_t shardID, DateTime now)
+{
+    const bool willStrike = std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
+        return army.DestShard == shardID && army.EndDate <= now &&
+               army.State != InvasionStates::WaitingAfterVillageIPAttack;
+    });
+    return willStrike || !places.areBarbariansAt(shardID, now) ? std::string() : Loc::Battles::key_SpoilsAfterRaid();
 }

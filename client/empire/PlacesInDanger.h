@@ -6,6 +6,7 @@
 #include <string>
 
 class ClientUserData;
+struct Places;
 
 // Places of the player's cities, with barbarians or enemy legions before them.
 
@@ -19,3 +20,6 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
+/// Barbarians who stand there have struck and only wait to go home: what a victory still brings. Empty while they
+/// threaten the place, and when there are none.
+std::string tellSpoils(const Places& places, int64_t shardID, DateTime now);

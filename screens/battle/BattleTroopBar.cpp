@@ -48,9 +48,10 @@ void BattleTroopBar::update()
         card.button.set("whole", now.troopsAlive == group.maxTroops);
         card.button.set("health", now.health / 100.);
         card.button.set("fallen", group.placed && !group.isAlive());
-        card.button.setHint(GetTroopNameLocalized(group.troopType), group.placed
-                                                                        ? Loc::Tooltips::key_BattleUICohortFights()
-                                                                        : Loc::Tooltips::key_BattleUICohortsBody());
+        using namespace Loc::Tooltips;
+        card.button.setHint(GetTroopNameLocalized(group.troopType), group.placed    ? key_BattleUICohortFights()
+                                                                    : now.isEnabled ? key_BattleUICohortsBody()
+                                                                                    : key_BattleUICohortWaits());
         card.button.set("chosen", now.isChosen);
         card.button.enable(now.isEnabled);
     }

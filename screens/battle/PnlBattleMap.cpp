@@ -3,9 +3,12 @@
 #include "base/Settings.h"
 #include "client/Client.h"
 #include "client/Guide.h"
+#include "client/Things.h"
 #include "client/battle/ClientBattles.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/TutorialProgress.h"
+#include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -300,7 +303,10 @@ void PnlBattleMap::UpdateTimer()
         !isReport && (isCountdown || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
     const auto& cohorts = m_battles.cohortPlacementGroups();
     std::string note;
-    if (isHisToPlace && !battle.firstTroopPlaced())
+    if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
+        note = tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
+                          client.serverClock.getCurrentSystemTime());  // they may have struck while he came here
+    else if (isHisToPlace && !battle.firstTroopPlaced())
         note =
             Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + Loc::Battles::key_OnceTheirLeaderFalls();
     else if (isHisToPlace && cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2)

@@ -106,10 +106,7 @@ void EntitySelectedCanvas::SetupBanner()
 {
     const auto entity = client.shards.entity(m_entityID);
     if (!entity) return;
-    if (const Legion* mine = m_legions->selectedLegion()) {
-        m_banner.ShouldShowLegionIcon(mine->legionNameID);
-        m_banner.SetSubHeadingText(GetLegionName(mine->legionNameID));
-    }
+    if (const Legion* mine = m_legions->selectedLegion()) m_banner.showOwn(*mine);
     if (entity->E1_Type() == entityType::LegionMarker) return SetLegionUserName(10);
     if (entity->E1_FromInvasionsAndSuburb() == 0) return m_banner.SetHeadingText(key_Barbarian());
     const auto enemy = battle::SBattleMapDefinitions::GetEmpireEnemyTypeFromMapID(entity->E4_LegionOrArmyID());

@@ -50,7 +50,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
                                : withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
-    row.about = key_Rank() + " " + std::to_string(row.rank);
+    const Legion* own = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
+    row.about = own && getTroopTotal(*own) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
+                                               : key_Rank() + " " + std::to_string(row.rank);
     return row;
 }
 

@@ -454,7 +454,7 @@ void EmpireMap::tap(QPointF pixel)
     to.OpenEmpireCityPanel(place ? place->shardID : -1);
 }
 
-/// The number beneath an army says how many it is, and of each kind it counts something else.
+/// The number beneath an army says how many it is, and of each kind it counts something else. The bar is its fort's.
 void EmpireMap::explainCount(QPointF pixel)
 {
     constexpr double size = 48;    // pixels, for the pointer to rest on

@@ -5,10 +5,12 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/Labels.h"
+#include "loc/Refusals.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
+#include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "ui/CitySelectorItem.h"
 #include "ui/Colours.h"
@@ -248,6 +250,8 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
+            const Legion* own = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
+            look.isEmpty = own && getTroopTotal(*own) < 1;
         }
         if (mover.isMoving(now)) {
             look.way = *to - *from;
@@ -268,7 +272,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             first.isMine |= look.isMine;
             if (look.who == "barbarian") first.who = look.who;
             first.isGroup = true;
-            first.isBeaten = false;  // this and the health tell of one legion only
+            first.isBeaten = first.isEmpty = false;  // these and the health tell of one legion only
             first.health = -1;
             first.count = ++group->second.members;
         }
@@ -278,10 +282,15 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 
 std::string tellCount(const TravellerLook& one)
 {
-    if (one.count < 2) return {};
     const bool isLegion = one.who == "legionary" && !one.isGroup;
-    return withColon(isLegion ? Loc::Tooltips::key_LegionUICohortsTitle() : Loc::General::key_Armies()) + " " +
-           std::to_string(one.count);
+    const std::string what = isLegion ? Loc::Tooltips::key_LegionUICohortsTitle() : Loc::General::key_Armies();
+    std::string words = one.count < 2 ? std::string() : withColon(what) + " " + std::to_string(one.count);
+    const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };
+    if (one.health >= 0)
+        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " + std::to_string(std::lround(100 * one.health)) +
+            "%");
+    if (one.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
+    return words;
 }
 
 std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime now)

@@ -4,6 +4,7 @@
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/ServerClock.h"
 #include "loc/texts/EmpireMap.h"
@@ -101,7 +102,9 @@ void PnlEmpireDockingUI::updateAttack()
         return m_attack.setReason(map->legionInFocus() ? std::string() : Loc::EmpireMap::key_CityHasNoLegion());
     }
     m_attack.setText(key_LaunchAttack());
-    m_attack.setHint({});
+    m_attack.setHint(m_chosen.barbarian
+                         ? tellSpoils(client.things.places, m_shardID, client.serverClock.getCurrentSystemTime())
+                         : std::string());
     m_attack.setReason(attackers.empty()       ? whyNoAttackers(client, *target)
                        : attackers.size() == 1 ? whyNoAttack(client, *attackers.front(), *target)
                                                : std::string());

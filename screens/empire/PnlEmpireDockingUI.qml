@@ -90,7 +90,7 @@ PanelFrame {
             Column {
                 anchors.verticalCenter: parent.verticalCenter
                 Strong { objectName: "txtPlayerNameLabel"; width: Math.min(implicitWidth, right.width - 150); fontSizeMode: Text.HorizontalFit; minimumPixelSize: 24; markup: panel.army.name ?? ""; font { family: Style.carved; pixelSize: Style.heading; weight: Font.Normal } color: Style.tyrian }
-                Label { objectName: "txtInfo"; markup: panel.army.about ?? ""; color: Style.inkSoft }
+                Label { objectName: "txtInfo"; width: Math.min(implicitWidth, right.width - 150); wrapMode: Text.Wrap; markup: panel.army.about ?? ""; color: Style.inkSoft }
             }
         }
         Button { objectName: "btnMoreInfo"; visible: panel.isChosen && !panel.army.own && !panel.army.barbarian; anchors { left: parent.left; bottom: parent.bottom } face: Style.stone }

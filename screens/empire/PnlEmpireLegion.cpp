@@ -131,8 +131,9 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
     const auto one = mover();
     if (!one) return {};
     const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
-    return {one->endShardID, one->isMoving(client.serverClock.getCurrentSystemTime()), legion && legion->cancelled,
-            findAttackers(client, *one).size()};
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    return {one->endShardID, one->isMoving(now), legion && legion->cancelled, findAttackers(client, *one).size(),
+            !tellSpoils(client.things.places, one->endShardID, now).empty()};
 }
 
 /// None when it has arrived or gone home.
@@ -175,9 +176,10 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     const bool isImport = isShip && one.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
     m_banner.SetHeadingText(isShip ? ui::Text(isImport ? key_Import() : key_Export()) : ui::escaped(owner));
     if (one.objectType == MMVO::LEGION) {
-        if (one.userID == client.user.userID) m_banner.ShouldShowLegionIcon(one.legionNameID);
-        m_banner.SetSubHeadingText(isMoving ? ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place)
-                                            : ui::Text(GetLegionName(one.legionNameID)));
+        const Legion* own = one.userID == client.user.userID ? client.user.legions.getLegion(one.objectID) : nullptr;
+        if (own) m_banner.showOwn(*own);
+        else m_banner.SetSubHeadingText(GetLegionName(one.legionNameID));
+        if (isMoving) m_banner.SetSubHeadingText(ui::Text(withColon(key_Marching()) + " ") + ui::escaped(place));
     } else {
         m_banner.SetSubHeadingText(ui::escaped(place));
         if (!isReturning || one.dataValue > 0) root.set("loadSprite", ui::GetComIcon(Commodities(one.dataType)));
@@ -209,17 +211,27 @@ void PnlEmpireLegion::offerAttack(const MoveableSpriteData& enemy)
     const bool isArmy = enemy.objectType == MMVO::LEGION || enemy.objectType == MMVO::INVASION_MARKER;
     const auto attackers = isArmy ? findAttackers(client, enemy) : std::vector<const Legion*>();
     if (attackers.empty()) return offerMarch(enemy);
+    const Places& places = client.things.places;
+    const DateTime now = client.serverClock.getCurrentSystemTime();
+    const bool areBarbarians = enemy.objectType == MMVO::INVASION_MARKER;
+    const std::string spoils = areBarbarians ? tellSpoils(places, enemy.endShardID, now) : std::string();
+    if (!spoils.empty())
+        m_banner.SetSubHeadingText(ui::escaped(client.empire.nameOf(enemy.endShardID)) + "\n" +
+                                   ui::Text(tellWhenBarbariansLeave(places, enemy.endShardID, now)));
     if (attackers.size() == 1)
         return AddButton(
             ui::EmpireLegionPanelFunctions::attack,
             [this, enemy, id = attackers.front()->legionID] {
                 if (const Legion* legion = client.user.legions.getLegion(id)) goIntoBattle(client, *legion, enemy);
             },
-            whyNoAttack(client, *attackers.front(), enemy));
-    AddButton(attackLegionWithMoreThanOneLegion, [this, enemy] {
-        m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
-        m_attackers.open(Item(root, "LegionBanner"));
-    });
+            whyNoAttack(client, *attackers.front(), enemy), spoils);
+    AddButton(
+        attackLegionWithMoreThanOneLegion,
+        [this, enemy] {
+            m_attackers.SetupPanel(key_SelectALegionToAttackWith(), attackOptions(client, enemy));
+            m_attackers.open(Item(root, "LegionBanner"));
+        },
+        {}, spoils);
 }
 
 /// Barbarians are fought where they are going: he may wait for them there.
@@ -409,7 +421,7 @@ std::string PnlEmpireLegion::whyNoMarch(const MoveLegionParams& request) const
                : client.explain<MoveLegion>(request);
 }
 
-void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
+void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
 {
     const auto one = mover();
     const Legion* legion = one ? client.user.legions.getLegion(one->objectID) : nullptr;
@@ -422,7 +434,8 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
         ShardIdentifier::isSacredSpaceShard(targetShardID) ? Loc::EmpireMap::key_OnlyAsEnemy() : whyNoMarch(request);
     request.asFriend = false;
     question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
-    question.enemyNote = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : question.enemyReason;
+    const std::string inVain = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : std::string();
+    question.enemyNote = way.canBeHostile ? inVain : question.enemyReason;
     const bool isFree =
         ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
     if (isFree && hasGates(targetShardID) && question.enemyNote.empty())
@@ -435,8 +448,21 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID) const
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
     else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
-    canvas.open<BehaviourPnlMoveToCity>(
-        question, whileOpen([this, targetShardID](bool asFriend) { march(targetShardID, asFriend); }));
+    const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
+    const std::string doubts[] = {inVain, needsNoFriend ? Loc::EmpireMap::key_NobodyToHelp() : std::string()};
+    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen([this, targetShardID, doubts](bool asFriend) {
+                                            const auto go = [this, targetShardID, asFriend] {
+                                                march(targetShardID, asFriend);
+                                            };
+                                            doubts[asFriend].empty() ? go() : askInDoubt(doubts[asFriend], go);
+                                        }));
+}
+
+/// He would march for an hour and find nothing to do.
+void PnlEmpireLegion::askInDoubt(const std::string& doubt, const Action& march)
+{
+    ui::CreateQuestionPanel(*this, {.message = doubt + "\n\n" + key_AreYouSureYouWantToContinue(),
+                                    .answers = {{Loc::Tooltips::key_LegionUIMarchTitle(), march}, {key_Cancel()}}});
 }
 
 void PnlEmpireLegion::march(int64_t targetShardID, bool asFriend) const

@@ -22,7 +22,7 @@ public:
 
     int64_t selected() const { return m_moverID; }
     /// As friend or enemy? Then it sets out.
-    void askHowToMarch(int64_t targetShardID) const;
+    void askHowToMarch(int64_t targetShardID);
     /// Into the place before which it stands, or he reads why not.
     void enter();
     bool ClosePopup() override;
@@ -36,6 +36,7 @@ private:
         int64_t shardID = -1;
         bool isMoving = false, isCancelled = false;
         size_t numAttackers = 0;
+        bool haveStruck = false;  // barbarians
         bool operator==(const Standing&) const = default;
     };
     Standing standing() const;
@@ -53,6 +54,7 @@ private:
     std::string whyNotIn(const MoveableSpriteData& mover, const Legion& legion) const;
     void chooseTarget();
     std::string whyNoMarch(const MoveLegionParams& request) const;
+    void askInDoubt(const std::string& doubt, const Action& march);
     void march(int64_t targetShardID, bool asFriend) const;
     void update();
 

@@ -1,12 +1,15 @@
 #include "base/Resources.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
+#include "client/empire/PlacesInDanger.h"
 #include "client/player/ClientUserData.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/tests/LocalGame.h"
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/Markup.h"
+#include "loc/Refusals.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
@@ -249,6 +252,31 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     const ui::Item after(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(after.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())))
         << "they go home by themselves";
+
+    standAt(village);
+    tap();
+    const std::string spoils = Loc::Battles::key_SpoilsAfterRaid();
+    EXPECT_EQ(tellSpoils(player->things.places, village, player->serverClock.getCurrentSystemTime()), spoils);
+    const ui::Item there(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
+    EXPECT_TRUE(there.value("subHeading").toString().contains(ui::Text(Loc::EmpireMap::key_PlaceHasHeld())));
+}
+
+TEST_F(EmpireMapTest, WhoWouldMarchInVainIsAskedFirst)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    standAt(village);
+    ASSERT_FALSE(whyMarchInVain(*player, city, 0).empty()) << "he has studied no prize";
+    int64_t other = -1;  // where others live
+    for (const auto& [xyID, node] : map->mapData)
+        if (ShardIdentifier::IsPlayerCityType(node.type) && map->getShardIDFromXY(xyID) != city)
+            other = map->getShardIDFromXY(xyID);
+    for (const bool asFriend : {true, false}) {
+        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
+        auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
+        ASSERT_TRUE(choice);
+        QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? 0 : 1));
+        EXPECT_EQ(desk->canvas.find("BehaviourQuestionPanel") != nullptr, !asFriend);
+    }
 }
 
 TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage)
@@ -405,6 +433,22 @@ TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
     EXPECT_EQ(told("barbarian", 16, false), "Armies: 16");
     EXPECT_EQ(told("barbarian", 1, false), "") << "none is written";
+}
+
+TEST_F(EmpireMapTest, ALegionWithoutMenSaysSoThoughItsFortIsWhole)
+{
+    standAt(village);
+    const auto hint = [&] {
+        const auto looks = looksOfTravellers(player->empire, player->user, player->serverClock.getCurrentSystemTime(),
+                                             QRectF(-1e5, -1e5, 2e5, 2e5));
+        return looks.size() == 1 ? tellCount(looks.front()) : std::string();
+    };
+    const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
+    EXPECT_EQ(hint(), "Marching fort: 100%\n" + isEmpty);
+    Legion filled = *player->user.legions.getLegion(1);
+    filled.formations.emplace().emplace_back().currentOccupancy = 3;
+    player->user.legions.setLocalUserLegion(filled);
+    EXPECT_EQ(hint(), "Marching fort: 100%");
 }
 
 TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)

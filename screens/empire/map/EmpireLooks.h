@@ -37,6 +37,7 @@ struct TravellerLook {
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;
+    bool isEmpty = false;  // his own, and all its men have fallen
     bool isGroup = false;  // of several armies
 
     bool operator==(const TravellerLook&) const = default;
