@@ -101,8 +101,9 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
 
 std::string tellSpoils(const Places& places, int64_t shardID, DateTime now)
 {
+    using ShardIdentifier::getXYID;
     const bool willStrike = std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-        return army.DestShard == shardID && army.EndDate <= now &&
+        return getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now &&
                army.State != InvasionStates::WaitingAfterVillageIPAttack;
     });
     return willStrike || !places.areBarbariansAt(shardID, now) ? std::string() : Loc::Battles::key_SpoilsAfterRaid();

@@ -231,7 +231,8 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
-        things.places.invasions = {{.InvasionID = 3, .DestShard = village, .State = InvasionStates::Waiting}};
+        things.places.invasions = {
+            {.InvasionID = 3, .NumberArmies = 4, .DestShard = village, .State = InvasionStates::Waiting}};
     });
     const auto tap = [&] {
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, 3));
