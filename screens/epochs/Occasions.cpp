@@ -221,7 +221,7 @@ private:
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
         if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
-            m_canvas.news.announce(Loc::AlliancesPanel::key_YourNewOffice(),
+            m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
                                    getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps));
 
         const AllianceMember* member = his.myMembership();
@@ -266,7 +266,7 @@ private:
 
     void tellOfOffice(const std::string& office, const std::string& where, const std::string& duties) const
     {
-        m_canvas.news.announce(Loc::AlliancesPanel::key_YourNewOffice(),
+        m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
                                "<b>" + office + "</b> (" + withoutMarkup(where) + ")\n\n" + duties);
     }
 
