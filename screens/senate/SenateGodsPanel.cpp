@@ -26,6 +26,8 @@
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Profile.h"
 
+#include <algorithm>
+
 using namespace Loc::General;
 using enum SenateGods;
 
@@ -53,7 +55,6 @@ void SenateGodsPanel::Init()
                                   {"activate", Text(key_Activate())},
                                   {"bribe", Text(key_BribeAllActiveGods())}});
     root.on("tapped(int)", [this](int index) { press(kCards[size_t(index)]); });
-    m_processTime.setSentence(fill(key_DynamicPowerRaisesIn(), {"%1"}));
     m_processTime.setForm({.numSignificantvalues = 2});
     m_btnBribe.setText(key_Bribe());
     m_btnBribe.onPay([this] { m_btnBribe.setSent(client.senate.DoSenateAction(SenateActions::Bribe, lifetime)); });
@@ -69,11 +70,23 @@ void SenateGodsPanel::UpdateOnce()
     if (root.value("gods").toList() != cards) root.set("gods", cards);
     root.set("ruling", toInt(client.senate.GetActiveGod()));
     if (client.senate.senateData) root.set("next", toInt(client.senate.senateData->nextGod));  // worth calling on now
-    const bool gathers = getResearchLevel(client.user.researches, Researches::Senate_Politics) > 0 &&
-                         client.senate.IsUserInSenateOrAntechamber();
-    m_processTime.show(gathers);
-    m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
+    UpdateProcessTime(cards);
     UpdateBribe();
+}
+
+/// At midnight active gods give power, up to its cap.
+void SenateGodsPanel::UpdateProcessTime(const QVariantList& cards)
+{
+    const bool hasActive = numActiveGods(client.user) > 0;
+    const bool grows = std::ranges::any_of(cards, [&](const QVariant& value) {
+        const QVariantMap card = value.toMap();
+        return (card["active"].toBool() || !hasActive) && card["rate"].toInt() > 0 &&
+               card["power"].toInt() < card["cap"].toInt();
+    });
+    m_processTime.setSentence(
+        fill(hasActive ? Loc::Senate::key_DynamicPowerRaisesIn() : Loc::Senate::key_CallOnAGodForPower(), {"%1"}));
+    m_processTime.setSeconds(double(client.senate.getSecondsUntilDailyProcessing()));
+    m_processTime.show(grows && client.senate.IsUserInSenateOrAntechamber());
 }
 
 QVariantMap SenateGodsPanel::cardOf(SenateGods god) const

@@ -17,6 +17,7 @@ private:
     QVariantMap cardOf(SenateGods god) const;
     void press(SenateGods god);
     void PressResearchRequired(SenateGods god);
+    void UpdateProcessTime(const QVariantList& cards);
     void UpdateBribe();
 
     const ui::TimeLeft m_processTime{content, "nextGodUpdateTimeCont"};
