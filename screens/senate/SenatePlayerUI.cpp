@@ -56,7 +56,7 @@ void celebrate(ui::UICanvasManager& canvas, const SenateNode* before, const Sena
     ui::ShowNote(canvas, words, true, 8);
 }
 
-/// What an attack has cost both.
+/// What both have after an attack or a gift.
 void tellPowers(ui::UICanvasManager& canvas, int nodeID)
 {
     using namespace Loc::Senate;
@@ -306,8 +306,7 @@ void SenatePlayerUI::DoSenateAction(SenateActions action, int data)
     client.senate.DoSenateAction(
         action, Lifetime::forever(),
         [&canvas = canvas, hall = m_hall, action, before, target = m_seat->nodeID] {
-            if (action == Attack) return tellPowers(canvas, target);
-            if (action != Move) return;
+            if (action != Move) return tellPowers(canvas, target);
             if (!before) hall->show(-1);
             celebrate(canvas, before, SenateStructure::getNode(canvas.client.senate.GetMyNodeID()));
         },
