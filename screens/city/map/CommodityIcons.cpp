@@ -13,6 +13,7 @@ constexpr double kRadius = 20;
 constexpr double kPop = .45, kShake = .5, kSwing = 1;  // seconds
 constexpr double kFlight = 3;                          // what was collected has arrived by then
 constexpr double kMoment = .8;                         // until one has seen that a bubble is gone
+constexpr double kRound = 3;                           // to tap one house after the other
 
 /// Grows past its size and comes back.
 double popped(double age)
@@ -58,7 +59,7 @@ void CommodityIcons::show(IPoint tile, QPointF at, const TileSpriteData& record)
         isMissing || (record.commodityValue > 0 && (record.overlayStatus == None || record.overlayStatus == Worker));
     Icon* icon = find(tile);
     if (!isShown) {
-        if (icon && icon->isSeen(m_time)) m_left.push_back({icon->at, m_time});
+        if (icon && icon->isSeen(m_time)) m_left.push_back({icon->at, m_time + kRound});
         // One that was just emptied keeps its place, as what comes next has to wait for the flight.
         if (icon && icon->since > m_time && record.buildingID > 0) icon->amount.clear();
         else if (icon) m_icons.erase(m_icons.begin() + (icon - m_icons.data()));
@@ -88,7 +89,7 @@ void CommodityIcons::take(IPoint tile)
 {
     Icon* icon = find(tile);
     if (!icon) return;
-    m_left.push_back({icon->at, m_time});
+    m_left.push_back({icon->at, m_time + kMoment});
     icon->since = m_time + kFlight;
 }
 
@@ -126,7 +127,7 @@ std::vector<QPointF> CommodityIcons::placesJustLeft() const
 void CommodityIcons::live(double seconds, const QRectF& view)
 {
     m_time += seconds;
-    std::erase_if(m_left, [this](const Left& left) { return left.since + kMoment < m_time; });
+    std::erase_if(m_left, [this](const Left& left) { return left.until < m_time; });
     for (engine::MapLayer* layer : {&m_layers.discs, &m_layers.pictures, &m_layers.amounts})
         if (!layer->corners.empty()) layer->clear();
     if (m_layers.discs.opacity == 0) return;

@@ -61,7 +61,7 @@ private:
     };
     struct Left {
         QPointF at;
-        double since;
+        double until;
     };
     Icon* find(IPoint tile);
     void draw(const Icon& icon) const;

@@ -100,6 +100,16 @@ TEST_F(CityMapViewTest, aTapFindsTheBuildingAndItsTaxes)
     view.bubbles().giveBack(anchor);
     EXPECT_EQ(view.bubbleAt(bubble), anchor);
 
+    // Houses give all at once: whoever goes from one to the next still means a bubble that has gone with the first.
+    forum.set_B4_Stored_Forum_Tax(0);
+    view.showCity(shard, viewer, kTick);
+    view.bubbles().live(2, {});
+    EXPECT_TRUE(view.hasBubbleJustLeft(bubble));
+    view.bubbles().live(1.1, {});
+    EXPECT_FALSE(view.hasBubbleJustLeft(bubble));
+    forum.set_B4_Stored_Forum_Tax(2'000);
+    view.showCity(shard, viewer, kTick);
+
     view.moveCamera().jumpTo({worldOf(81, 81), view.camera().farthest});
     Q_EMIT view.cameraMoved();
     EXPECT_TRUE(view.areSignsHidden());
