@@ -6,6 +6,7 @@
 #include "model/records/MessageCalls.h"
 #include "model/rules/Contacts.h"
 #include "model/rules/Quests.h"
+#include "model/rules/ShardIdentifier.h"
 #include "model/rules/TextFilter.h"
 
 namespace {
@@ -13,6 +14,7 @@ namespace {
 constexpr int kLinesOfACity = 50;  // that a newcomer hears
 constexpr int kSpare = 3;          // some may have been said meanwhile
 constexpr int64_t kPauseAfterFailure = 10'000;
+constexpr int64_t kPauseElsewhere = 20'000;
 
 }
 
@@ -34,9 +36,11 @@ void CityChat::update()
 {
     const Shard* shard = m_shards.playingShard();
     if (!shard) return;
-    if (!m_user.cities.isUserShard(shard->ShardID)) {  // what is said at home is nothing for a stranger's city
-        if (m_shardID > 0) leave(), m_user.context.notices.changed(Topic::Chat);
-        return;
+    if (!m_user.cities.isUserShard(shard->ShardID)) {
+        if (m_shardID < 1) return;
+        if (!ShardIdentifier::isPlayerShard(shard->ShardID)) return listenFromAfar();
+        leave();  // what is said at home is nothing for a stranger's city
+        return m_user.context.notices.changed(Topic::Chat);
     }
     const int count = shard->variables().VAR4_Num_Chat_Messages();
     const bool hasNewCount = std::exchange(m_inImage, count) != count;
@@ -51,6 +55,15 @@ void CityChat::update()
         m_told = count;
     }
     if (m_pending > 0 && !m_isAsking && m_user.context.clock.milliseconds() >= m_nextTry) ask();
+}
+
+/// In a town or a sacred space his legion stands beside his neighbours', and they talk at home.
+void CityChat::listenFromAfar()
+{
+    const int64_t now = m_user.context.clock.milliseconds();
+    if (m_isAsking || now < m_nextTry) return;
+    m_nextTry = now + kPauseElsewhere;
+    ask();
 }
 
 void CityChat::ask()

@@ -11,7 +11,8 @@ class ClientUserData;
 class Deeds;
 class ShardHandling;
 
-/// What the citizens of the city say that is played. Topic::Chat tells when there is something new.
+/// What the citizens of the city say that is played, or that his legion has come from. Topic::Chat tells when there is
+/// something new.
 class CityChat : public ClientPart {
 public:
     CityChat(ClientUserData& user, Deeds& deeds, ShardHandling& shards) : m_user(user), m_deeds(deeds), m_shards(shards)
@@ -35,6 +36,7 @@ public:
 
 private:
     void leave();
+    void listenFromAfar();
     void ask();
 
     ClientUserData& m_user;

@@ -255,20 +255,25 @@ TEST_F(TownTest, tellsWhenItsStoneCircleWakes)
     EXPECT_EQ(stats[0].rows[1].label, Loc::General::key_CircleWillReawakenIn());
 }
 
-TEST_F(TownTest, keepsItsVisitorFromWhatIsSaidAtHomeUntilHeIsBack)
+TEST_F(TownTest, letsItsVisitorHearWhatIsSaidAtHome)
 {
     const auto goHome = [this] { bruno.client.shards.changeActiveShard(world.cityID()), tick(), tick(); };
+    CityChat& chat = bruno.client.chat;
     goHome();
-    bruno.client.chat.markRead();
+    chat.markRead();
     enter(bruno);
     ASSERT_TRUE(anna.client.chat.say("Where are you?", anna.panel, [](bool) {}));
+    clock.now += 20'000;
     tick();
+    ASSERT_FALSE(chat.lines().empty());
+    EXPECT_EQ(chat.lines().back().message, "Where are you?");
+    EXPECT_TRUE(chat.hasUnread());
     goHome();
-    EXPECT_EQ(bruno.client.chat.lines().back().message, "Where are you?");
-    EXPECT_TRUE(bruno.client.chat.hasUnread());
-    bruno.client.chat.markRead();
+    EXPECT_EQ(std::ranges::count(chat.lines(), "Where are you?", &ChatEntry::message), 1);
+    EXPECT_TRUE(chat.hasUnread());
+    chat.markRead();
     enter(bruno), goHome();
-    EXPECT_FALSE(bruno.client.chat.hasUnread());
+    EXPECT_FALSE(chat.hasUnread());
 }
 
 TEST_F(TownTest, takesGiftsOfItsCityAlone)

@@ -3,8 +3,12 @@
 #include "client/Client.h"
 #include "client/comms/CityChat.h"
 #include "client/player/ClientUserData.h"
+#include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
 #include "loc/Times.h"
+#include "loc/texts/Comms.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 
 using enum ui::ChatPopupSettingEnum;
@@ -52,8 +56,20 @@ void pnlSmallChat::UpdateChat()
     root.set("entries", entries);
     const int64_t newest = lines.empty() ? -1 : lines.back().messageID;
     m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;
-    if (newest > m_lastID) UpdateChatPopupSetting();
+    if (newest > m_lastID) {
+        UpdateChatPopupSetting();
+        if (m_lastID > 0) tellOnMap(lines.back());
+    }
     m_lastID = newest;
+}
+
+/// These words are shown in cities alone, and on the empire map he would miss a friend's.
+void pnlSmallChat::tellOnMap(const ChatEntry& line) const
+{
+    const bool wantsIt = popupSetting(canvas.settings) != AlwaysClosed;
+    if (client.scenes.IsInEmpireScene() && wantsIt && line.userID != client.user.userID)
+        canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(),
+                              {ui::escaped(line.userName).toStdString(), ui::escaped(line.message).toStdString()}));
 }
 
 void pnlSmallChat::UpdateChatPopupSetting()

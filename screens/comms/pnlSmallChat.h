@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Settings.h"
+#include "model/records/Messages.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/ProfilePanelEnums.h"
 
@@ -16,6 +17,7 @@ public:
 
 private:
     void UpdateChat();
+    void tellOnMap(const ChatEntry& line) const;
     void ShouldShow(bool isShown) const { root.set("shown", isShown); }
     void judge();
 

@@ -26,6 +26,7 @@
 #include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/Comms.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
@@ -248,6 +249,7 @@ void PnlShardMap::everySecond()
 {
     showButtons();
     UpdateNotifications();
+    tellOfMail();
     setCityName();
     showEvents();
     tellOfLosses();
@@ -287,6 +289,15 @@ void PnlShardMap::UpdateNotifications() const
     if (user.hasEpochRewardToClaim || user.IsGuestAccount) news["menu"] = "!";
     if (root.value("news").toMap() != news) root.set("news", news);
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
+}
+
+/// Where the way to the letters is missing, nothing else shows that one has come.
+void PnlShardMap::tellOfMail()
+{
+    const bool hasMail = client.mail.newMailAvailable, isNews = hasMail && !m_knowsOfMail;
+    m_knowsOfMail = hasMail;
+    if (isNews && !readMapButtons(client.user, m_map.scene, shard()).comms)
+        canvas.news.tell(Loc::Comms::key_MailWaitsAtHome());
 }
 
 void PnlShardMap::setCityName() const

@@ -46,6 +46,7 @@ private:
     void everySecond();
     void tellOfLosses();
     void UpdateNotifications() const;
+    void tellOfMail();
     void setCityName() const;
     void showEvents();
     void showEpoch() const;
@@ -77,6 +78,7 @@ private:
     std::set<int64_t> m_toldLosses;  // reports that have opened by themselves
     int64_t m_attackedIn = 0;        // a city where somebody attacks his suburb
     WatchedPlaces m_watchedPlaces;
+    bool m_knowsOfMail = false;
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};
