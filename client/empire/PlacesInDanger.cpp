@@ -99,12 +99,20 @@ int64_t findBesiegedPlace(const ClientUserData& user, DateTime now)
     return 0;
 }
 
-std::string tellSpoils(const Places& places, int64_t shardID, DateTime now)
+Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now)
 {
     using ShardIdentifier::getXYID;
-    const bool willStrike = std::ranges::any_of(places.invasions, [&](const ClientInvasionData& army) {
-        return getXYID(army.DestShard) == getXYID(shardID) && army.EndDate <= now &&
-               army.State != InvasionStates::WaitingAfterVillageIPAttack;
-    });
-    return willStrike || !places.areBarbariansAt(shardID, now) ? std::string() : Loc::Battles::key_SpoilsAfterRaid();
+    auto found = Barbarians::None;
+    for (const ClientInvasionData& army : places.invasions) {
+        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return Barbarians::AboutToStrike;
+        found = Barbarians::HaveStruck;
+    }
+    return found;
+}
+
+std::string tellSpoils(const Places& places, int64_t shardID, DateTime now)
+{
+    return barbariansAt(places, shardID, now) == Barbarians::HaveStruck ? Loc::Battles::key_SpoilsAfterRaid()
+                                                                        : std::string();
 }

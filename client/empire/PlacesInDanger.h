@@ -20,6 +20,8 @@ int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// A place of one of his cities before which enemy legions stand and no friend does: they may take it; 0 = none.
 int64_t findBesiegedPlace(const ClientUserData& user, DateTime now);
-/// Barbarians who stand there have struck and only wait to go home: what a victory still brings. Empty while they
-/// threaten the place, and when there are none.
+/// Those who stand before a place; once they have struck, they only wait to go home.
+enum class Barbarians { None, AboutToStrike, HaveStruck };
+Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);
+/// What a victory over those who have struck still brings; empty in all other cases.
 std::string tellSpoils(const Places& places, int64_t shardID, DateTime now);

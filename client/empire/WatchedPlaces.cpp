@@ -11,17 +11,6 @@
 
 using namespace ShardIdentifier;
 
-WatchedPlaces::Barbarians WatchedPlaces::barbariansAt(const Places& places, int64_t shardID, DateTime now)
-{
-    auto found = Barbarians::None;
-    for (const ClientInvasionData& army : places.invasions) {
-        if (getXYID(army.DestShard) != getXYID(shardID) || army.EndDate > now) continue;
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack) return Barbarians::AboutToStrike;
-        found = Barbarians::HaveStruck;
-    }
-    return found;
-}
-
 std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserData& user, DateTime now)
 {
     const Places& places = user.things.places;

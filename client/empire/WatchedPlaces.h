@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/DateTime.h"
+#include "client/empire/PlacesInDanger.h"
 
 #include <cstdint>
 #include <map>
@@ -9,7 +10,6 @@
 
 class ClientUserData;
 class EmpireVillages;
-struct Places;
 
 /// What befalls the places that concern a player: those of his cities, and those where his legions stand or to which
 /// they march. What his city loses, a report tells.
@@ -19,13 +19,11 @@ public:
     std::vector<std::string> tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now);
 
 private:
-    enum class Barbarians { None, AboutToStrike, HaveStruck };
     struct Standing {
         int64_t shardID = 0, ownerShardID = -1;
         Barbarians barbarians{};
         bool isOfHisCity = false, hasHisLegion = false;
     };
-    static Barbarians barbariansAt(const Places& places, int64_t shardID, DateTime now);
     static std::map<int32_t, Standing> look(const ClientUserData& user, DateTime now);
     static std::string tellChange(const Standing& before, const Standing& now);
 

@@ -35,7 +35,7 @@ Tappable {
 
     Component {
         id: closed
-        Item { Icon { anchors.centerIn: parent; sprite: "icnLock"; tint: "#8b7b69"; size: 56 } }
+        Item { Icon { anchors.centerIn: parent; sprite: "icnLock"; tint: Style.inkSpent; size: 56 } }
     }
     Component {
         id: invitation

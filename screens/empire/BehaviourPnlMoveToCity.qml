@@ -53,7 +53,7 @@ PanelFrame {
                     Plate {
                         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
                         height: 80; face: side.hovered ? Qt.lighter(side.face, 1.12) : side.face; pressed: side.down
-                        Strong { anchors.centerIn: parent; markup: side.what.text; color: side.what.reason ? "#8b7b69" : Style.ivory }
+                        Strong { anchors.centerIn: parent; markup: side.what.text; color: side.what.reason ? Style.inkSpent : Style.ivory }
                     }
                 }
             }

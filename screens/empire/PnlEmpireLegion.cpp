@@ -449,13 +449,14 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
-    const std::string doubts[] = {inVain, needsNoFriend ? Loc::EmpireMap::key_NobodyToHelp() : std::string()};
-    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen([this, targetShardID, doubts](bool asFriend) {
-                                            const auto go = [this, targetShardID, asFriend] {
-                                                march(targetShardID, asFriend);
-                                            };
-                                            doubts[asFriend].empty() ? go() : askInDoubt(doubts[asFriend], go);
-                                        }));
+    const std::string asFriendInVain = needsNoFriend ? Loc::EmpireMap::key_NobodyToHelp() : std::string();
+    const auto chosen = [=, this](bool asFriend) {
+        const auto go = [=, this] { march(targetShardID, asFriend); };
+        const std::string& doubt = asFriend ? asFriendInVain : inVain;
+        if (doubt.empty()) go();
+        else askInDoubt(doubt, go);
+    };
+    canvas.open<BehaviourPnlMoveToCity>(question, whileOpen(chosen));
 }
 
 /// He would march for an hour and find nothing to do.

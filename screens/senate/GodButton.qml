@@ -67,7 +67,7 @@ Item {
             }
         }
     }
-    Loader { active: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: "#8b7b69"; size: 72 } }
+    Loader { active: !!card.who.reason; anchors { horizontalCenter: parent.horizontalCenter; top: niche.bottom; topMargin: 70 } sourceComponent: Icon { sprite: "icnLock"; tint: Style.inkSpent; size: 72 } }
     PriceButton {
         objectName: "tglActive"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 12 }

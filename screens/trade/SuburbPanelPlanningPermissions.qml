@@ -132,7 +132,7 @@ Fader {
         }
         contentItem: Item {
             Icon { anchors.centerIn: parent; size: field.height + 8; sprite: field.here ? "places/city_5" : "" }
-            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : "#8b7b69"; size: 40 }
+            Icon { anchors.centerIn: parent; sprite: field.what.state === "yes" ? "IcnAccept" : field.what.state === "lock" || field.what.state === "past" ? "icnLock" : ""; tint: field.what.state === "yes" ? Style.ivory : Style.inkSpent; size: 40 }
             Loader {
                 anchors.centerIn: parent
                 active: field.priced

@@ -81,7 +81,7 @@ Item {
                 id: option
                 required property int index
                 readonly property var what: panel.options[index] ?? ({})
-                readonly property color writing: what.reason ? "#8b7b69" : what.bad ? Style.clay : Style.ink
+                readonly property color writing: what.reason ? Style.inkSpent : what.bad ? Style.clay : Style.ink
                 readonly property real natural: words.x + words.implicitWidth + 40
                 onNaturalChanged: rows.widest = Array.from(rows.children).reduce((most, row) => Math.max(most, row.natural ?? 0), 0)
                 width: rows.width; height: 68

@@ -23,6 +23,7 @@ QtObject {
     // writing
     readonly property color ink: "#2e1b18"
     readonly property color inkSoft: "#705849"
+    readonly property color inkSpent: "#8b7b69"   // on what is disabled
     readonly property color ivory: "#fbf3e1"
     readonly property color gold: "#f0cf86"
     readonly property color leaf: "#49602f"    // what is enough, what will be more

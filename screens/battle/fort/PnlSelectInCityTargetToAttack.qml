@@ -179,8 +179,8 @@ PanelFrame {
                         Row {
                             height: 30
                             spacing: 8
-                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: "#8b7b69"; size: 24; anchors.verticalCenter: parent.verticalCenter }
-                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : "#8b7b69"; font.pixelSize: Style.small }
+                            Icon { visible: !parent.parent.open; sprite: "icnLock"; tint: Style.inkSpent; size: 24; anchors.verticalCenter: parent.verticalCenter }
+                            Label { height: parent.height; verticalAlignment: Text.AlignVCenter; markup: parent.parent.heading; color: parent.parent.open ? Style.ink : Style.inkSpent; font.pixelSize: Style.small }
                         }
                         Row {
                             objectName: "resourcesGrid"
