@@ -34,7 +34,8 @@ void News::goOn()
         m_windows.pop_front();
         auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
         window.SetCloseMaskButtonListener([] {});  // a tap beside it was meant for what it has covered
-    } else if (!m_notes.isEmpty()) {
+    } else if (const auto* word = m_canvas.findOpen<BehaviourTooltipFloat>();
+               !m_notes.isEmpty() && !(word && word->isAnswering())) {
         const Text notes = std::exchange(m_notes, {});  // first: what opens calls this again
         m_canvas.openOnce<BehaviourTooltipFloat>().tellNews(notes);
     }

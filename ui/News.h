@@ -12,7 +12,7 @@ namespace ui {
 class UICanvasManager;
 
 /// What happens without the player's doing. It waits while a window lies over the map: busy there, he would miss it or
-/// put it away unread.
+/// put it away unread. It also waits for a word that answers him, such as why his deed was refused.
 class News : public QObject {
 public:
     explicit News(UICanvasManager& canvas);
@@ -21,10 +21,10 @@ public:
     void tell(const Text& note);
     /// Something to read and put away; one after another.
     void announce(const Text& heading, const Text& message);
-
-private:
+    /// Something that it may have waited for is over.
     void goOn();
 
+private:
     UICanvasManager& m_canvas;
     std::deque<std::pair<Text, Text>> m_windows;
     Text m_notes;

@@ -106,7 +106,7 @@ void CityLegions::refresh()
     if (!entity || !entity->exists() || tileOf(*entity) != m_selectedAt) return RemoveCharacterControls();
     m_targets = targetsOf(m_selected);
     if (m_showsReach) showReach(*entity);
-    m_ghost.replan();
+    if (auto* mode = m_canvas.modes.as<SendLegionMode>()) mode->refresh();
     if (auto* mode = m_canvas.modes.as<ChooseTargetMode>()) mode->refresh();
 }
 

@@ -198,6 +198,27 @@ TEST_F(Campaign, WhoLooksAtAnArmyHasDoneWithHisBuilding)
     EXPECT_EQ(map().legions().selectedEntity(), 0);
 }
 
+TEST_F(Campaign, AMarchThatAnEnemyBarsWhileItIsPlannedSaysSo)
+{
+    const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
+    map().view().moveCamera().jumpTo({worldOf(home.x, home.y), 1});
+    desk->tap(pixelOf(home));
+    desk->tap(pixelOf(target));
+    const ui::Item tick = map().view().findChild<QQuickItem*>("send");
+    ASSERT_TRUE(tick && tick.isShown());
+    camp(home + IPoint(1, 0));
+    map().legions().refresh();
+    EXPECT_TRUE(tick.isShown());
+    const QString why = ui::Text(Loc::Battles::key_LegionIsHeld());
+    const auto says = [&](const QQuickItem* item) { return item->property("markup").toString() == why; };
+    EXPECT_TRUE(std::ranges::any_of(map().view().findChildren<QQuickItem*>(), says)) << "in place of the price";
+
+    ui::Button(tick).press();
+    desk->canvas.news.tell("Barbarians have come.");
+    EXPECT_TRUE(says(ui::Item(&desk->canvas.find("BehaviourTooltipFloat")->fader(), "words").get()));
+    EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
+}
+
 // From afar two enemies stand close together, and each still has a button of his own.
 TEST_F(Campaign, ALegionThatEnemiesHoldSaysSoWhenItIsDragged)
 {

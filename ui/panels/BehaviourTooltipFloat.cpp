@@ -24,9 +24,7 @@ void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad,
 
 void BehaviourTooltipFloat::showAside(const Text& text)
 {
-    const bool isMapInSight = !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone();
-    const QPointF foot(fader().width() / 2, fader().height());
-    rise(text, false, isMapInSight ? top() : foot, 5);
+    rise(text, false, {fader().width() / 2, fader().height()}, 5);
 }
 
 void BehaviourTooltipFloat::tellNews(const Text& text)
@@ -58,7 +56,8 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
 {
     if (text.isEmpty() || !m_words) return;
     if (seconds <= 0) seconds = 5;
-    if (const Text unread = takeUnreadNews(); !unread.isEmpty()) m_cutShort = unread;
+    if (const Text unread = takeUnreadNews(); !unread.isEmpty())
+        m_cutShort += (m_cutShort.isEmpty() ? QString() : QString("\n")) + unread;
     m_words.setText(text);
     m_words.set("bad", isBad);
     m_words.show();
@@ -80,7 +79,8 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
         "opacity", 0, seconds,
         [this] {
             m_words.hide();
-            if (const Text news = std::exchange(m_cutShort, {}); !news.isEmpty()) canvas.news.tell(news);
+            const Text news = std::exchange(m_cutShort, {});
+            news.isEmpty() ? canvas.news.goOn() : canvas.news.tell(news);
         },
         QEasingCurve::InExpo);
 }

@@ -15,12 +15,14 @@ public:
 
     /// An empty text changes nothing. 0 seconds or less: five.
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
-    /// Leaves in sight what it is about: the middle of the map, or a window and its heading.
+    /// At the foot: it leaves in sight what it is about, in the middle of the map or in a window, and what he owns.
     void showAside(const Text& text);
     /// What happens without his doing. If another word or a window takes its place before he can have read it, it comes
     /// again.
     void tellNews(const Text& text);
     void DeactivateToolTip();
+    /// It answers something that he has done.
+    bool isAnswering() const { return m_words.isShown() && m_news.isEmpty(); }
 
 private:
     QPointF top() const;

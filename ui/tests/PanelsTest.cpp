@@ -373,6 +373,17 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
 }
 
+TEST(Panels, NewsLeavesARefusalReadable)
+{
+    Desk desk;
+    ui::ShowError(desk.canvas, "Enemies hold your legion.", true, .05);
+    const ui::Item words(&desk.canvas.find("BehaviourTooltipFloat")->fader(), "words");
+    const auto shown = [&] { return words.value("markup").toString(); };
+    desk.canvas.news.tell("A new hut.");
+    EXPECT_EQ(shown(), "Enemies hold your legion.");
+    EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "A new hut."; }));
+}
+
 TEST(Panels, NothingIsShownOverTheEdge)
 {
     Desk desk({844, 390});

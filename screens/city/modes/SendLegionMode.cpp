@@ -58,6 +58,15 @@ void SendLegionMode::end()
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
+void SendLegionMode::refresh()
+{
+    m_legions.ghost().replan();
+    if (!m_costPin) return;
+    const bool isAsking = m_confirm.isShown();
+    showCost();
+    if (isAsking) m_confirm.show(), m_cancel.show();
+}
+
 bool SendLegionMode::takesDrag(QPointF pixel) const
 {
     return m_legions.ghost().isUnder(pixel) || m_legions.armyAt(pixel) == m_entityID;
@@ -108,6 +117,9 @@ bool SendLegionMode::leadsIntoReach(IPoint goal) const
     return legion &&
            !canLegionLeave(shard, *legion, goal, m_legions.areaOf(*legion) > 0 ? getLimitedZone(shard, goal) : -1);
 }
+
+/// An enemy may have come beside it while he planned.
+bool SendLegionMode::isHeld() const { return leadsIntoReach(m_legions.ghost().originalPosition()); }
 
 /// Near enough for what he wants there: an attack, if that is an enemy's building.
 bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
@@ -229,7 +241,7 @@ void SendLegionMode::showCost()
     }
     m_confirm.hide(), m_cancel.hide();
     m_costPin->moveTo(ghost.labelPlace());
-    std::string words = key_CantGoThere();
+    std::string words = isHeld() ? Loc::Battles::key_LegionIsHeld() : key_CantGoThere();
     if (!ghost.preview().way.empty()) {
         words = std::to_string(m_commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints);
         if (leadsIntoReach(ghost.GetMapPosition())) words += "\n" + Loc::Battles::key_HeldUntilVictory();
@@ -252,7 +264,7 @@ void SendLegionMode::tellWhyNot()
     std::string why = key_CantGoThere();
     if (m_refusal == ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_ENOUGH_COMMAND_POINTS)
         why = key_NotEnoughCommandPoints();
-    else if (leadsIntoReach(m_legions.ghost().originalPosition())) why = Loc::Battles::key_LegionIsHeld();
+    else if (isHeld()) why = Loc::Battles::key_LegionIsHeld();
     ui::ShowError(m_legions.canvas(), why);
 }
 

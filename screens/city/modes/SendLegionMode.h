@@ -25,6 +25,8 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
+    /// The city has changed: the way may be barred now, or free.
+    void refresh();
 
 private:
     bool takesDrag(QPointF pixel) const;
@@ -36,6 +38,7 @@ private:
     bool leadsToHutOfOthers(IPoint goal) const;
     bool isOnAnotherLane(IPoint tile) const;
     bool leadsIntoReach(IPoint goal) const;  // of an enemy, who would hold him there
+    bool isHeld() const;
     bool isBeside(IPoint goal, IPoint wish) const;
     void ask(IPoint goal, IPoint wish);  // shall he go there?
     ui::Item medal(const char* name, const char* sprite, const char* face, int aside, ui::Action deed);
