@@ -79,7 +79,8 @@ void openReport(ui::UICanvasManager& canvas, const battle::TestArmy& army, const
     if (battle->gameOver() == 1) {
         report.prestigeReward = 120, report.coinReward = 350;
         report.randomRewardTypes.emplace({Commodities::Wood, Commodities::Wine});
-        report.randomRewardAmounts = report.randomRewardFullAmounts = std::vector{40, 12};
+        report.randomRewardAmounts = std::vector{40, 12};
+        report.randomRewardFullAmounts = std::vector{65, 12};  // no room for all the wood
     }
     canvas.client.battles.startFromReport(report, true);
 }
