@@ -186,6 +186,7 @@ void CityMap::refresh()
     // Who comes back from another map goes on where he was.
     const bool isEntered = std::exchange(m_shownShard, shard->ShardID) != shard->ShardID;
     if (isEntered || isFounded || marchesIn) CenterCamera();
+    if (isEntered) view().skipGlide();
     if (isEntered && isWithoutLegionAtTreasure()) m_canvas.news.tell(Loc::Battles::key_TreasureAllAround());
 }
 

@@ -43,10 +43,11 @@ static void showPlace(ui::UICanvasManager& canvas, CityMap& map, int64_t shardID
     static Lifetime onTheWay;  // only the last place that he chose, and only once
     onTheWay.end();
     if (isThere()) return look();
-    client.notices.listen(Topic::CityShown, onTheWay, [&client, look] {
+    client.notices.listen(Topic::CityShown, onTheWay, [&client, &map, look] {
         if (!client.shards.playingShard()) return;
         onTheWay.end();
         look();
+        map.view().skipGlide();
     });
 }
 

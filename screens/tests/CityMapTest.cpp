@@ -101,6 +101,8 @@ TEST_F(Visit, AFriendsSuburbComesIntoSight)
     LocalPlayer bruno(world, clock, "Bruno");
     publish();
     openCity();
+    const engine::MapCamera& camera = CityMap::of(desk->canvas)->view().camera();
+    EXPECT_EQ(camera.pose().target, camera.wanted().target) << "nothing slides past whoever enters";
     ui::CreateInformationPanel(desk->canvas, "Ranking", "Bruno is the first.");
     const int64_t him = bruno.client.user.userID;
     desk->canvas.to<ui::ways::Scenes>().ShowForum(world.cityID(), him);

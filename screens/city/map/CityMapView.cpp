@@ -446,6 +446,8 @@ void CityMapView::CenterCameraToTilemap()
     camera.jumpTo({worldOf(kTiles / 2, kTiles / 2), camera.nearest * .95});
 }
 
+void CityMapView::skipGlide() { moveCamera().jumpTo(camera().wanted()); }
+
 // From afar small things turn into noise: first scrub fades, then it goes, with all signs.
 void CityMapView::followZoom()
 {

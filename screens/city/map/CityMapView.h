@@ -47,6 +47,7 @@ public:
     void CenterCameraToMapXY(int x, int y);
     void CenterCameraToBuilding(const Building& building);
     void CenterCameraToTilemap();  // at once
+    void skipGlide();              // into a map that was not on show: there is no way from where he was
     void zoom(double to);
     /// From where something that needed its place has moved the view, and to where.
     struct Detour {
