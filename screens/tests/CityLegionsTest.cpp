@@ -122,7 +122,7 @@ TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
     EXPECT_TRUE(QTest::qWaitFor([&] { return !tick; }));
 }
 
-TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPoints)
+TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPointsOrFreedom)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
     const auto pull = [&] {
@@ -145,6 +145,15 @@ TEST_F(Campaign, ADraggedLegionAsksFirstWhereTheWayCostsPoints)
     EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
     map().legions().RemoveCharacterControls();
     store.set_SR8_UserID(userID), his.set_E2_Player(number);
+
+    EPtr enemy = camp(target + IPoint(1, 0));  // would hold him there
+    pull();
+    frame();
+    EXPECT_EQ(tileOf(marker()), home);
+    EXPECT_TRUE(ui::Item(map().view().findChild<QQuickItem*>("send")).isShown());
+    map().legions().RemoveCharacterControls();
+    enemy.clearEntity();
+    city.tile(target.x + 1, target.y).set_combat(0);
     pull();
     frame();
     EXPECT_EQ(tileOf(marker()), target);

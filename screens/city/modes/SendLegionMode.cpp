@@ -45,8 +45,9 @@ bool SendLegionMode::begin()
         if (!m_legions.ghost().isActive()) return;
         const IPoint tile = m_legions.ghost().GetMapPosition(), near = nearestWayTo(tile);
         const bool isPaid = m_refusal == kAccepted && m_commandPoints > 0;  // as planned last
-        if (near == tile && !isPaid && !leadsToHutOfOthers(near)) return send();
-        ask(near, tile);  // after a quick pull he may not have seen the price
+        const bool isTrap = leadsIntoReach(near) && !m_legions.client().guide().isRunning();
+        if (near == tile && !isPaid && !isTrap && !leadsToHutOfOthers(near)) return send();
+        ask(near, tile);  // after a quick pull he may not have seen the price, nor that he can't leave again
     });
     return true;
 }
