@@ -33,6 +33,13 @@ bool BattleTroopBar::canPlace(const CohortPlacementGroup& group) const
     return !group.placed && m_battles.CanPlaceTroop();
 }
 
+std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
+{
+    using namespace Loc::Tooltips;
+    if (group.placed) return key_BattleUICohortFights();
+    return canPlace(group) ? key_BattleUICohortsBody() : key_BattleUICohortWaits();
+}
+
 void BattleTroopBar::update()
 {
     const std::vector<CohortPlacementGroup>& groups = m_battles.cohortPlacementGroups();
@@ -48,10 +55,7 @@ void BattleTroopBar::update()
         card.button.set("whole", now.troopsAlive == group.maxTroops);
         card.button.set("health", now.health / 100.);
         card.button.set("fallen", group.placed && !group.isAlive());
-        using namespace Loc::Tooltips;
-        card.button.setHint(GetTroopNameLocalized(group.troopType), group.placed    ? key_BattleUICohortFights()
-                                                                    : now.isEnabled ? key_BattleUICohortsBody()
-                                                                                    : key_BattleUICohortWaits());
+        card.button.setHint(GetTroopNameLocalized(group.troopType), explain(group));
         card.button.set("chosen", now.isChosen);
         card.button.enable(now.isEnabled);
     }

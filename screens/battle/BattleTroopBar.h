@@ -37,6 +37,7 @@ private:
         Shown shown;
     };
     bool canPlace(const CohortPlacementGroup& group) const;
+    std::string explain(const CohortPlacementGroup& group) const;
 
     ui::Group m_row;
     const ClientBattles& m_battles;

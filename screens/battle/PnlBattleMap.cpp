@@ -146,6 +146,7 @@ void PnlBattleMap::follow()
     const QQuickItem* powers = m_powersPanel.get();
     m_powers.update(powers ? powers->mapFromScene(canvas.pointer()) : QPointF());
     UpdateTimer();
+    updateNote();
     UpdateTacticalPointsText();
     SetCurrentBattleCostText();
     UpdateRetreatButton();
@@ -297,20 +298,33 @@ void PnlBattleMap::UpdateTimer()
                                                        : Loc::Battles::desc_BattleEndsIn());
         m_timer.set("time", m_time = std::move(time));
     }
-    // Until somebody stands there the battle waits for him, and not for long.
-    const int inactive = m_state == ViewingBattle ? battle.getInactiveTimerInSeconds() : -1;
-    const bool isHisToPlace =
-        !isReport && (isCountdown || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
-    const auto& cohorts = m_battles.cohortPlacementGroups();
-    std::string note;
+}
+
+/// What he has to know before he goes in, and to do once he is there.
+std::string PnlBattleMap::advice() const
+{
+    using namespace Loc::Battles;
     if (m_state == PreSetupScout && m_battles.prebattleEnemyType() == BattleCostTypes::EmpireArmy)
-        note = tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
+        return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
                           client.serverClock.getCurrentSystemTime());  // they may have struck while he came here
-    else if (isHisToPlace && !battle.firstTroopPlaced())
-        note =
-            Loc::Battles::key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + Loc::Battles::key_OnceTheirLeaderFalls();
-    else if (isHisToPlace && cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2)
-        note = Loc::Battles::key_PlaceYourCohorts();  // the battle could already be resolved, and his legate lose it
+
+    const bool isHisToPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
+                              (m_state == Setup || m_state == ViewingBattle) && !isLesson() &&
+                              !m_battles.cityWatchBattle();
+    if (!isHisToPlace) return {};
+    if (!m_battles.currentBattle()->firstTroopPlaced())
+        return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls();
+    const auto& cohorts = m_battles.cohortPlacementGroups();
+    const bool isLegateAlone =
+        cohorts.size() > 1 && std::ranges::count(cohorts, true, &CohortPlacementGroup::placed) < 2;
+    return isLegateAlone ? key_PlaceYourCohorts() : std::string();  // he could already resolve the battle, and lose it
+}
+
+void PnlBattleMap::updateNote()
+{
+    // Until somebody stands there the battle waits for him, and not for long.
+    const int inactive = m_state == ViewingBattle ? m_battles.currentBattle()->getInactiveTimerInSeconds() : -1;
+    std::string note = advice();
     if (inactive > 0)
         note += (note.empty() ? "" : "\n") + Loc::Battles::key_YourLegionWillDepartIn() + "\n" +
                 FormatTimeFromSeconds(inactive, {.humanReadable = true, .spaceAroundColons = true}) + "\n" +

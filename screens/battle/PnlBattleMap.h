@@ -32,6 +32,8 @@ private:
     void UpdateBattleCostButtonText();
     void SetCurrentBattleCostText();
     void UpdateTimer();
+    std::string advice() const;
+    void updateNote();
     void UpdateRetreatButton();
     void PressRetreat();
     void PressAutoResolve();
