@@ -4,6 +4,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/politics/PlayerAlliance.h"
 #include "loc/GodTexts.h"
+#include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/texts/AlliancesPanel.h"
 #include "loc/texts/General.h"
@@ -200,7 +201,8 @@ void PnlAlliance::setUpForm()
     const Item form(content, "CreateAlliance");
     Label(form, "txtAllianceNameHeading").setText(key_AllianceName());
     Label(form, "txt1").setText(key_CreateAllianceTxt1());
-    Label(form, "txt2").setText(key_CreateAllianceTxt2());
+    const int forHouse = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    Label(form, "txt2").setText(::fill(key_CreateAllianceTxt2(), {std::to_string(forHouse)}));
     m_name = {form, "inpAllianceName"};
     m_name.onEdit([this, form] {
         const ErrorCodes refusal = CreateAlliance::checkName(m_name.text().toStdString());
