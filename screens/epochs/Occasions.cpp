@@ -221,8 +221,9 @@ private:
             his.isPrinceps() ? his.UserAlliance()->alliancePositionWithinHouse : AlliancePositions::Member;
         if (isNewOffice("OfficeInHouse", toInt(inHouse)) &&
             (inHouse == AlliancePositions::HouseDux || inHouse == AlliancePositions::HouseDuxDeputy))
-            m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
-                                   getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps));
+            tellOfOffice(getHouseNameMember(his.getUserHouse(), inHouse, AlliancePositions::Princeps), {},
+                         inHouse == AlliancePositions::HouseDux ? Loc::AlliancesPanel::key_WhatADuxDoes()
+                                                                : Loc::AlliancesPanel::key_WhatADeputyDuxDoes());
 
         const AllianceMember* member = his.myMembership();
         const auto inAlliance = member ? member->positionWithinAlliance : AlliancePositions::Member;
@@ -267,7 +268,8 @@ private:
     void tellOfOffice(const std::string& office, const std::string& where, const std::string& duties) const
     {
         m_canvas.news.announce(Loc::AlliancesPanel::key_YourOffice(),
-                               "<b>" + office + "</b> (" + withoutMarkup(where) + ")\n\n" + duties);
+                               "<b>" + office + "</b>" + (where.empty() ? "" : " (" + withoutMarkup(where) + ")") +
+                                   "\n\n" + duties);
     }
 
     /// There are some for each day on which he comes, and his friends earn him others.
