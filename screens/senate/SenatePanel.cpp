@@ -1,11 +1,13 @@
 #include "screens/senate/SenatePanel.h"
 
 #include "client/Act.h"
+#include "client/player/PlayerNames.h"
 #include "client/player/PlayerQuests.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/world/ServerClock.h"
 #include "engine/AudioManager.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/Times.h"
@@ -161,11 +163,33 @@ void SenatePanel::tellOfSeat()
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
     const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
-    if (before < 0 || seat == before || isHisDeed) return;
-    if (seat >= 0) return ui::ShowNote(canvas, Loc::Reports::key_Senate_Moved(), true);
-    if (client.user.senatePointLevel > 0) return;  // he has left
-    ui::ShowNote(canvas, Loc::Reports::key_Senate_Removed_Cost(), true, 8);
+    const bool isAttacked = hasLostPower();
+    if (before < 0 || isHisDeed) return;
+    using namespace Loc::Reports;
+    const auto tell = [this](const std::string& news) { ui::ShowError(canvas, Text(news), true, 8); };
+    if (seat == before) {
+        if (isAttacked)
+            tell(key_Senate_Attacked() + "\n" + withColon(Loc::Senate::key_YourDynamicPower()) + " " +
+                 std::to_string(m_power));
+        return;
+    }
+    const int64_t successorID = client.things.senate.holderOf(before);
+    const std::string successor = withoutMarkup(client.user.names.getUserName(successorID));
+    if (seat >= 0) return tell(successor.empty() ? key_Senate_Moved() : fill(key_Senate_Moved_desc(), {successor}));
+    if (client.user.senatePointLevel <= 0) tell(key_Senate_Removed_Cost());
+    else if (successorID > 0) tell(fill(key_Senate_Removed_Moved_desc(), {successor}));
+    else return;  // he has left
     ShowPanel(antechamber);
+}
+
+/// Less than before with the same god, from whom he hasn't turned away.
+bool SenatePanel::hasLostPower()
+{
+    const SenateGods god = client.senate.GetActiveGod();
+    const SenateGods godBefore = std::exchange(m_god, god);
+    const int power = client.senate.GetActiveGodPower();
+    const int powerBefore = std::exchange(m_power, power);
+    return power < powerBefore && god == godBefore && client.senate.DoesPlayerHaveCurrentGodSetAsActive();
 }
 
 /// What his place takes of his points each hour.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/rules/SenateEnums.h"
 #include "ui/BehaviourPanel.h"
 #include "ui/PoliticsPanelEnums.h"
 #include "ui/TimeLeft.h"
@@ -30,6 +31,7 @@ private:
     void setUpSide();
     void UpdateOnce();
     void tellOfSeat();
+    bool hasLostPower();
     QVariantList costs() const;
     void everySecond();
     void UpdateTributeHall();
@@ -41,7 +43,9 @@ private:
     ui::SenatePanelType m_curPanelType = ui::SenatePanelType::none;
     int m_seat = -1;
     DateTime m_lastDeed;
-    int m_changes = 0;  // of it: a panel that fades away tells nothing of the one after it
+    int m_power = 0;
+    SenateGods m_god = SenateGods::none;  // with whom he has it
+    int m_changes = 0;                    // of it: a panel that fades away tells nothing of the one after it
     SenateHall* m_hall = nullptr;
     const Item m_side{root, "side"};
     const ui::TimeLeft m_ruling{m_side, "CurrentGod/txtTime"};

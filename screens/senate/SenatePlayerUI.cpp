@@ -217,6 +217,8 @@ QVariantList SenatePlayerUI::powers() const
     const int needed =
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
     if (place != Senate::waits) add(key_PowerRequiredForSeat(), needed);
+    if (place == m_seat->nodeID)
+        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, own + 1));  // he keeps it with less
     if (isNear) add(key_YourDynamicPower(), own, own >= needed ? 1 : -1, power);  // what else he lacks, the buttons say
     addDistance(lines);
     return lines;

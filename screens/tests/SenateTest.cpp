@@ -1,8 +1,11 @@
 #include "client/Client.h"
 #include "client/player/ClientUserData.h"
+#include "client/player/PlayerNames.h"
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Markup.h"
+#include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "model/politics/SenateStructure.h"
 #include "screens/senate/SenateAntechamberPanel.h"
@@ -66,6 +69,46 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     client.user.senatePointLevel = 0;
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
+    EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
+}
+
+// Each time by another senator, while he looks on. What he does himself he knows.
+TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
+{
+    using namespace Loc::Reports;
+    constexpr int first = SenateStructure::EmperorNode, second = 2;
+    const std::string rival = "Titus";
+    client.user.names.setUserNames({{6, rival}});
+    client.user.senatePointLevel = 1;
+    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
+    const auto stand = [&](int seat, int rivalsSeat, int power) {
+        own.nodeID = seat;
+        client.user.senate.godData[0].active = true;
+        client.user.senate.godData[0].power = power;
+        client.things.write([=](Things& things) {
+            things.senate.activeGod = SenateGods::Ceres;
+            things.senate.leave(5), things.senate.leave(6);
+            if (seat > 0) things.senate.sit(5, seat);
+            things.senate.sit(6, rivalsSeat);
+        });
+        client.notices.changed(Topic::Senate);
+        client.notices.deliver();
+    };
+    stand(first, second, 40);
+    client.scenes.OpenSenateScene();
+    const auto told = [&] {
+        auto* note = desk.canvas.find("BehaviourTooltipFloat");
+        return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
+    };
+    client.user.senate.lastActionTime = client.user.senate.lastActionTime.plusSeconds(1);
+    stand(first, second, 30);
+    EXPECT_EQ(told(), "");
+    stand(first, second, 10);
+    EXPECT_TRUE(told().starts_with(key_Senate_Attacked())) << told();
+    stand(second, first, 10);
+    EXPECT_EQ(told(), fill(key_Senate_Moved_desc(), {rival}));
+    stand(-1, second, 0);
+    EXPECT_EQ(told(), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
 
