@@ -90,12 +90,15 @@ void PnlAlliance::openMember(const MemberRow& member)
     request.allianceID = shown->AllianceID;
     request.targetUserID = member.id;
     request.status = Evicted;
+    const int needed = client.deeds.moment().settings.AllianceMembersNeededToJoinHouse;
+    const bool costsHouse = HouseIDForClient(*shown) != SenateGods::none && shown->NumMembers <= needed;
+    const std::string loss = costsHouse ? "\n" + ::fill(key_HouseNeedsMembers(), {std::to_string(needed)}) : "";
     options.push_back({.text = key_Evict(),
                        .action =
-                           [this, who, id = member.id] {
+                           [this, who, loss, id = member.id] {
                                ask({.heading = key_EvictPanelHeading(),
                                     .before = Text(withColon(key_YouAreAboutToRemove())),
-                                    .after = key_EvictMessage2(),
+                                    .after = Text(key_EvictMessage2() + loss),
                                     .who = who,
                                     .action = [this, id] {
                                         alliance().changeAllianceMemberStatus(id, Evicted, lifetime, redraw());
