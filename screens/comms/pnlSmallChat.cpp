@@ -58,7 +58,7 @@ void pnlSmallChat::UpdateChat()
     m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;
     if (newest > m_lastID) {
         UpdateChatPopupSetting();
-        if (m_lastID > 0) tellOnMap(lines.back());
+        tellOnMap(lines.back());
     }
     m_lastID = newest;
 }
@@ -67,7 +67,8 @@ void pnlSmallChat::UpdateChat()
 void pnlSmallChat::tellOnMap(const ChatEntry& line) const
 {
     const bool wantsIt = popupSetting(canvas.settings) != AlwaysClosed;
-    if (client.scenes.IsInEmpireScene() && wantsIt && line.userID != client.user.userID)
+    const bool isNews = client.chat.hasUnread() && line.userID != client.user.userID;
+    if (client.scenes.IsInEmpireScene() && wantsIt && isNews)
         canvas.news.tell(fill(Loc::Comms::key_SaidAtHome(),
                               {ui::escaped(line.userName).toStdString(), ui::escaped(line.message).toStdString()}));
 }

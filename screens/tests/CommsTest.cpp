@@ -7,11 +7,13 @@
 #include "screens/comms/BehaviourSubPnlReportView.h"
 #include "screens/comms/PnlReports.h"
 #include "screens/comms/ReportPage.h"
+#include "screens/comms/pnlSmallChat.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
+#include "ui/ways/Scenes.h"
 
 #include <gmock/gmock.h>
 
@@ -213,6 +215,23 @@ TEST_F(CommsTest, WhoseProfileIsGoneHasLeftTheGame)
         return ui::Item(root, "mainPanel/Content/suburbsInlayScroll").value("emptyText").toString().toStdString();
     };
     EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), words() == Loc::Comms::key_WriterIsGone(); })) << words();
+}
+
+TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
+{
+    openHome();
+    publish();
+    desk->canvas.open<pnlSmallChat>();
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    const auto isTold = [&] { return player.update(), desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr; };
+    ChatEntry line;
+    line.messageID = 1, line.userID = 1, line.userName = "Livia", line.message = "Where are you?";
+    line.date = world.now().plusSeconds(-3600);  // read at home
+    client.chat.take({line});
+    EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
+    line.messageID = 2, line.date = world.now().plusSeconds(60);
+    client.chat.take({line});
+    EXPECT_TRUE(QTest::qWaitFor(isTold));
 }
 
 // Neither in a list of letters nor where one is quoted, wherever the text is cut.
