@@ -14,6 +14,7 @@ using namespace ShardIdentifier;
 std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserData& user, DateTime now)
 {
     const Places& places = user.things.places;
+    if (places.places.empty()) return {};  // who owns them isn't known yet
     std::map<int32_t, Standing> standings;
     const auto watch = [&](int64_t shardID) -> Standing& {
         Standing& its = standings[getXYID(shardID)];

@@ -281,6 +281,20 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
     }
 }
 
+TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)
+{
+    Places& places = anna.client.things.places;
+    const DateTime now = anna.client.serverClock.getCurrentSystemTime();
+    const int64_t friends = ShardIdentifier::createIdentifier(1, 5, 6, ShardType::RESOURCE_Marble, 3);
+    Legion& legion = static_cast<Player&>(anna.client.user).legions.emplace_back();
+    legion.currentShard = -1, legion.startShard = legion.destShard = friends;
+    places.places.clear();
+    WatchedPlaces watched;
+    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
+    places.at(friends).ownerShardID = shard->ShardID + 1;
+    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
+}
+
 TEST_F(HudTest, enemyLegionsBeforeAPlaceAreToldOfUntilAFriendStandsThere)
 {
     Places& places = anna.client.things.places;
