@@ -36,6 +36,7 @@
 #include "ui/Dialogs.h"
 #include "ui/DomainTexts.h"
 #include "ui/GoToLegion.h"
+#include "ui/IconTags.h"
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
@@ -253,6 +254,7 @@ void PnlShardMap::everySecond()
     setCityName();
     showEvents();
     tellOfLosses();
+    tellOfLostCargo();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -377,6 +379,22 @@ void PnlShardMap::tellOfLosses()
         if (isNews && m_toldLosses.insert((*last)->reportID).second)
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
+}
+
+/// What his collectors brought to a full store is gone, and else only their report says so.
+void PnlShardMap::tellOfLostCargo()
+{
+    constexpr auto section = ReportSections::TaxCollectors;
+    const auto reports = client.reports.getReports(section);
+    if (reports.empty() || reports.front()->read || !client.reports.reportSectionHasNewReports(section)) return;
+    const int64_t reportID = reports.front()->reportID;
+    if (!m_toldLosses.insert(reportID).second) return;
+    const auto tell = [this](const Report& report) {
+        if (report.reportData3 < 1) return;
+        const std::string cargo = ui::amountOf(Commodities(report.reportData1), report.reportData3);
+        canvas.news.tell(fill(Loc::Comms::key_CargoWentToWaste(), {cargo}));
+    };
+    if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 
 void PnlShardMap::showEpoch() const

@@ -177,6 +177,14 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         EXPECT_TRUE(hears({loss}));
     }
     EXPECT_TRUE(client.reports.NewReportsAvailable) << "the sign stays: there may be more to read";
+
+    Report cargo;  // that found his store full
+    cargo.reportType = Tax_Collecter_Returned;
+    cargo.reportData1 = toInt(Commodities::Water), cargo.reportData3 = 100;
+    world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
+    EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
+    EXPECT_TRUE(hears({}));
+    EXPECT_TRUE(QTest::qWaitFor([&] { return player.update(), desk->canvas.find("BehaviourTooltipFloat"); }));
 }
 
 TEST_F(HudDisplay, SaysWhenTheAttackOnHisSuburbIsOver)
