@@ -56,6 +56,8 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
     return {};
 }
 
+void WatchedPlaces::forget(int64_t shardID) { m_known.erase(getXYID(shardID)); }
+
 std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now)
 {
     const std::map<int32_t, Standing> before = std::exchange(m_known, look(user, now));

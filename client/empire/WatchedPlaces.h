@@ -17,6 +17,8 @@ class WatchedPlaces {
 public:
     /// Since it was last asked; a sentence for each change.
     std::vector<std::string> tellNews(const ClientUserData& user, const EmpireVillages& empire, DateTime now);
+    /// He has just changed it himself, and knows.
+    void forget(int64_t shardID);
 
 private:
     struct Standing {

@@ -279,6 +279,9 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         EXPECT_EQ(told, expected) << "step " << step;
         ++step;
     }
+    places.at(friends).ownerShardID = home;  // he has taken it himself
+    watched.forget(friends);
+    EXPECT_TRUE(watched.tellNews(user(), anna.client.empire, now).empty());
 }
 
 TEST_F(HudTest, thePlaceOfHisLegionIsNoNewsWhenTheMapArrives)

@@ -32,6 +32,7 @@
 #include "ui/RecordValues.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Empire.h"
+#include "ui/ways/Hud.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
@@ -262,6 +263,7 @@ void PnlEmpireCity::march() const
 void PnlEmpireCity::take(int64_t place, int64_t city) const
 {
     takeSides(client, place, city);
+    canvas.to<ui::ways::Hud>().KnowsPlace(place);
     ui::ShowNote(canvas, key_CaptureSuccess());
     canvas.audio.PlaySoundEffect(SoundEffectTypes::SuccessfulCapture);
     if (place == client.game.PlayingShardID) client.scenes.ForceShardToChange();

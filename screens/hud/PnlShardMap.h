@@ -27,6 +27,8 @@ public:
     /// Where something that reaches so far may have its middle, in the window.
     QRectF roomFor(const QRectF& reach) const;
     bool covers(const QRectF& area) const;
+    /// What has befallen it until now is no news.
+    void forgetPlace(int64_t shardID) { m_watchedPlaces.forget(shardID); }
 
     /// The figures behind a counter, or behind goods of the forum (`none` and the commodity). Asked again, they go.
     void OpenInfo(InfoType iType, Commodities comType = Commodities::nothing);

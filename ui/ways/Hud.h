@@ -36,6 +36,8 @@ struct Hud {
     /// Does any of it lie over this part of the window?
     std::function<bool(const QRectF& area)> covers = [](const QRectF&) { return false; };
 
+    Way<int64_t> KnowsPlace;  // he has just taken it himself: that is no news
+
     // Whoever has something that always lies over a map fills its place with a part:
     //     canvas.to<ui::ways::Hud>().Advisors = [&canvas](const Item& place) { canvas.openIn<PnlQuests>(place); };
     // The template's `open` says that it is unfolded: smaller things then make room for it.
