@@ -17,6 +17,7 @@
 #include "loc/Refusals.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
+#include "loc/texts/Battles.h"
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "model/city/Wharves.h"
@@ -218,7 +219,10 @@ void tellAttack(SettlementPage& page, const Client& client, const CommonMapShard
         page.attackNote = key_AttackingWith() + " " + points(claim.numIPs) + "\n" + wearOf(empire, place);
         page.attackerShardID = claim.claimerShardID;
     } else if (page.isMine) {
-        page.attackNote = key_NotCurrentlyUnderAttack();
+        const std::string strike = tellStrike(client.user, place.shardID, now);  // they are on their way
+        if (!strike.empty()) page.attack = fill(Loc::Battles::key_BarbariansNearPlace(), {page.name});
+        page.attackNote = strike.empty() ? key_NotCurrentlyUnderAttack()
+                                         : strike + " " + tellHelpFor(client.user, place.shardID, now);
     } else if (!hasLegionThere && !isBeaten && page.claimed == 0) {
         const bool hasLegion = client.user.legions.getThisPlayersLegionFromShardID(chosen);
         page.attackNote = hasLegion ? key_ClaimNeedsLegion() : key_CityHasNoLegion();

@@ -399,6 +399,12 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
+    army.EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(60);
+    player->things.places.invasions = {army};
+    const SettlementPage page = readSettlement(*player, village);
+    EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";
+    EXPECT_TRUE(page.attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
+    army.EndDate = {};
     player->things.places.invasions = {army};
     player->things.places.at(village).captureIPs = 3;
     const std::string holds = fill(Loc::EmpireMap::key_PointsHoldThePlace(), {"1", "3"});
