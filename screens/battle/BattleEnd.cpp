@@ -84,7 +84,8 @@ void PnlBattleMap::ShowBattleResult()
     const DoBattle_ReturnData& result = *m_battles.result();
     // Nobody is sent home beaten from his first lessons; they go on either way.
     const bool victory = result.attackerWins || isLesson();
-    if (auto* settings = canvas.find("PnlSettings")) settings->FadeAwayAndDestroyPanel();  // they would hide the end
+    for (const char* name : {"PnlSettings", "BehaviourTooltipFloat"})
+        if (auto* panel = canvas.find(name)) panel->FadeAwayAndDestroyPanel();  // it would hide the end
     canvas.SetCinematicModeOn(false);
     m_troops.select({});
     m_powers.DeselectTacticalPowers();
