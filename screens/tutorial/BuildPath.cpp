@@ -259,7 +259,7 @@ Advice Lessons::hurry(const Building& building)
     if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
         return point(key_PlayAvailableCard(), its, Dircs::West, Dircs::SE);
     const Item cards = control(page, "btnUpgradeCards");
-    return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West, Dircs::NW) : Advice();
+    return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();
 }
 
 // ---- Studies and workers
