@@ -196,6 +196,10 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
+    int missing = 0;  // since the second battle; his ranks were full before
+    for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
+        if (toInt(cohort.troopType) > 0) missing += cohort.softCap - cohort.currentOccupancy;
+    EXPECT_LE(missing, 1) << "he went where he was told, out of the chief's reach";
 }
 
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
