@@ -52,7 +52,7 @@ Item {
             wrapMode: Text.Wrap
             color: Style.ivory
             horizontalAlignment: Text.AlignHCenter
-            Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk; opacity: 0.75 }
+            Rectangle { z: -1; anchors { fill: parent; leftMargin: -14; rightMargin: -14; topMargin: -2; bottomMargin: -4 } radius: 6; color: Style.dusk }
         }
         transform: Translate {
             SequentialAnimation on y {  // it breathes
