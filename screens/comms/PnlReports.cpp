@@ -161,7 +161,7 @@ void PnlReports::SpawnItems(ReportSections section)
         item.message = titleOf(*report);
         item.note = FormatTimeAndDate(report->reportGeneratedDate);
         if (const int city = report->shardID >= 0 ? client.user.cities.GetCityID(report->shardID) : -1; city >= 0)
-            item.note = fill(Loc::Comms::key_SuburbAndTime(), {ToRomanNumeral(city + 1), item.note});
+            item.note = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), item.note});
         item.outcome = !isBattle ? 0 : isBattleReportWin(report->reportType) ? 1 : -1;
         item.isRead = report->read;
         item.isLoading = client.reports.isDownloading(report->reportID);

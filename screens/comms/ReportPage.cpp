@@ -167,6 +167,8 @@ ReportPage Writer::write()
     if (section != ReportSections::None) m_page.scene = "ReportScenes/" + std::string(nameOf(section));
     if (isOnMap(m_client.empire, m_shard) && section != ReportSections::Senate)
         m_page.about = nameOfPlace(m_client.empire, m_shard);
+    if (const int city = m_client.user.cities.GetCityID(m_report.shardID); city >= 0 && m_shard != m_report.shardID)
+        m_page.about = fill(Loc::Comms::key_OfSuburb(), {ToRomanNumeral(city + 1), m_page.about});  // as in the list
     switch (section) {
     case ReportSections::Defences:
     case ReportSections::Attacks: writeBattle(); break;
