@@ -92,7 +92,7 @@ CityMapView& CityMap::view()
         m_labels = std::make_unique<CityLabels>(m_canvas.client, *m_view);
         m_labels->isCovered = [this](const QRectF& area) {
             const auto* ring = m_canvas.findOpen<PnlBuildingRadialUI>();
-            return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->hasWordsAt(area));
+            return m_canvas.to<ui::ways::Hud>().covers(area) || (ring && ring->covers(area));
         };
         m_ghost = std::make_unique<PlacementBuildingSprite>(*m_view);
         m_ghost->moved = [this] { Q_EMIT carried(); };

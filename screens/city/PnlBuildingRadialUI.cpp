@@ -474,10 +474,14 @@ bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
     });
 }
 
-bool PnlBuildingRadialUI::hasWordsAt(const QRectF& area) const
+bool PnlBuildingRadialUI::covers(const QRectF& area) const
 {
-    const QQuickItem* words = Item(root, "ring/heading").get();
-    return words && words->mapRectToScene(words->boundingRect()).intersects(area);
+    const auto liesThere = [&area](const QQuickItem* item) {
+        return item && item->mapRectToScene(item->boundingRect()).intersects(area);
+    };
+    const QQuickItem* buttons = Item(root, "ring/buttons").get();
+    return liesThere(Item(root, "ring/heading").get()) ||
+           (buttons && std::ranges::any_of(buttons->childItems(), liesThere));
 }
 
 /// Of what stands there, a little above its ground. A building goes by its upper corner, a ruin by its lower one.

@@ -30,8 +30,8 @@ public:
     /// A tap that just missed the cross or the tick; it shall not carry the building there.
     bool isBesideButton(QPointF pixelOfMap) const;
 
-    /// Its title or a line below it lies there, in the window.
-    bool hasWordsAt(const QRectF& area) const;
+    /// A button, its title or a line below it lies there, in the window.
+    bool covers(const QRectF& area) const;
 
     /// Gives up what is being carried, too.
     void TryToDestroy();
