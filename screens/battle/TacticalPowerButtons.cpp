@@ -158,11 +158,11 @@ void TacticalPowerButtons::refresh(Power& power) const
 {
     const bool isEnabled = canPay(power.entry);
     const bool isOpen = power.entry.category != TacticalPowerCategories::none && m_open == power.entry;
-    const bool isDeploy = power.entry.category == TacticalPowerCategories::deploy && m_selected == deployAll;
-    const bool isChosen =
-        isEnabled &&
-        (isDeploy || (power.entry.category == TacticalPowerCategories::none && m_selected == power.entry.powers[0]) ||
-         (isOpen && m_selected == none));
+    // The pointer alone unfolds the flags, but chooses none.
+    const bool isMeant = power.entry.category == TacticalPowerCategories::deploy ? m_selected == deployAll
+                         : power.entry.category == TacticalPowerCategories::none ? m_selected == power.entry.powers[0]
+                                                                                 : isOpen && m_selected == none;
+    const bool isChosen = isEnabled && isMeant;
     if (std::exchange(power.isOpen, isOpen) != isOpen) {  // what it unfolds needs no word over it
         const PowerTexts texts = textsOf(power.entry.category);
         isOpen ? power.button.set("hint", QString()) : power.button.setHint(texts.title, texts.body);

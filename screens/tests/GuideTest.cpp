@@ -202,6 +202,28 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     EXPECT_LE(missing, 1) << "he went where he was told, out of the chief's reach";
 }
 
+/// The pointer unfolds the kinds of flags, and that isn't yet a choice.
+TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
+{
+    start(TutorialSections::Fight);
+    const auto isToldToChoose = [&] {
+        const ui::Item control = guide()->advice().control;
+        return control && control.get()->objectName() == "power9";
+    };
+    ASSERT_TRUE(follow(isToldToChoose)) << words();
+    const ui::Item deploy = guide()->advice().control;
+    const int points = client.battles.numTacticalPoints();
+    QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
+    ASSERT_TRUE(QTest::qWaitFor([&] { return deploy.value("hovered").toBool(); }));
+    for (int i = 0; i < 3; ++i) frame();
+    EXPECT_TRUE(isToldToChoose());
+    desk->tap(deploy);
+    for (int i = 0; i < 3; ++i) frame();
+    ASSERT_TRUE(guide()->advice().spot) << words();
+    fight(guide()->advice());
+    EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
+}
+
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
