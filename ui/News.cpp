@@ -2,7 +2,6 @@
 
 #include "ui/UICanvasManager.h"
 #include "ui/panels/BehaviourInformationPanel.h"
-#include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 
 namespace ui {
@@ -27,15 +26,14 @@ void News::announce(const Text& heading, const Text& message)
 
 void News::goOn()
 {
-    const auto* cover = m_canvas.find<BehaviourLoadingScreen>();
-    if (m_canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() || (cover && cover->isShown())) return;
+    if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;
     if (!m_windows.empty()) {
         const auto [heading, message] = m_windows.front();
         m_windows.pop_front();
         auto& window = m_canvas.open<BehaviourInformationPanel>(heading, message, Action());
         window.SetCloseMaskButtonListener([] {});  // a tap beside it was meant for what it has covered
     } else if (const auto* word = m_canvas.findOpen<BehaviourTooltipFloat>();
-               !m_notes.isEmpty() && !(word && word->isAnswering())) {
+               !m_notes.isEmpty() && !(word && word->isSpeaking())) {
         const Text notes = std::exchange(m_notes, {});  // first: what opens calls this again
         m_canvas.openOnce<BehaviourTooltipFloat>().tellNews(notes);
     }

@@ -1,6 +1,9 @@
 #include "ui/panels/BehaviourTooltipFloat.h"
 
+#include "client/Client.h"
+#include "client/scenes/SceneUpdater.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourLoadingScreen.h"
 
 #include <utility>
 
@@ -11,7 +14,7 @@ void BehaviourTooltipFloat::Init()
     UnHidePanel(true);
     fader().setBlocksInput(false);
     m_words.hide();
-    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::makeWayForWindow);
+    connect(&canvas, &UICanvasManager::panelsChanged, this, &BehaviourTooltipFloat::makeWay);
 }
 
 void BehaviourTooltipFloat::ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds)
@@ -42,9 +45,16 @@ Text BehaviourTooltipFloat::takeUnreadNews()
     return news.isEmpty() || m_sinceNews.elapsed() > aLook ? Text() : news;
 }
 
-void BehaviourTooltipFloat::makeWayForWindow()
+bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
 {
-    if (m_news.isEmpty() || !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone()) return;
+    const auto* cover = canvas.find<BehaviourLoadingScreen>();
+    return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !(cover && cover->isShown()) &&
+           !canvas.client.scenes.IsInBattleScene();
+}
+
+void BehaviourTooltipFloat::makeWay()
+{
+    if (m_news.isEmpty() || isTimeForNews(canvas)) return;
     const Text unread = takeUnreadNews();
     DeactivateToolTip();
     if (!unread.isEmpty()) canvas.news.tell(unread);
@@ -56,8 +66,7 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
 {
     if (text.isEmpty() || !m_words) return;
     if (seconds <= 0) seconds = 5;
-    if (const Text unread = takeUnreadNews(); !unread.isEmpty())
-        m_cutShort += (m_cutShort.isEmpty() ? QString() : QString("\n")) + unread;
+    const Text unread = takeUnreadNews();
     m_words.setText(text);
     m_words.set("bad", isBad);
     m_words.show();
@@ -79,10 +88,11 @@ void BehaviourTooltipFloat::rise(const Text& text, bool isBad, QPointF from, dou
         "opacity", 0, seconds,
         [this] {
             m_words.hide();
-            const Text news = std::exchange(m_cutShort, {});
-            news.isEmpty() ? canvas.news.goOn() : canvas.news.tell(news);
+            m_news.clear();
+            canvas.news.goOn();
         },
         QEasingCurve::InExpo);
+    if (!unread.isEmpty()) canvas.news.tell(unread);  // once this one is gone
 }
 
 void BehaviourTooltipFloat::DeactivateToolTip()

@@ -17,21 +17,21 @@ public:
     void ActivateAsFloatToolTip(const Text& text, bool isBad, bool inMiddleOfScreen, double seconds);
     /// At the foot: it leaves in sight what it is about, in the middle of the map or in a window, and what he owns.
     void showAside(const Text& text);
-    /// What happens without his doing. If another word or a window takes its place before he can have read it, it comes
-    /// again.
+    /// What happens without his doing. If something takes its place before he can have read it, it comes again.
     void tellNews(const Text& text);
     void DeactivateToolTip();
-    /// It answers something that he has done.
-    bool isAnswering() const { return m_words.isShown() && m_news.isEmpty(); }
+    bool isSpeaking() const { return m_words.isShown(); }
+    /// The map is there, no window lies over it, and no battle takes all his attention.
+    static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:
     QPointF top() const;
     void rise(const Text& text, bool isBad, QPointF from, double seconds);
     Text takeUnreadNews();
-    void makeWayForWindow();
+    void makeWay();
 
     Label m_words{root, "words"};
-    Text m_news, m_cutShort;
+    Text m_news;
     QElapsedTimer m_sinceNews;
 };
 

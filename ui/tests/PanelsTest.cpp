@@ -368,6 +368,12 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     window.FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
+    auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
+    cover.Show(true, {}, true);
+    EXPECT_EQ(shown(), "") << "it would be over before the map is there";
+    cover.Show(false, {}, true);
+    EXPECT_EQ(shown(), "The hut has fallen.");
+
     ui::ShowNote(desk.canvas, "Too little stone", true, .01);
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
