@@ -254,7 +254,7 @@ void PnlShardMap::everySecond()
     setCityName();
     showEvents();
     tellOfLosses();
-    tellOfLostCargo();
+    tellOfCargo();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -376,23 +376,26 @@ void PnlShardMap::tellOfLosses()
         });
         if (last == reports.end() || (*last)->read) continue;
         const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && m_toldLosses.insert((*last)->reportID).second)
+        if (isNews && m_toldReports.insert((*last)->reportID).second)
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
 
-/// What his collectors brought to a full store is gone, and else only their report says so.
-void PnlShardMap::tellOfLostCargo()
+/// Their report alone would tell what his collectors have brought, and what of it is gone for want of room.
+void PnlShardMap::tellOfCargo()
 {
     constexpr auto section = ReportSections::TaxCollectors;
     const auto reports = client.reports.getReports(section);
     if (reports.empty() || reports.front()->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = reports.front()->reportID;
-    if (!m_toldLosses.insert(reportID).second) return;
+    if (!m_toldReports.insert(reportID).second) return;
     const auto tell = [this](const Report& report) {
-        if (report.reportData3 < 1) return;
-        const std::string cargo = ui::amountOf(Commodities(report.reportData1), report.reportData3);
-        canvas.news.tell(fill(Loc::Comms::key_CargoWentToWaste(), {cargo}));
+        const int lost = report.reportData3, kept = report.reportData2 - lost;
+        const auto say = [&](const std::string& words, int amount) {
+            if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
+        };
+        say(Loc::Comms::key_CollectorsHaveBrought(), kept);
+        say(Loc::Comms::key_CargoWentToWaste(), lost);
     };
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }

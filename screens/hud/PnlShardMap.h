@@ -47,7 +47,7 @@ private:
     void makeWay();
     void everySecond();
     void tellOfLosses();
-    void tellOfLostCargo();
+    void tellOfCargo();
     void UpdateNotifications() const;
     void tellOfMail();
     void setCityName() const;
@@ -78,8 +78,8 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    std::set<int64_t> m_toldLosses;  // reports that he was shown or told of unasked
-    int64_t m_attackedIn = 0;        // a city where somebody attacks his suburb
+    std::set<int64_t> m_toldReports;  // reports that he was shown or told of unasked
+    int64_t m_attackedIn = 0;         // a city where somebody attacks his suburb
     WatchedPlaces m_watchedPlaces;
     bool m_knowsOfMail = false;
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};

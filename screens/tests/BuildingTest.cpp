@@ -27,6 +27,7 @@
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "world/maker/CityMaker.h"
 
@@ -404,9 +405,10 @@ TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
         return at;
     };
     const auto told = [&] {
+        auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
+        note.DeactivateToolTip();  // he has read it
         publish();
-        auto* note = desk->canvas.find("BehaviourTooltipFloat");
-        return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
+        return ui::Item(&note.fader(), "words").value("markup").toString().toStdString();
     };
     for (const int x : {10, 20, 30}) ASSERT_TRUE(settleBarbarians(city, {x, 10}, 1));
     told();

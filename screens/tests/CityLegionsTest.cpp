@@ -165,14 +165,14 @@ TEST_F(Campaign, TheLastHutOnHisLandLeavesWithAWord)
     const Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
     const std::vector<Building> huts = getInactiveBarbHutList(city, forum);
     ASSERT_FALSE(huts.empty());
+    auto& note = desk->canvas.openOnce<ui::BehaviourTooltipFloat>();
     for (Building hut : huts) {
+        note.DeactivateToolTip();  // he has read how many are left
         hut.set_Type(buildingTypes::Empty);
         player.client.notices.changed(Topic::City);
         player.client.update();
     }
-    auto* note = desk->canvas.find("BehaviourTooltipFloat");
-    ASSERT_TRUE(note);
-    EXPECT_EQ(ui::Item(&note->fader(), "words").value("markup").toString(), ui::Text(Loc::Battles::key_WayOutIsFree()));
+    EXPECT_EQ(ui::Item(&note.fader(), "words").value("markup").toString(), ui::Text(Loc::Battles::key_WayOutIsFree()));
 }
 
 TEST_F(Campaign, ASelectedLegionsReachFollowsTheCity)

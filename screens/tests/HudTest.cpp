@@ -180,7 +180,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
 
     Report cargo;  // that found his store full
     cargo.reportType = Tax_Collecter_Returned;
-    cargo.reportData1 = toInt(Commodities::Water), cargo.reportData3 = 100;
+    cargo.reportData1 = toInt(Commodities::Water), cargo.reportData2 = cargo.reportData3 = 100;
     world.reports.write(*world.citizens.find(client.user.userID), cargo, world.now());
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     EXPECT_TRUE(hears({}));

@@ -99,6 +99,7 @@ void BehaviourTooltipFloat::DeactivateToolTip()
 {
     m_words.stopTween("opacity");
     m_words.hide();
+    m_news.clear();
 }
 
 }
