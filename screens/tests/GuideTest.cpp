@@ -109,16 +109,18 @@ struct Pupil : testing::Test {
         QTest::qWait(1);
         desk->tap(map.mapToScene(isOnGoods ? map.bubblePixel(tile) : map.camera().toScreen(at + QPointF(0, 16))));
     }
+    void tapOnField(PnlBattleMap& panel, IPoint cell)
+    {
+        const QPointF at(cell.x, cell.y);
+        const engine::Pose pose = panel.view().camera().pose();
+        panel.view().moveCamera().jumpTo({at, pose.zoom, 0, pose.tilt});
+        desk->tap(panel.view().mapToScene(panel.view().camera().toScreen(at)));
+    }
     void fight(const Advice& advice)
     {
         auto* panel = desk->canvas.find<PnlBattleMap>();
         if (advice.control) ui::Button(advice.control).press();
-        if (advice.spot && panel) {
-            const QPointF at(advice.spot->x, advice.spot->y);
-            panel->view().moveCamera().jumpTo(
-                {at, panel->view().camera().pose().zoom, 0, panel->view().camera().pose().tilt});
-            desk->tap(panel->view().mapToScene(panel->view().camera().toScreen(at)));
-        }
+        if (advice.spot && panel) tapOnField(*panel, *advice.spot);
         if (!advice.leads()) client.battles.map.fastResolve = true;  // nothing is left to learn
         for (int i = 0; i < 50; ++i) client.battles.update(.16);
     }
@@ -215,13 +217,20 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
     const int points = client.battles.numTacticalPoints();
     QTest::mouseMove(&desk->view, Desk::middleOf(deploy).toPoint());
     ASSERT_TRUE(QTest::qWaitFor([&] { return deploy.value("hovered").toBool(); }));
-    for (int i = 0; i < 3; ++i) frame();
+    QTest::qWait(200);  // some pictures of the field
+    frame();
     EXPECT_TRUE(isToldToChoose());
     desk->tap(deploy);
-    for (int i = 0; i < 3; ++i) frame();
-    ASSERT_TRUE(guide()->advice().spot) << words();
-    fight(guide()->advice());
+    const auto seesMark = [&] { return frame(), guide()->advice().spot.has_value(); };
+    ASSERT_TRUE(QTest::qWaitFor(seesMark)) << words();
+    tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
+
+    const auto isResting = [&] { return frame(), deploy.value("dead").toBool(); };
+    EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when his troops are there";
+    for (int i = 0; i < 50; ++i) client.battles.update(.16);
+    const auto isAskedAgain = [&] { return frame(), isToldToChoose() && !deploy.value("dead").toBool(); };
+    EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
 
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)

@@ -42,6 +42,7 @@ Advice Lessons::fight()
         if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < numDeploys)
             advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
         advice.corner = Dircs::SW;
+        advice.isWatching = m_deploys < numDeploys;  // a flag planted meanwhile would take the next mark's place
         return advice;
     }
 

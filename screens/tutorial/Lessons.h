@@ -40,11 +40,12 @@ struct Advice {
     std::optional<IPoint> sight{};                            // a tile that he speaks of, and only shows
     Dircs arrow = Dircs::South;                               // which way he points
     std::optional<std::pair<buildingTypes, IPoint>> place{};  // the only one where something may be built
+    bool isWatching = false;                                  // what comes of his deed, before the next one
     bool isFree = false;                                      // whatever else the player does is right, too
 
     bool leads() const { return deed || control || spot; }
     /// Nothing else can be tapped.
-    bool holds() const { return leads() && !isFree; }
+    bool holds() const { return (leads() || isWatching) && !isFree; }
 };
 
 /// The newcomers' lessons. They keep nothing but what the player has read: asked several times a second, they go by

@@ -148,11 +148,11 @@ void pnlFTUE::look()
     show(m_lessons.next());
 }
 
-/// A tap that falls just as he goes on was meant for what he has shown before.
+/// A tap that falls just as he goes on was meant for what he has shown before, and while troops march he shows nothing.
 void pnlFTUE::refuse()
 {
     constexpr int aMoment = 1'000;
-    if (m_sinceNews.elapsed() <= aMoment) return;
+    if (m_sinceNews.elapsed() <= aMoment || !m_advice->leads()) return;
     constexpr double seconds = 2.5;  // it lies over what he shall tap
     ui::ShowNote(canvas, key_FirstTheAdvisor(), false, seconds);
     m_hasRefused = true;
