@@ -1,5 +1,6 @@
 #include "screens/empire/ArmyList.h"
 
+#include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
 #include "client/Things.h"
 #include "client/battle/CityAttackChoice.h"
@@ -9,6 +10,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/ArmyTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Refusals.h"
 #include "loc/Times.h"
@@ -18,6 +20,7 @@
 #include "model/empire/Reach.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/rules/Troops.h"
 #include "ui/IconNames.h"
 #include "ui/UserSealAndSurround.h"
 
@@ -69,6 +72,19 @@ std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool host
     }
     std::ranges::stable_sort(rows, {}, [](const ArmyRow& row) { return std::pair(!row.own, row.barbarian); });
     return rows;
+}
+
+std::string tellArmies(const MoveableSpriteData& barbarians)
+{
+    using namespace battle;
+    const int setup = SBattleMapDefinitions::getMapSetupID(barbarians.sizeValue, MapSetupTypes::Army,
+                                                           int(barbarians.objectID), eRace::Germanic);
+    const auto army = SBattleMapDefinitions::createShardArmy(setup);
+    int men = 0;
+    if (army && army->cohorts)
+        for (const ShardArmy_Cohorts& cohort : *army->cohorts) men += getFormationNumTroops(eTroopType(cohort.type));
+    const std::string armies = withColon(key_Armies()) + " " + std::to_string(barbarians.dataValue);
+    return men > 0 ? armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(men)}) : armies;
 }
 
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)

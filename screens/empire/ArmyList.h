@@ -30,6 +30,9 @@ RECORD(ArmyRow, Record,
 /// Own ones first, then legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
+/// How strong barbarians are, before anybody marches against them: "Armies: 16, 97 men in each".
+std::string tellArmies(const MoveableSpriteData& barbarians);
+
 /// The player's legions there that could attack somebody: those of the other side, and all of them against barbarians.
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target);
 /// There are none: does his legion stand on the same side, or elsewhere?

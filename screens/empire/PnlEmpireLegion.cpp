@@ -167,8 +167,7 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     if (one.objectType == MMVO::INVASION_MARKER) {
         m_banner.SetHeadingText(fill(one.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                                      {GetEnemyTypeName(EmpireEnemyTypes(one.objectSubType))}));
-        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians",
-                                             withColon(key_Armies()) + " " + std::to_string(one.dataValue));
+        m_banner.ShouldShowCountAndRightIcon("tokenBarbarians", tellArmies(one));
         m_banner.SetSubHeadingText(ui::escaped(place));  // their sign may lie over a neighbour's name
         return;
     }
