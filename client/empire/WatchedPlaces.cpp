@@ -45,7 +45,8 @@ std::string WatchedPlaces::tellChange(const Standing& before, const Standing& no
     if (before.barbarians == now.barbarians) return {};
     switch (now.barbarians) {
     case Barbarians::None:
-        return now.hasHisLegion ? key_BarbariansHaveGone() : now.ownerShardID > 0 ? key_PlaceIsSafe() : std::string();
+        if (now.hasHisLegion) return key_BarbariansHaveGone();
+        return now.ownerShardID > 0 ? key_PlaceIsSafe() : std::string();
     case Barbarians::HaveStruck:
         return before.barbarians == Barbarians::AboutToStrike && now.ownerShardID > 0 ? key_PlaceHasHeld()
                                                                                       : std::string();

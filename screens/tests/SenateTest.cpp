@@ -4,6 +4,7 @@
 #include "client/politics/PlayerSenate.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/LocalizationManager.h"
 #include "loc/Markup.h"
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
@@ -26,6 +27,7 @@ struct SenateScreens : testing::Test {
 
     void SetUp() override
     {
+        LocalizationManager::loadLocalizations(desk.assets, desk.settings);
         ui::registerFamilies(desk.canvas);
         client.user.userID = 5;
         client.user.stats.SV_Senate = true;
