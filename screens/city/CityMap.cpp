@@ -36,6 +36,7 @@
 #include "screens/city/map/CityMapView.h"
 #include "screens/city/map/PlacementBuildingSprite.h"
 #include "screens/city/modes/HandMode.h"
+#include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
@@ -317,7 +318,10 @@ void CityMap::tap(QPointF pixel)
     if (isGuess && m_canvas.client.guide().isRunning()) return view().CenterCameraToMapXY(tile.x, tile.y);
     if (m_canvas.client.user.isWorldEnded || isGuess) return;
     if (const auto mark = m_canvas.client.guide().meantBy(tile)) return m_canvas.modes.end(), choose(*mark);
-    if (ui::MapMode* mode = m_canvas.modes.current(); mode && mode->tap(pixel)) return;
+    // A legion may still be selected while he looks elsewhere.
+    const bool isPastLegion =
+        m_canvas.modes.as<SendLegionMode>() && !legions().ghost().isUnder(pixel) && isOnGoods(pixel);
+    if (ui::MapMode* mode = m_canvas.modes.current(); mode && !isPastLegion && mode->tap(pixel)) return;
     if (isFar) return;
     if (isOnGoods(pixel)) return choose(pixel);
     if (!view().hasBubbleJustLeft(pixel) && !legions().tap(pixel)) choose(pixel);

@@ -101,6 +101,23 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
 }
 
 // The buttons over its double go with the march, but not within their own tap.
+TEST_F(Campaign, GoodsAreFetchedWhileALegionIsSelected)
+{
+    const Shard& city = *player.client.shards.playingShard();
+    Building forum = *city.getBuildingPtr(city.findForum(city.findPlayer(player.client.user.userID)));
+    forum.set_B4_Stored_Forum_Tax(5'000);
+    player.client.notices.changed(Topic::City);
+    player.client.update();
+    map().legions().OpenLegionMarkerSelectOptions(marker().entityID());
+    map().view().CenterCameraToBuilding(forum);
+    while (map().view().moveCamera().advance(.1)) {}
+    const QPointF taxes = map().view().bubblePixel({forum.X(), forum.Y() + getBuildingSize(forum.Type()) - 1});
+    ASSERT_NE(map().view().bubbleAt(taxes), IPoint::minusOne());
+    desk->tap(taxes);
+    EXPECT_EQ(map().view().bubbleAt(taxes), IPoint::minusOne()) << "on their way";
+    EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
+}
+
 TEST_F(Campaign, ATickSendsTheLegionAndACrossTakesItBack)
 {
     const IPoint home = tileOf(marker()), target = home + IPoint(3, 1);
