@@ -71,6 +71,8 @@ bool isReclaim(ReportTypes type)
            (type >= Raid_Reclaimed_Village && type <= Raid_Reclaimed_Stronghold);
 }
 
+bool isLossOfLegion(ReportTypes type) { return type == Battle_Lose_Defense_Vs_Legion; }
+
 bool isLossOfPlace(ReportTypes type)
 {
     return isReclaim(type) || type == Town_Claim_Defend_Fail || type == Village_Claim_Defend_Fail ||

@@ -33,3 +33,4 @@ bool isRobbery(ReportTypes type);
 bool isReclaim(ReportTypes type);
 /// It has lost a place, to them or to another city.
 bool isLossOfPlace(ReportTypes type);
+bool isLossOfLegion(ReportTypes type);  // another player has beaten it

@@ -133,7 +133,7 @@ PnlEmpireLegion::Standing PnlEmpireLegion::standing() const
     const Legion* legion = one->objectType == MMVO::LEGION ? client.user.legions.getLegion(one->objectID) : nullptr;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     return {one->endShardID, one->isMoving(now), legion && legion->cancelled, findAttackers(client, *one).size(),
-            !tellSpoils(client.things.places, one->endShardID, now).empty()};
+            barbariansAt(client.things.places, one->endShardID, now) == Barbarians::HaveStruck};
 }
 
 /// None when it has arrived or gone home.

@@ -361,8 +361,6 @@ void PnlShardMap::showEvents()
     m_worldEnd.set("markup", client.user.isWorldEnded ? Text(Loc::General::key_WorldEndPanelHeading()) : Text());
 }
 
-static bool isLossOfLegion(ReportTypes type) { return type == ReportTypes::Battle_Lose_Defense_Vs_Legion; }
-
 /// Whoever has been robbed, or has lost a place or a legion's fort, hears at once by whom, wherever he is; after an
 /// absence, of the last of each. The reports that opened lead to the others.
 void PnlShardMap::tellOfLosses()
