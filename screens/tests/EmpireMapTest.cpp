@@ -281,7 +281,8 @@ TEST_F(EmpireMapTest, WhoWouldMarchInVainIsAskedFirst)
         const auto* doubt = desk->canvas.find("BehaviourQuestionPanel");
         EXPECT_EQ(doubt != nullptr, !asFriend);
         if (!doubt) continue;
-        const QString words = ui::Item(&doubt->fader(), "txtMessage").value("markup").toString();
+        const QString words =
+            ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
         EXPECT_TRUE(words.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << words.toStdString();
     }
 }

@@ -33,6 +33,8 @@ bool MoveBuildingMode::begin()
     return true;
 }
 
+bool MoveBuildingMode::needsRoom() const { return m_why == Why::Upgrade || ghost().hasBeenMoved(); }
+
 int MoveBuildingMode::costTo(IPoint at) const
 {
     const auto building = m_why == Why::Move ? this->building() : std::nullopt;

@@ -18,7 +18,7 @@ public:
     int moveCost() const override;
     bool confirm(Then then) override;
     /// The ring around a building that stands offers to move it, no more.
-    bool needsRoom() const override { return m_why == Why::Upgrade; }
+    bool needsRoom() const override;
 
 private:
     int costTo(IPoint at) const override;
