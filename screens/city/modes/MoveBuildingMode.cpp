@@ -33,13 +33,13 @@ bool MoveBuildingMode::begin()
     return true;
 }
 
-bool MoveBuildingMode::needsRoom() const { return m_why == Why::Upgrade || ghost().hasBeenMoved(); }
-
 int MoveBuildingMode::costTo(IPoint at) const
 {
     const auto building = m_why == Why::Move ? this->building() : std::nullopt;
     return building ? MoveBuilding::CalculateBuildingMoveCPCost(*building, at.x, at.y) : 0;
 }
+
+bool MoveBuildingMode::needsRoom() const { return ghost().hasBeenMoved(); }
 
 int MoveBuildingMode::moveCost() const { return costTo(ghost().GetMapPosition()); }
 

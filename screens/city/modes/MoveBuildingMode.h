@@ -17,7 +17,7 @@ public:
     bool begin() override;
     int moveCost() const override;
     bool confirm(Then then) override;
-    /// The ring around a building that stands offers to move it, no more.
+    /// The ring around a building that stands offers to move it, no more: his hands are full once he carries it.
     bool needsRoom() const override;
 
 private:
