@@ -185,21 +185,22 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
     QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
 }
 
-static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints)
+static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
 {
     ui::WorldSpaceLabel label(pin);
     label.SetColor(QColor(255, 235, 4));
-    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) +
+                  (more.empty() ? "" : "\n" + more));
     return label;
 }
 
-void CityLabels::ShowPrice(int commandPoints, IPoint tile)
+void CityLabels::ShowPrice(int commandPoints, const std::string& more, IPoint tile)
 {
     if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
     constexpr double above = 20;  // pixels
     m_price = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, above)));
-    labelOfCost(m_price, commandPoints);
+    labelOfCost(m_price, commandPoints, more);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
