@@ -71,10 +71,16 @@ struct Around {
     }
 };
 
-/// The cross to the left, the tick to the right.
+/// The cross to the left, the tick to the right. At the screen's edge both stand on the side that has room.
 struct Beside {
     double radius;
-    std::vector<QPointF> places(int) const { return {{-radius, 0}, {radius, 0}}; }
+    int side = 0;  // -1 left, 1 right
+    std::vector<QPointF> places(int) const
+    {
+        constexpr double next = 108;
+        return {{side > 0 ? radius : -radius - (side ? next : 0), 0},
+                {side < 0 ? -radius : radius + (side ? next : 0), 0}};
+    }
 };
 
 std::pair<std::string, std::string> tipOf(BuildingPanelFunctions function)
@@ -502,34 +508,52 @@ double PnlBuildingRadialUI::halfWidth() const
 void PnlBuildingRadialUI::follow()
 {
     if (m_for == For::nothing || isPanelClosing()) return;
-    const bool isPlacing = m_for == For::placement;
-    const double width = root.get()->width(), height = root.get()->height();
-    if (isPlacing && hand() && hand()->roads()) {  // the strokes need the map
+    const bool isPlacing = m_for == For::placement, drawsRoads = isPlacing && hand() && hand()->roads();
+    if (isPlacing && !drawsRoads) return followCarried();
+    const Item ring(root, "ring");
+    ring.set("spared", QRectF());
+    if (drawsRoads) {  // the strokes need the map
         if (m_shownRadius == 0) m_ring.show(Beside{m_shownRadius = 90});
-        Item(root, "ring").set("radius", 0);
-        return m_ring.setPlace({width / 2, height - 190});
+        ring.set("radius", 0);
+        return m_ring.setPlace({root.get()->width() / 2, root.get()->height() - 190});
     }
-    if (isPlacing) m_tile = m_map.ghost().GetMapPosition();
 
-    const CityMapView& view = m_map.view();
-    const auto onCanvas = [&](QPointF world) { return root.get()->mapFromItem(&view, view.camera().toScreen(world)); };
-    const QPointF at = onCanvas(middle());
     const double half = halfWidth();
-    const double radius = std::clamp(half + (isPlacing ? 62 : kBesideBuilding),
-                                     isPlacing            ? 96.
-                                     : m_for == For::tile ? 104.
-                                                          : 130.,
-                                     kWidestRing);
+    const double radius = std::clamp(half + kBesideBuilding, m_for == For::tile ? 104. : 130., kWidestRing);
     if (std::abs(radius - m_shownRadius) > 6) {
-        m_shownRadius = radius;
-        isPlacing ? m_ring.show(Beside{radius}) : m_ring.show(Around{radius});
+        m_ring.show(Around{m_shownRadius = radius});
         // The words stand below the building, however few buttons there are.
-        const Item ring(root, "ring");
-        ring.set("radius", isPlacing ? 0 : radius);
-        const double foot = isPlacing ? half / 2 + 16 : radius;
-        ring.set("reach", ring.value("reach").toRectF() | QRectF(-half, -foot, 2 * half, 2 * foot));
+        ring.set("radius", radius);
+        ring.set("reach", ring.value("reach").toRectF() | QRectF(-half, -radius, 2 * half, 2 * radius));
     }
+    m_ring.setPlace(onCanvas(middle()));
+}
+
+/// He sees what he carries and the ground beneath it, at the screen's edge, too.
+void PnlBuildingRadialUI::followCarried()
+{
+    m_tile = m_map.ghost().GetMapPosition();
+    const QPointF at = onCanvas(middle());
+    const QRectF area = m_map.ghost().area();
+    const QRectF spared = QRectF(onCanvas(area.topLeft()), onCanvas(area.bottomRight())).normalized().translated(-at);
+    const Item ring(root, "ring");
+    ring.set("radius", 0);
+    ring.set("spared", spared);
+
+    constexpr double halfButton = 48, gap = 14;
+    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + gap + halfButton);
+    const double reach = radius + halfButton + ring.value("margin").toDouble();
+    const double right = root.get()->width() - ring.value("aside").toDouble();
+    const int side = int(at.x() < reach) - int(at.x() > right - reach);
+    if (std::abs(radius - m_shownRadius) > 6 || side != m_side)
+        m_ring.show(Beside{m_shownRadius = radius, m_side = side});
     m_ring.setPlace(at);
+}
+
+QPointF PnlBuildingRadialUI::onCanvas(QPointF world) const
+{
+    const CityMapView& view = m_map.view();
+    return root.get()->mapFromItem(&view, view.camera().toScreen(world));
 }
 
 void PnlBuildingRadialUI::TryToDestroy()

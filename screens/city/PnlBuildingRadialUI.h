@@ -52,6 +52,8 @@ private:
     QPointF middle() const;
     double halfWidth() const;
     void follow();
+    void followCarried();
+    QPointF onCanvas(QPointF world) const;
     void updatePlacement();
     void confirm();
     void update();
@@ -68,6 +70,7 @@ private:
     int m_buildingID = 0;
     std::optional<IPoint> m_roadTakenBefore;
     double m_shownRadius = 0;
+    int m_side = 0;                               // where both buttons stand, at the screen's edge
     std::optional<CityMapView::Detour> m_detour;  // to have room
     std::string m_shown;                          // of a building: drawn anew only when that changes
     bool m_isWaiting = false, hasShownBarbTriggerWarning = false;

@@ -72,6 +72,22 @@ struct BuildingFlow : PlayerAtDesk {
         ui::Button(ui::Item(answers.get()->childItems().front())).press();
         waitForPanels();
     }
+    /// One of his own, finished and published.
+    void stand(buildingTypes type, IPoint at)
+    {
+        Shard& city = world.city(world.cityID())->shard;
+        const int id = findFreeBuilding(city);
+        beginRecord(*city.getBuildingPtr(id), type, at, 1, city.findPlayer(client.user.userID));
+        setBuildingLogic(city, at.x, at.y, getBuildingSize(type), type, id);
+        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
+        publish();
+    }
+    IPoint offeredPlace(buildingTypes type)
+    {
+        desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
+        EXPECT_TRUE(map->ghost().IsPlaceable());
+        return map->ghost().GetMapPosition();
+    }
     void open(const Building& building)
     {
         PnlBuildingRadialUI::on(desk->canvas).SetSelectedBuilding(building.buildingID);
@@ -440,4 +456,52 @@ TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
     Q_EMIT view.dragged(pixel(forum.x));
     Q_EMIT view.dropped(pixel(forum.x));
     EXPECT_TRUE(words().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << words();
+}
+
+TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
+{
+    const Building forum = *shard().getBuildingPtr(shard().findForum(map->viewer().player));
+    map->view().moveCamera().jumpTo({worldOf(forum.X(), forum.Y()), 1});
+    const IPoint far = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
+    for (const IPoint each : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
+        stand(buildingTypes::House_Hovel_1, far + each);
+    offeredPlace(buildingTypes::Taverna);
+    EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
+}
+
+TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)
+{
+    const IPoint first = offeredPlace(buildingTypes::Well);
+    EXPECT_FALSE(map->view().isHidden(first, 2));
+    stand(buildingTypes::House_Insula_1, first + IPoint(2, 2));
+    ASSERT_TRUE(map->view().isHidden(first, 2));
+    EXPECT_FALSE(map->view().isHidden(offeredPlace(buildingTypes::Well), 2));
+}
+
+// At the screen's edge, too, he sees what he carries, and what is said of it.
+TEST_F(BuildingFlow, theRingNeverCoversWhatIsCarried)
+{
+    for (const buildingTypes type : {buildingTypes::Well, buildingTypes::Stone_Quarry, buildingTypes::Academy}) {
+        desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
+        desk->canvas.to<ui::ways::City>().OpenBuildingRadialUI();
+        const auto& ring = *desk->canvas.find<PnlBuildingRadialUI>();
+        const ui::Item parts(ui::Item(&ring.fader()), "ring");
+        const QRectF window({-1, -1}, QSizeF(1922, 1082));
+        for (const QPointF at :
+             {QPointF(960, 540), {60, 540}, {1860, 540}, {960, 180}, {960, 1040}, {60, 1040}, {1860, 180}}) {
+            map->ghost().followPointer(at);
+            QTest::qWait(20);  // the words take their places
+            const engine::MapCamera& camera = map->view().camera();
+            const QRectF area = map->ghost().area();
+            const QRectF seen =
+                QRectF(camera.toScreen(area.topLeft()), camera.toScreen(area.bottomRight())).normalized();
+            EXPECT_FALSE(ring.covers(seen)) << nameOf(type) << " " << at.x() << " " << at.y();
+            auto shown = ui::Item(parts, "buttons").get()->childItems();
+            shown << ui::Item(parts, "heading").get();
+            for (const QQuickItem* part : shown)
+                EXPECT_TRUE(window.contains(part->mapRectToScene(part->boundingRect())))
+                    << nameOf(type) << " " << at.x() << " " << at.y();
+        }
+        desk->canvas.modes.end();
+    }
 }

@@ -6,23 +6,29 @@ Item {
 
     property point at          // the middle, on the canvas
     property rect reach        // what the buttons take around it
+    property rect spared       // around it, too: at the screen's edge buttons and words step aside for this
+    readonly property bool yields: spared.width > 0
     readonly property real foot: reach.y + reach.height + 8 + (name.visible ? name.height + words.spacing : 0) + (under.visible ? under.height : 0)
     readonly property real half: Math.max(name.width / 2, under.width / 2, -reach.x, reach.x + reach.width)
     property alias title: name.text
     property alias underTitle: under.markup
     readonly property real margin: 16
     readonly property real aside: 84  // at the right edge stand the map's own buttons
+    readonly property real above: 100 // and at the upper one what he has
 
     // On a screen that is too small for it the middle of the ring wins.
     function kept(value, before, after, whole) {
         const least = margin + before, most = whole - margin - after
         return least > most ? whole / 2 + (before - after) / 2 : Math.max(least, Math.min(most, value))
     }
-    x: parent ? kept(at.x, half, half, parent.width - aside) : at.x
-    y: parent ? kept(at.y, -reach.y, foot, parent.height) : at.y
+    x: parent && !yields ? kept(at.x, half, half, parent.width - aside) : at.x
+    y: parent && !yields ? kept(at.y, -reach.y, foot, parent.height) : at.y
 
     Item {
+        id: buttons
         objectName: "buttons"
+        x: ring.yields ? ring.kept(ring.at.x, -ring.reach.x, ring.reach.x + ring.reach.width, ring.parent.width - ring.aside) - ring.at.x : 0
+        y: ring.yields ? ring.kept(ring.at.y, ring.above - ring.reach.y, ring.reach.y + ring.reach.height, ring.parent.height) - ring.at.y : 0
         property Component entry: Medal {
             id: medal
             size: 96
@@ -40,8 +46,11 @@ Item {
     Column {
         id: words
         objectName: "heading"
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: ring.reach.y + ring.reach.height + 8
+        readonly property real below: Math.max(ring.spared.y + ring.spared.height, buttons.y + ring.reach.y + ring.reach.height) + 8
+        readonly property real over: Math.min(ring.spared.y, buttons.y + ring.reach.y) - 8 - height
+        readonly property bool fits: ring.at.y + below + height + ring.margin < (ring.parent?.height ?? 0)
+        x: (ring.yields ? ring.kept(ring.at.x, width / 2, width / 2, ring.parent.width - ring.aside) - ring.at.x : 0) - width / 2
+        y: !ring.yields ? ring.reach.y + ring.reach.height + 8 : fits ? below : Math.max(over, ring.above - ring.at.y)
         spacing: 4
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {

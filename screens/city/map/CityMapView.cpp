@@ -498,6 +498,15 @@ std::vector<IPoint> CityMapView::hits(QPointF pixel)
     return found;
 }
 
+bool CityMapView::isHidden(IPoint northWest, int size)
+{
+    const QPointF middle = worldOf(northWest.x + size / 2. - 1, northWest.y + size / 2. - 1);
+    return std::ranges::any_of(m_things->pick(camera(), camera().toScreen(middle)), [&](quint64 subject) {
+        const IPoint by = tileOfSubject(subject) - northWest;  // trees that it will cut hide nothing
+        return by.x < 0 || by.y < 0 || by.x >= size || by.y >= size;
+    });
+}
+
 IPoint CityMapView::bubbleAt(QPointF pixel) const { return nearestBubble(pixel, false); }
 
 IPoint CityMapView::nearestBubble(QPointF pixel, bool isMissing) const

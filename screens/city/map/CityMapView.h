@@ -69,6 +69,8 @@ public:
 
     /// What lies under a pixel, front to back: the tiles that the pictures hang on.
     std::vector<IPoint> hits(QPointF pixel);
+    /// Whether something in front of that ground covers its middle.
+    bool isHidden(IPoint northWest, int size);
     /// The tile whose bubble is there; (-1, -1) = none.
     IPoint bubbleAt(QPointF pixel) const;
     bool hasBubbleJustLeft(QPointF pixel) const;

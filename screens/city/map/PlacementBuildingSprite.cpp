@@ -83,6 +83,13 @@ void PlacementBuildingSprite::lift()
     showPlace(m_at);
 }
 
+QRectF PlacementBuildingSprite::area() const
+{
+    if (!m_isActive) return {};
+    const QRectF area = m_main.look().picture->box | engine::footprint(m_size).boundingRect();
+    return area.translated(worldOf(m_at.x, m_at.y + m_size - 1));
+}
+
 void PlacementBuildingSprite::SetMapPosition(IPoint northWest)
 {
     if (!m_isActive || northWest == m_at) return;

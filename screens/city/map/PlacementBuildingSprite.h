@@ -53,6 +53,8 @@ public:
     buildingTypes buildingType() const { return m_type; }
     int buildingSize() const { return m_size; }
     IPoint GetMapPosition() const { return m_at; }  // its north-west tile
+    /// Its ground and its picture, on the map.
+    QRectF area() const;
     /// That a service would reach from here.
     size_t numSuppliedHouses() const { return m_verdict.suppliedHouses.size(); }
     bool AreThereTriggeredBarbBuildings() const { return !m_verdict.triggeredBarbBuildings.empty(); }

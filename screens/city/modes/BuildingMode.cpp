@@ -23,6 +23,11 @@ bool BuildingMode::fits(buildingTypes type, IPoint at, int movedID) const
            testPlacement(*shard, client.user, type, at.x, at.y, movedID, isStored()) == PlacementErrors::NoError;
 }
 
+bool BuildingMode::reachesHouses(buildingTypes type)
+{
+    return isPlayerServiceBuilding(type) || isWorkerlessServiceBuilding(type);
+}
+
 PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint at, int movedID) const
 {
     PlacementBuildingSprite::Verdict verdict;
@@ -39,7 +44,7 @@ PlacementBuildingSprite::Verdict BuildingMode::judge(buildingTypes type, IPoint 
                 if (Shard::isOnMap(x, y) && shard->tile(x, y).type() == resource &&
                     (isTown || shard->getOwnerDataXY(x, y) == map.viewer().player))
                     verdict.resourceTiles.push_back({x, y});
-    if (!isPlayerServiceBuilding(type) && !isWorkerlessServiceBuilding(type)) return verdict;
+    if (!reachesHouses(type)) return verdict;
     HousesOfService served = calcHousesForService(*shard, type, map.viewer().player, at, false);
     verdict.suppliedHouses = std::move(served.houseIDs);
     verdict.closeOutOfRangeHouses = std::move(served.outOfRangeHouseIDs);

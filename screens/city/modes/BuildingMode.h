@@ -15,6 +15,7 @@ protected:
     /// `movedID`: the building that stands already, 0 = a new one.
     void carry(const PlacementBuildingSprite::Look& look, IPoint at, int movedID = 0);
     bool fits(buildingTypes type, IPoint at, int movedID) const;
+    static bool reachesHouses(buildingTypes type);
     virtual int costTo(IPoint) const { return 0; }
     virtual bool isStored() const { return false; }  // it comes out of the vault
     virtual std::string refusalOfDeed() const = 0;

@@ -3,15 +3,18 @@
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
 #include "client/city/PlacementSearch.h"
+#include "loc/texts/Error.h"
 #include "model/actions/PlaceBuilding.h"
 #include "model/actions/Placement.h"
 #include "model/actions/TownBuildings.h"
+#include "model/city/ServiceLayers.h"
 #include "model/layer/RoadNetworks.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityMap.h"
 #include "screens/city/map/CityMapView.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace {
@@ -21,6 +24,17 @@ IPoint forumTile(const Shard& shard, PlayerID player)
     const auto forum = shard.getBuildingPtr(shard.findForum(player));
     return forum && forum->exists() ? IPoint(forum->X(), forum->Y()) : IPoint::minusOne();
 }
+
+// In tiles, along both axes.
+constexpr int kNear = 20;                          // still on the screen with what lies in its middle
+constexpr int kWayToRoad = 12, kWayIntoSight = 8;  // so much further he'd go for it
+
+/// What a first place is judged by; what comes first decides.
+struct Merit {
+    bool isQuiet = false, serves = false, isNear = false;
+    int numServed = 0, ease = 0;
+    auto operator<=>(const Merit&) const = default;
+};
 
 }
 
@@ -38,6 +52,7 @@ bool PlaceBuildingMode::begin()
     const engine::MapCamera& camera = view.camera();
     const IPoint middle = tileOf(camera.wanted().target);
     const std::optional<IPoint> place = findPlace(middle);
+    m_fitsNowhere = !place && !isInTown() && !client.guide().isRunning();
     carry({m_type}, place.value_or(middle));
     if (!place) return true;
     const int size = getBuildingSize(m_type);
@@ -47,38 +62,56 @@ bool PlaceBuildingMode::begin()
     return true;
 }
 
-/// Where it shows up first: near where the player looks, by a road if it needs one, and where it wakes no barbarians.
+/// Where it shows up first: near where the player looks, by a road if it needs one, in sight, and where it wakes no
+/// barbarians. What serves houses goes where it reaches most of them.
 std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
-{
-    const auto quiet = findPlace(middle, [&](IPoint at) {
-        return fits(m_type, at, 0) && getTriggerableBarbs(*shard(), m_type, at.x, at.y).empty();
-    });
-    return quiet ? quiet : findPlace(middle, [&](IPoint at) { return fits(m_type, at, 0); });
-}
-
-std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle, const std::function<bool(IPoint)>& fitsHere) const
 {
     const Shard& shard = *this->shard();
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
-    const logicType ground = isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
-    const auto search = [&](IPoint start, const std::function<bool(IPoint)>& isGood) {
-        return findClosestValidPlacement(shard, player, start, size, ground, isGood);
-    };
+    const bool needsRoad = DoesBuildingNeedRoadRoute(m_type);
+    std::optional<IPoint> place;
     for (const IPoint start : {middle, forumTile(shard, player)}) {  // the camera may look at the wild
-        const auto nearest = search(start, fitsHere);
-        if (!nearest || !DoesBuildingNeedRoadRoute(m_type)) {
-            if (nearest) return nearest;
-            continue;
-        }
-        const auto byRoad = search(start, [&](IPoint at) {
-            return fitsHere(at) && !getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty();
-        });
-        constexpr int farAway = 12;
-        const IPoint way = byRoad.value_or(*nearest) - *nearest;
-        return std::abs(way.x) + std::abs(way.y) < farAway ? byRoad.value_or(*nearest) : nearest;
+        Merit best;
+        const auto consider = [&](IPoint at) {
+            const IPoint way = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
+            const int steps = std::abs(way.x) + std::abs(way.y);
+            Merit merit{true, false, steps <= kNear, countServed(at), -steps};
+            merit.serves = merit.numServed > 0;
+            if ((place && merit <= best) || !fits(m_type, at, 0)) return false;
+            if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty()) merit.ease -= kWayToRoad;
+            if (map.view().isHidden(at, size)) merit.ease -= kWayIntoSight;
+            merit.isQuiet = getTriggerableBarbs(shard, m_type, at.x, at.y).empty();
+            if (!place || merit > best) place = at, best = merit;
+            return false;  // there may be a better one
+        };
+        findClosestValidPlacement(shard, player, start, size, ground(), consider);
+        if (place) break;
     }
-    return {};
+    return place;
+}
+
+/// What it works with and therefore stands on.
+logicType PlaceBuildingMode::ground() const
+{
+    return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
+}
+
+/// Of his own houses.
+int PlaceBuildingMode::countServed(IPoint at) const
+{
+    if (!reachesHouses(m_type)) return 0;
+    const PlayerID player = map.viewer().player;
+    return int(std::ranges::count_if(calcHousesForService(*shard(), m_type, player, at, false).houseIDs,
+                                     [&](int id) { return shard()->getBuildingPtr(id)->Player() == player; }));
+}
+
+/// Whoever has no place at all shall not go on looking for one.
+std::string PlaceBuildingMode::refusal() const
+{
+    const std::string why = BuildingMode::refusal();
+    if (why.empty() || !m_fitsNowhere) return why;
+    return ground() != logicType::Empty ? Loc::Error::key_NoFieldHasRoom() : Loc::Error::key_FitsNowhere();
 }
 
 PlaceBuildingParams PlaceBuildingMode::request() const

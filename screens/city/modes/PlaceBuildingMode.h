@@ -13,6 +13,7 @@ public:
     PlaceBuildingMode(CityMap& map, buildingTypes type, int64_t storedID = -1);
 
     bool begin() override;
+    std::string refusal() const override;
     bool confirm(Then then) override;
 
 private:
@@ -21,8 +22,10 @@ private:
     bool isInTown() const;
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
-    std::optional<IPoint> findPlace(IPoint middle, const std::function<bool(IPoint)>& fitsHere) const;
+    logicType ground() const;
+    int countServed(IPoint at) const;
 
     buildingTypes m_type;
     int64_t m_storedID;
+    bool m_fitsNowhere = false;
 };
