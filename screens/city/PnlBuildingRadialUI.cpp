@@ -126,7 +126,10 @@ void PnlBuildingRadialUI::Init()
     connect(&m_map.view(), &CityMapView::cameraMoved, this, [this] { follow(); });
     connect(&m_map, &CityMap::carried, this, [this] {
         // The first step away from where it stood turns the ring into a cross and a tick.
-        if (m_for == For::building || m_for == For::tile) return SetupButtonsForPlacement();
+        if (m_for == For::building || m_for == For::tile) {
+            SetupButtonsForPlacement();
+            return canvas.modes.changed();  // his hands are full now
+        }
         updatePlacement();
         follow();
     });

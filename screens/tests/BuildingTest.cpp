@@ -170,7 +170,9 @@ TEST_F(BuildingFlow, aWellIsBuiltMovedAndPutAway)
     open(well);
     ASSERT_TRUE(ghost.isMovingExistingBuilding());
     const IPoint next = at + IPoint(2, 0);
+    EXPECT_FALSE(desk->canvas.modes.current()->needsRoom());
     ghost.SetMapPosition(next);
+    EXPECT_TRUE(desk->canvas.modes.current()->needsRoom());
     press(kCross);
     waitForPanels();
     EXPECT_TRUE(!desk->canvas.modes.current());

@@ -17,8 +17,8 @@ public:
     bool begin() override;
     int moveCost() const override;
     bool confirm(Then then) override;
-    /// The ring around a building that stands offers to move it, no more.
-    bool needsRoom() const override { return m_why == Why::Upgrade; }
+    /// The ring around a building that stands offers to move it, no more: his hands are full once he carries it.
+    bool needsRoom() const override;
 
 private:
     int costTo(IPoint at) const override;
