@@ -198,7 +198,6 @@ void PnlBattleMap::enter(BattleMapState state)
     m_playback.show(isReport && state != BattleEnded);
     m_powersPanel.show(!isReport);
     m_strengths.show(state == ViewingBattle);
-    if (state == PreSetupScout) UpdateBattleCostButtonText();
     m_retreat.setText(isFighting ? Loc::Battles::key_Retreat() : Loc::Battles::key_Return());
     m_retreatWait = -1;
     if (!isFighting) m_retreat.enable(), m_retreat.set("wait", 0);
@@ -217,12 +216,14 @@ void PnlBattleMap::enter(BattleMapState state)
     choiceChanged();
 }
 
-/// He may attack, change his legion or go home, until he has attacked and the server thinks about it.
+/// He may attack, change his legion or go home. Once he has attacked, the button says that the server thinks about it.
 void PnlBattleMap::showWayIn()
 {
     m_wasAsking = m_battles.isAskingForLock();
     const bool canAttack = m_state == PreSetupScout && !m_wasAsking;
-    m_attack.show(canAttack);
+    m_attack.show(m_state == PreSetupScout);
+    m_attack.setSent(m_wasAsking);
+    if (canAttack) UpdateBattleCostButtonText();  // he may lack the coins
     m_legionSetup.show(canAttack && canvas.to<ui::ways::Army>().OpenBarracks && !m_battles.cityWatchBattle() &&
                        m_battles.currentSetupLegion().legionID > 0);
     if (m_state == PreSetupScout) m_retreat.enable(!m_wasAsking);

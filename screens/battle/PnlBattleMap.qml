@@ -94,6 +94,7 @@ Fader {
             columnSpacing: 10; rowSpacing: 16
             transformOrigin: Item.Bottom
             scale: Math.min(1, room / Math.max(1, width))
+            opacity: attack.sent ? 0.4 : 1   // nobody can be placed yet
         }
 
         Column {
@@ -145,7 +146,8 @@ Fader {
         Button {  // pay, and it begins
             id: attack
             objectName: "btnAttack"
-            property string title    // its own text would stand in the middle
+            property string title    // its own text stands in the middle, beside the sign of waiting
+            text: sent ? title : ""
             property string price
             property string points
             property bool affordable: true
@@ -153,6 +155,7 @@ Fader {
             width: 420; implicitHeight: 112
             face: affordable ? Style.laurel : Style.clay
             contentItem: Item {
+                visible: !attack.sent
                 Strong {
                     anchors { left: parent.left; right: parent.right; top: parent.top; margins: 10 }
                     horizontalAlignment: Text.AlignHCenter

@@ -56,9 +56,12 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
 
     const engine::MapCamera& camera = panel->view().camera();
     const engine::Pose onEnemy = camera.wanted();
-    ui::Button(root, "MainUI/btnAttack").press();
+    const ui::Button attack(root, "MainUI/btnAttack");
+    attack.press();
+    EXPECT_TRUE(attack.isShown() && attack.value("sent").toBool()) << "he sees that his order is on its way";
     ASSERT_TRUE(lets([&] { return game.battles().map.mapState == BattleMapState::Setup; })) << game.told;
     ASSERT_TRUE(lets([&] { return camera.wanted() != onEnemy && camera.pose() == camera.wanted(); }));
+    EXPECT_FALSE(attack.value("sent").toBool());
     const auto isPlaced = [](const CohortPlacementGroup& card) { return card.placed; };
     const auto& cards = game.battles().cohortPlacementGroups();
     const ui::Item row(root, "MainUI/AvailableTroopsPanel");
