@@ -338,23 +338,26 @@ TEST_F(Campaign, AMarchToAFriendsHutSaysFirstWhoMayAttackIt)
 {
     const Shard& city = *player.client.shards.playingShard();
     const EPtr own = *player.client.shards.entity(marker().entityID());
-    IPoint hut;
-    const auto distance = [&](IPoint at) { return std::hypot(at.x - own.E2_X(), at.y - own.E2_Y()); };
+    std::vector<IPoint> huts;
     for (int id = 1; id < city.buildingScanEnd(); ++id)
         if (const Building its = *city.getBuildingPtr(id); isBarbBuilding(its.Type()) && !its.turnedOn())
-            if (const IPoint at(its.X(), its.Y());
-                isBesideHutOfOthers(city, own, at) && (hut.isEmpty() || distance(at) < distance(hut)))
-                hut = at;
-    ASSERT_FALSE(hut.isEmpty());
-    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
-    ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
-    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
-    desk->canvas.modes.current()->tap(pixelOf(hut));
-    const auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
-    ASSERT_TRUE(words);
-    EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
-              Loc::Error::key_HutOfOthers());
-    EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "he may go there all the same";
+            if (const IPoint at(its.X(), its.Y()); isBesideHutOfOthers(city, own, at)) huts.push_back(at);
+    ASSERT_FALSE(huts.empty());
+    const auto [nearest, farthest] =
+        std::ranges::minmax(huts, {}, [&](IPoint at) { return std::hypot(at.x - own.E2_X(), at.y - own.E2_Y()); });
+    for (const IPoint hut : {nearest, farthest}) {  // one march leads to the first only
+        map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+        ASSERT_TRUE(desk->canvas.modes.as<SendLegionMode>());
+        map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+        desk->canvas.modes.current()->tap(pixelOf(hut));
+        auto* words = desk->canvas.find<ui::BehaviourTooltipFloat>();
+        ASSERT_TRUE(words);
+        EXPECT_EQ(ui::Item(&words->fader(), "words").value("markup").toString().toStdString(),
+                  Loc::Error::key_HutOfOthers());
+        EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>()) << "he may go there all the same";
+        map().legions().RemoveCharacterControls();
+        words->DestroyPanel();
+    }
 }
 
 TEST_F(Campaign, ATapOnAHutsRoofLeadsToWhereItCanBeAttacked)

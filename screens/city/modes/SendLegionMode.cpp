@@ -140,7 +140,8 @@ bool SendLegionMode::isBeside(IPoint goal, IPoint wish) const
 void SendLegionMode::ask(IPoint goal, IPoint wish)
 {
     if (isOnAnotherLane(wish)) ui::ShowError(m_legions.canvas(), Loc::Battles::key_LaneOfOthers(), true, 8);
-    else if (leadsToHutOfOthers(goal)) ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
+    else if (leadsToHutOfOthers(goal) || leadsToHutOfOthers(wish))
+        ui::ShowError(m_legions.canvas(), Loc::Error::key_HutOfOthers(), true, 8);
     else if (!isBeside(goal, wish)) ui::ShowNote(m_legions.canvas(), Loc::Battles::key_AsFarAsOneMarch());
     preview(goal);
     m_confirm.show(), m_cancel.show();
