@@ -194,7 +194,10 @@ struct Pupil : testing::Test {
 
 TEST_F(Pupil, WinsTwoBattlesAndARank)
 {
-    const auto states = learn(TutorialSections::Fight);
+    std::string farewell;
+    const auto states = learn(TutorialSections::Fight, [&] {
+        if (client.user.tutorial.CurrentTutorialState == Fight_ShowCompleteMessage) farewell = words();
+    });
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(citizen().rank, 2);
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());
@@ -202,6 +205,8 @@ TEST_F(Pupil, WinsTwoBattlesAndARank)
     for (const Cohort_FormationSetup& cohort : *citizen().legions.front().formations)
         if (toInt(cohort.troopType) > 0) missing += cohort.softCap - cohort.currentOccupancy;
     EXPECT_LE(missing, 1) << "he went where he was told, out of the chief's reach";
+    EXPECT_EQ(farewell, missing ? Loc::FTUE::key_CongratulateOnFightPathDespiteLosses()
+                                : Loc::FTUE::key_CongratulateOnFightPathCompletion());
 }
 
 /// The pointer unfolds the kinds of flags, and that isn't yet a choice.

@@ -8,6 +8,7 @@
 #include "loc/texts/Rewards.h"
 #include "model/city/Sectors.h"
 #include "model/layer/LayerData.h"
+#include "model/rules/Legions.h"
 #include "model/rules/TutorialStages.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Store.h"
@@ -57,6 +58,12 @@ std::optional<EPtr> Lessons::legion() const
     const Legion* legion = client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
     const auto marker = legion ? city()->getEPtr(legion->currentShardEntityID) : std::nullopt;
     return marker && marker->exists() ? marker : std::nullopt;
+}
+
+bool Lessons::hasLostMen() const
+{
+    const Legion* legion = client.user.legions.getThisPlayersLegionInShard(city()->ShardID);
+    return legion && getHealthPercent(*legion) < 100;
 }
 
 Item Lessons::control(std::string_view panel, const QString& name) const
@@ -258,7 +265,10 @@ Advice Lessons::lesson()
     case Fight_Refresh_Troops: return TASKGoToBarracksAndRefreshTroops();
     case Fight_Battle_Hut: return TASKSecondBattle();
     case Fight_Rank_Up: return TASKRankUp();
-    case Fight_ShowCompleteMessage: return askToGoOn(key_CongratulateOnFightPathCompletion(), AdvType::milt);
+    case Fight_ShowCompleteMessage:
+        return askToGoOn(hasLostMen() ? key_CongratulateOnFightPathDespiteLosses()
+                                      : key_CongratulateOnFightPathCompletion(),
+                         AdvType::milt);
 
     case Build_House: return TASKBuildAHouse();
     case Build_Well:

@@ -66,6 +66,7 @@ private:
     bool isAtHome() const;
     std::optional<Building> forum() const;
     std::optional<EPtr> legion() const;
+    bool hasLostMen() const;
     ui::Item onMap(const QString& name) const;
     /// The highest panel that keeps taps from the map.
     ui::Item cover() const;

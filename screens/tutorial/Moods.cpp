@@ -11,11 +11,11 @@ ui::Mood moodOf(const std::string& words)
     const auto isOneOf = [&words](std::initializer_list<std::string> texts) {
         return std::ranges::count(texts, words) > 0;
     };
-    if (isOneOf({key_CongratulateOnFightPathCompletion(), key_CongratulateOnBuildPathCompletion(),
-                 key_CongratulateOnExplorePathCompletion(), key_CongratulateOnAdministratePathCompletion(),
-                 key_AfterConnectingWellAndShowingWater(), key_BuildFishFarm(),
-                 key_NotifyHavingEnoughPrestigeForRankUp(), key_LetsExitTheBarracksAndGetBackToFighting(),
-                 key_PlayAvailableCard()}))
+    if (isOneOf({key_CongratulateOnFightPathCompletion(), key_CongratulateOnFightPathDespiteLosses(),
+                 key_CongratulateOnBuildPathCompletion(), key_CongratulateOnExplorePathCompletion(),
+                 key_CongratulateOnAdministratePathCompletion(), key_AfterConnectingWellAndShowingWater(),
+                 key_BuildFishFarm(), key_NotifyHavingEnoughPrestigeForRankUp(),
+                 key_LetsExitTheBarracksAndGetBackToFighting(), key_PlayAvailableCard()}))
         return ui::Mood::pleased;
     if (isOneOf({key_SelectYourLegion(), key_SelectYourLegionToRechargeYourArmy(), key_DestroyHutToStopMoreComingOut(),
                  key_BuildAWell(), key_BuildSecondWell(), key_PlaceRoad1(), key_PlaceRoad3(), key_FishFarmWood1(),
