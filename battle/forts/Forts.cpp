@@ -20,6 +20,14 @@ int secondsBetween(DateTime from, DateTime to)
 
 bool hasFort(buildingTypes type) { return barsGround(type) || isForum(type); }
 
+bool hasFort(const Legion& legion)
+{
+    if (!legion.legionFortPlans) return false;
+    CityDefenseSetups_Forts plan{.setupData = legion.legionFortPlans->setupData};
+    generateItemList(plan);
+    return plan.itemList->size() > 1;
+}
+
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID)
 {
     return findWhere(player.forts, [&](const CityDefenseSetups_Forts& fort) {

@@ -8,6 +8,8 @@
 namespace battle {
 
 bool hasFort(buildingTypes type);
+/// It has planned more than where its legate stands.
+bool hasFort(const Legion& legion);
 
 CityDefenseSetups_Forts* findFort(Player& player, int64_t shardID, int32_t buildingID);
 const CityDefenseSetups_Forts* findFort(const Player& player, int64_t shardID, int32_t buildingID);

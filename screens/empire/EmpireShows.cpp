@@ -1,5 +1,6 @@
 #include "screens/empire/EmpireShows.h"
 
+#include "battle/forts/Forts.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/world/Game.h"
@@ -252,6 +253,7 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
             const Legion* own = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
             look.isEmpty = own && getTroopTotal(*own) < 1;
+            look.hasFort = own ? battle::hasFort(*own) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
             look.way = *to - *from;
@@ -283,10 +285,10 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
 std::string tellCount(const TravellerLook& one)
 {
     const bool isLegion = one.who == "legionary" && !one.isGroup;
-    const std::string what = isLegion ? Loc::Tooltips::key_LegionUICohortsTitle() : Loc::General::key_Armies();
+    const std::string what = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
     std::string words = one.count < 2 ? std::string() : withColon(what) + " " + std::to_string(one.count);
     const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };
-    if (one.health >= 0)
+    if (one.hasFort && one.health >= 0)
         add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " + std::to_string(std::lround(100 * one.health)) +
             "%");
     if (one.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));

@@ -42,8 +42,8 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const ClientUserData& user, DateTime now,
                                              const QRectF& area);
 
-/// What the number beneath a figure counts, and what its bar shows: "Cohorts: 5", "Marching fort: 80%". A legion that
-/// has lost all its men keeps both, so that is said, too. Empty where nothing is written.
+/// What the number beneath a figure counts, and what its bar shows: "Places for cohorts: 5", "Marching fort: 80%". A
+/// legion that has lost all its men keeps both, so that is said, too. Empty where nothing is written.
 std::string tellCount(const TravellerLook& one);
 
 /// None while he stands, or for nobody.

@@ -1,4 +1,5 @@
 #include "base/Resources.h"
+#include "battle/forts/FortItems.h"
 #include "client/empire/EmpireSearch.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/empire/PlacesInDanger.h"
@@ -481,13 +482,13 @@ TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
     const auto told = [](const char* who, int count, bool isGroup) {
         return tellCount({.who = who, .count = count, .isGroup = isGroup});
     };
-    EXPECT_EQ(told("legionary", 5, false), "Cohorts: 5");
+    EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
     EXPECT_EQ(told("barbarian", 16, false), "Armies: 16");
     EXPECT_EQ(told("barbarian", 1, false), "") << "none is written";
 }
 
-TEST_F(EmpireMapTest, ALegionWithoutMenSaysSoThoughItsFortIsWhole)
+TEST_F(EmpireMapTest, ALegionSaysWhetherItHasMenAndAFort)
 {
     standAt(village);
     const auto hint = [&] {
@@ -496,9 +497,12 @@ TEST_F(EmpireMapTest, ALegionWithoutMenSaysSoThoughItsFortIsWhole)
         return looks.size() == 1 ? tellCount(looks.front()) : std::string();
     };
     const std::string isEmpty = explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
-    EXPECT_EQ(hint(), "Marching fort: 100%\n" + isEmpty);
+    EXPECT_EQ(hint(), isEmpty);
     Legion filled = *player->user.legions.getLegion(1);
     filled.formations.emplace().emplace_back().currentOccupancy = 3;
+    player->user.legions.setLocalUserLegion(filled);
+    EXPECT_EQ(hint(), "");
+    filled.legionFortPlans.emplace().setupData = battle::writeFortPlan(battle::defaultCityPlans());
     player->user.legions.setLocalUserLegion(filled);
     EXPECT_EQ(hint(), "Marching fort: 100%");
 }

@@ -33,12 +33,13 @@ struct TravellerLook {
     std::string who;  // "legionary", "barbarian", "collectors", "ship", "pirates"
     Commodities load = Commodities::nothing;
     double health = -1;  // 0 to 1; below 0 no bar is drawn
-    int count = 0;       // a legion's cohorts, an invasion's armies; of several, how many they are
+    int count = 0;       // a legion's places for cohorts, an invasion's armies; of several, how many they are
     bool isMine = false;
     bool isHostile = false;
     bool isBeaten = false;
     bool isEmpty = false;  // his own, and all its men have fallen
     bool isGroup = false;  // of several armies
+    bool hasFort = false;  // as far as he knows: another's shows only once it is damaged
 
     bool operator==(const TravellerLook&) const = default;
 };
