@@ -71,6 +71,7 @@ void SearchPanel::Init(BehaviourPnlCommunications& frame)
         populateSearchList();
     });
     m_chosen.onAct(star);
+    m_chosen.setEmptyText(Loc::Comms::key_ChooseNamesOnTheLeft());
     m_ok.setText(key_Ok());
     m_ok.setHint(key_MailPanelConfirmButtonTitle(), key_MailPanelConfirmButtonBody());
     m_ok.onClick([this] {
