@@ -27,7 +27,6 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
-#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
@@ -341,10 +340,10 @@ void PnlShardMap::showEvents()
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatened > 0 && attack.empty()) {
-            const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
-            const std::string help = tellHelpFor(user, threatened, client.serverClock.getCurrentSystemTime());
+            const DateTime now = client.serverClock.getCurrentSystemTime();
+            const std::string strike = tellStrike(user, threatened, now);
             tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                   help == Loc::EmpireMap::key_FriendsHoldThePlace() ? key_GuardYourPlace() : help);
+                   needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
         }
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
