@@ -1,5 +1,6 @@
 #include "ui/DomainTexts.h"
 
+#include "loc/BuildingTexts.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -7,6 +8,7 @@
 #include "loc/texts/Reports.h"
 #include "loc/texts/Senate.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/records/Messages.h"
 #include "model/rules/Reports.h"
 #include "ui/Colours.h"
 #include "ui/IconTags.h"
@@ -48,6 +50,13 @@ std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildi
     case ShardHistoryTypes::Unlocked: return name + " " + HighlightText(key_Unlocked());
     default: return "MISSING DESC FOR: " + HighlightText(std::string(nameOf(line.type)));
     }
+}
+
+std::string tellOfDonation(const Report& report)
+{
+    return fill(Loc::Reports::key_City_DonationUsed_desc(),
+                {safe(report.otherUsername), getBuildingName(buildingTypes(report.reportData1)),
+                 std::to_string(report.reportData2), safe(report.dataString)});
 }
 
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type)

@@ -10,6 +10,8 @@
 #include <cstdint>
 #include <string>
 
+struct Report;
+
 /// The one-line texts of a city's logs, and the names of regions, reports and rankings.
 namespace ui {
 
@@ -21,6 +23,9 @@ struct HistoryLine {
     std::string buildingName{};
 };
 std::string ConvertShardHistoryToString(const HistoryLine& line, bool withBuildingName);
+
+/// Who has upgraded what with the donations of whom, of City_DonationUsed.
+std::string tellOfDonation(const Report& report);
 
 /// Empty for an event that has no line.
 std::string ConvertGloryLogToString(GloryCityInfoEventTypes type);

@@ -42,7 +42,8 @@ Collecting foreseeCollecting(const Shard& shard, const Player& player, const Cre
     CreateWorkerCommand::grant(shard, after, request, reply);
     return {{},
             isCoin ? int(after.coinBase - player.coinBase) : reply.numResourcesCollected,
-            int(std::lround(player.commandPoints() - after.commandPoints()))};
+            int(std::lround(player.commandPoints() - after.commandPoints())),
+            std::max(0, reply.numResourcesToOwner)};
 }
 
 bool isCollectable(const TileSpriteData& record, const Shard& shard, const Player& player, const CityViewer& viewer)

@@ -14,6 +14,7 @@ struct Collecting {
     std::string refusal;  // what stands in the way; empty: the tap goes ahead
     int amount = 0;       // units, coins or points
     int commandPoints = 0;
+    int forOwner = 0;  // what a neighbour gets of his own goods, if he has room
 
     bool operator==(const Collecting&) const = default;
 };

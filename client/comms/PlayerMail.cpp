@@ -28,6 +28,13 @@ std::vector<const MailItem*> PlayerMail::list(bool isSent) const
 std::vector<const MailItem*> PlayerMail::inbox() const { return list(false); }
 std::vector<const MailItem*> PlayerMail::sent() const { return list(true); }
 
+/// Of those that he has got; -1 = none.
+int64_t PlayerMail::newestID() const
+{
+    const std::vector<const MailItem*> letters = inbox();
+    return letters.empty() ? -1 : letters.front()->mailID;
+}
+
 const MailItem* PlayerMail::find(int64_t mailID) const
 {
     const auto letter = m_letters.find(mailID);
@@ -38,13 +45,21 @@ void PlayerMail::updateUserMail()
 {
     if (m_isAsking) return;
     m_isAsking = true;
-    GetMailParams request{.highestMailID = -1};
-    for (const MailItem* letter : inbox()) request.highestMailID = std::max(request.highestMailID, letter->mailID);
-    m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
+    m_deeds.ask(GetMailParams{.highestMailID = newestID()}, m_lifetime, [this](const GetMail_ReturnData& reply) {
         m_isAsking = false;
         if (!reply.Success) return;
         newMailAvailable = false;
         take(reply.mail.value_or(std::vector<MailItem>()));
+    });
+}
+
+void PlayerMail::glance()
+{
+    constexpr int64_t pause = 20'000;
+    if (!newMailAvailable || !m_pause.isOver(m_user.context.clock, pause)) return;
+    const GetMailParams request{.highestMailID = newestID(), .isGlance = true};
+    m_deeds.ask(request, m_lifetime, [this](const GetMail_ReturnData& reply) {
+        if (reply.Success && reply.mail && !reply.mail->empty()) take(*reply.mail);
     });
 }
 
@@ -107,4 +122,5 @@ void PlayerMail::forget()
     newMailAvailable = false;
     m_letters.clear();
     m_isAsking = false;
+    m_pause.end();
 }

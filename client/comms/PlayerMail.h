@@ -2,6 +2,7 @@
 
 #include "base/Lifetime.h"
 #include "client/ClientPart.h"
+#include "client/Pause.h"
 #include "model/records/Messages.h"
 
 #include <functional>
@@ -29,6 +30,8 @@ public:
     void take(const std::vector<MailItem>& letters);
     /// Asks for what has come since, and takes the mark away, on the server too: only for who looks at the list.
     void updateUserMail();
+    /// Asks now and then what it is that has come, for who doesn't look at the list.
+    void glance();
     /// The server hears of it the first time.
     void markRead(int64_t mailID);
     /// `kept` runs when the server has refused it.
@@ -47,11 +50,13 @@ public:
 
 private:
     std::vector<const MailItem*> list(bool isSent) const;
+    int64_t newestID() const;
     void changed() const;
 
     ClientUserData& m_user;
     Deeds& m_deeds;
     std::map<int64_t, MailItem> m_letters;
     bool m_isAsking = false;
+    Pause m_pause;  // between two glances
     Lifetime m_lifetime;
 };

@@ -1,4 +1,5 @@
 #include "client/city/Collecting.h"
+#include "client/city/NeighboursRounds.h"
 #include "client/empire/PlacesInDanger.h"
 #include "client/empire/WatchedPlaces.h"
 #include "client/epochs/EpochNow.h"
@@ -8,7 +9,11 @@
 #include "client/tests/OnePlayer.h"
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
+#include "model/city/CityHistory.h"
 #include "model/rules/ShardIdentifier.h"
+#include "model/shard/PlayerSlots.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 
@@ -361,4 +366,42 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     EXPECT_EQ(numFlyingSprites(7, false), 10);
     EXPECT_EQ(numFlyingSprites(7, true), 7);
     EXPECT_EQ(numFlyingSprites(0, true), 1);
+}
+
+TEST_F(HudTest, aNeighboursRoundIsToldOnceItIsOver)
+{
+    const int64_t bruno = world.addPlayer("Bruno").userID;
+    Shard& city = world.city(world.cityID())->shard;
+    NeighboursRounds rounds;
+    const auto afterUpdate = [&] {
+        world.tick();
+        clock.now += 12'000;
+        anna.update();
+        return rounds.findFinished(*client.shards.playingShard(), user().userID);
+    };
+    const auto fetch = [&](Commodities goods, int amount) {
+        addCollectionHistory(city, city.findPlayer(bruno), goods, amount, city.findPlayer(user().userID));
+        addCollectionsByOthers(*city.getUserShardResources(user().userID), goods, amount);
+    };
+    fetch(Commodities::Water, 40);
+    EXPECT_FALSE(afterUpdate()) << "that was before she came";
+    fetch(Commodities::Water, 30);
+    EXPECT_FALSE(afterUpdate()) << "he may still be at it";
+    fetch(Commodities::Wood, 5);
+    EXPECT_FALSE(afterUpdate());
+    const auto round = afterUpdate();
+    ASSERT_TRUE(round);
+    EXPECT_EQ(round->names, std::vector<std::string>{"Bruno"});
+    const std::vector<std::pair<Commodities, int>> goods{{Commodities::Water, 30}, {Commodities::Wood, 5}};
+    EXPECT_THAT(round->goods, testing::UnorderedElementsAreArray(goods));
+    EXPECT_FALSE(afterUpdate());
+
+    // Midnight ends it, too.
+    fetch(Commodities::Water, 7);
+    EXPECT_FALSE(afterUpdate());
+    copyDailyCollectionData(city, city.getUserShardResources(user().userID)->ID);
+    const auto last = afterUpdate();
+    ASSERT_TRUE(last);
+    EXPECT_EQ(last->goods.front().second, 7);
+    EXPECT_FALSE(afterUpdate());
 }

@@ -5,9 +5,10 @@
 // clang-format off
 
 /// What is told besides, under numbers that were free. Of an office, `reportData3` is 1 for who leads, 0 for a deputy.
+/// Of a donation, `reportData1` is the building's type, `reportData2` its new level, `dataString` all who donated.
 ENUM(MoreReportTypes,
     Stronghold_Lawless = 5019,
-    City_OfficeGained = 5030, City_OfficeLost,
+    City_OfficeGained = 5030, City_OfficeLost, City_DonationUsed,
     Capital_Claim_Attack_Fail = 5053, Capital_Claim_Defend_Success, Place_Has_Barbs, Place_Besieged,
     Alliance_ApplicationRefused = 6011,
     House_ApplicationRefused = 6104)

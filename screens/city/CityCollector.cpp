@@ -26,6 +26,14 @@
 #include <algorithm>
 #include <utility>
 
+/// Ready for texts. Nothing where nobody lives.
+static std::string nameOfOwner(const Shard& shard, const Building& building)
+{
+    const auto owner = shard.getShardResourcePtr(shard.findForum(building.Player()));
+    return owner && owner->SR8_UserID() > 0 ? ui::escaped(std::string(owner->SR80_Username())).toStdString()
+                                            : std::string();
+}
+
 const Shard* CityCollector::shard() const { return m_canvas.client.shards.playingShard(); }
 
 /// Houses and forums give what they earned, all others their goods to the forum.
@@ -81,7 +89,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     if (!client.act<CreateWorkerCommand>(request, m_lifetime, answered)) return;
     if (isHome) m_askedHouses.start(), m_fromHouses = request.commodity;
     m_canvas.audio.PlaySoundEffect(engine::SoundEffectTypes::CollectResources);
-    m_labels.ShowPrice(0, tile);
+    m_labels.ShowPrice(0, {}, tile);
     m_labels.PlayCPCostAnimation(yield.commandPoints, tile);
     fly(*shard, tile, request.commodity, yield.amount);
     m_view.bubbles().take(tile);
@@ -94,13 +102,12 @@ void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
     if (reply.numResourcesToOwner <= 0 || !shard) return;
     const IPoint tile{reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth};
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
-    const auto owner = building ? shard->getShardResourcePtr(shard->findForum(building->Player())) : std::nullopt;
-    if (!owner) return;
+    const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
+    if (owner.empty()) return;
     const std::string goods = ui::GetRichTextCommodityString(reply.commodityType);
     m_labels.ShowMessage(
-        fill(Loc::SuburbPanel::key_SharedWithNeighbour(),
-             {std::to_string(reply.numResourcesCollected) + goods, std::to_string(reply.numResourcesToOwner) + goods,
-              ui::escaped(std::string(owner->SR80_Username())).toStdString()}),
+        fill(Loc::SuburbPanel::key_SharedWithNeighbour(), {std::to_string(reply.numResourcesCollected) + goods,
+                                                           std::to_string(reply.numResourcesToOwner) + goods, owner}),
         tile);
 }
 
@@ -109,13 +116,14 @@ void CityCollector::tellPrice(QPointF pixel)
     const Shard* shard = this->shard();
     const IPoint tile = shard ? m_view.bubbleAt(pixel) : IPoint::minusOne();
     if (std::exchange(m_pointedAt, tile) == tile) return;
-    int price = 0;
-    if (tile != IPoint::minusOne())
-        if (const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
-            building && building->exists() && building->Player() != m_viewer.player)
-            price = foreseeCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing))
-                        .commandPoints;
-    m_labels.ShowPrice(price, tile);
+    const auto building = tile != IPoint::minusOne() ? getMapBuildingPtrXY(*shard, tile.x, tile.y) : std::nullopt;
+    if (!building || !building->exists() || building->Player() == m_viewer.player)
+        return m_labels.ShowPrice(0, {}, tile);
+    const Collecting yield =
+        foreseeCollecting(*shard, m_canvas.client.user, requestFor(*building, tile, Commodities::nothing));
+    const std::string owner = yield.forOwner > 0 ? nameOfOwner(*shard, *building) : std::string();
+    m_labels.ShowPrice(yield.commandPoints,
+                       owner.empty() ? owner : fill(Loc::SuburbPanel::key_NeighbourGetsAsMuch(), {owner}), tile);
 }
 
 void CityCollector::collectSenatePoints()

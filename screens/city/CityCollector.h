@@ -40,7 +40,7 @@ public:
     }
 
     void collect(IPoint tile, Commodities fromHome);
-    /// Others' goods cost up to ten times what his own do: he reads it while he points at them, before he takes them.
+    /// Others' goods cost up to ten times what his own do, and bring them as much: he reads it while he points at them.
     void tellPrice(QPointF pixel);
     /// Has scrub or a ruin taken away. `replacement` is placed where it lay. Where stores can't hold all that it yields
     /// he is asked, once for each kind of goods.

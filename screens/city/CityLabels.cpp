@@ -164,18 +164,24 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     shown->label.show(!text.empty() && !m_map.areSignsHidden());
 }
 
+static constexpr double kWidest = 300;  // of a sentence, so that the map stays in sight
+
+/// So that a sentence with its middle there isn't cut.
+static double withinWindow(const CityMapView& map, double x)
+{
+    const double margin = kWidest / 2 + 20;
+    return std::clamp(x, margin, std::max(margin, map.width() - margin));
+}
+
 void CityLabels::ShowMessage(const std::string& message, IPoint tile)
 {
     if (m_message) m_message->remove();  // one at a time can be read
-    constexpr double widest = 300;       // so that the map stays in sight
     // Within the window, and never beneath the counters that it rises to.
     const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, 24);
-    const double margin = widest / 2 + 20;
-    const QPointF at(std::clamp(sign.x(), margin, std::max(margin, m_map.width() - margin)),
-                     std::max(sign.y(), m_map.height() * .3));
+    const QPointF at(withinWindow(m_map, sign.x()), std::max(sign.y(), m_map.height() * .3));
     m_message = m_map.pin(m_map.camera().toGround(at));
     const ui::WorldSpaceLabel label(m_message);
-    label.SetWidest(widest);
+    label.SetWidest(kWidest);
     label.SetText(message);
     for (QQuickItem* text : m_message->childItems()) {
         const ui::Item words(text);
@@ -185,21 +191,24 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
     QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
 }
 
-static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints)
+static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
 {
     ui::WorldSpaceLabel label(pin);
     label.SetColor(QColor(255, 235, 4));
-    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints));
+    label.SetText("-" + std::to_string(commandPoints) + ui::GetRichTextCommodityString(Commodities::fakeCommandPoints) +
+                  (more.empty() ? "" : "\n" + more));
     return label;
 }
 
-void CityLabels::ShowPrice(int commandPoints, IPoint tile)
+void CityLabels::ShowPrice(int commandPoints, const std::string& more, IPoint tile)
 {
     if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
     constexpr double above = 20;  // pixels
-    m_price = m_map.pin(m_map.camera().toGround(m_map.bubblePixel(tile) - QPointF(0, above)));
-    labelOfCost(m_price, commandPoints);
+    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, above);
+    const double x = more.empty() ? sign.x() : withinWindow(m_map, sign.x());
+    m_price = m_map.pin(m_map.camera().toGround({x, sign.y()}));
+    labelOfCost(m_price, commandPoints, more).SetWidest(kWidest);
 }
 
 void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)

@@ -39,8 +39,8 @@ public:
 
     /// A sentence floats up from a building's bubble: why it can't be collected.
     void ShowMessage(const std::string& message, IPoint tile);
-    /// Over a bubble: what its goods would cost in command points. 0 takes it away.
-    void ShowPrice(int commandPoints, IPoint tile);
+    /// Over a bubble: what its goods would cost in command points, and what else is to know. 0 takes it away.
+    void ShowPrice(int commandPoints, const std::string& more, IPoint tile);
     /// "-5" and the points' icon rise over a tile.
     void PlayCPCostAnimation(int cost, IPoint tile);
 

@@ -38,6 +38,8 @@
 #include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Dialogs.h"
+#include "ui/IconTags.h"
+#include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/Hud.h"
 #include "ui/ways/Profile.h"
@@ -177,6 +179,7 @@ void CityMap::refresh()
         tellWhenWayIsFree(*forum);
         tellOfHuts(getBarbHutsInZone(*shard, getLimitedZone(*shard, {forum->X(), forum->Y()})));
         tellOfMissingServices();
+        tellOfNeighboursRounds();
     } else if (ShardIdentifier::isResourceShard(shard->ShardID)) {
         tellOfHuts(getBarbHuts(*shard));
     }
@@ -234,6 +237,18 @@ void CityMap::tellOfMissingServices()
     const auto before = std::exchange(m_missingServices, {shard()->ShardID, missing});
     if (before.first == shard()->ShardID && before.second < missing && !m_canvas.client.guide().isRunning())
         m_canvas.news.tell(Loc::SuburbPanel::key_HousesLackService());
+}
+
+/// His goods are gone from their buildings, and he shall know that nobody has robbed him.
+void CityMap::tellOfNeighboursRounds()
+{
+    const auto round = m_rounds.findFinished(*shard(), m_canvas.client.user.userID);
+    if (!round) return;
+    std::string names, goods;
+    for (const std::string& name : round->names) names += (names.empty() ? "" : ", ") + ui::escaped(name).toStdString();
+    for (const auto& [commodity, amount] : round->goods)
+        goods += (goods.empty() ? "" : ", ") + ui::amountOf(commodity, amount);
+    m_canvas.news.tell(fill(Loc::SuburbPanel::key_NeighboursHaveCollected(), {names, goods}));
 }
 
 /// Where a tap would bring nothing the bubble is grey.

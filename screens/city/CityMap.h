@@ -3,6 +3,7 @@
 #include "base/Lifetime.h"
 #include "client/Guide.h"
 #include "client/city/CityViewer.h"
+#include "client/city/NeighboursRounds.h"
 
 #include <QObject>
 #include <memory>
@@ -66,6 +67,7 @@ private:
     void tellWhenWayIsFree(const Building& forum);
     void tellOfHuts(const std::vector<Building>& huts);
     void tellOfMissingServices();
+    void tellOfNeighboursRounds();
     bool isWithoutLegionAtTreasure() const;
     void calmSigns();
     void takeSettings();
@@ -90,7 +92,8 @@ private:
     int64_t m_shutInAt = 0;                                    // his city whose huts let no legion out, as last seen
     std::pair<int64_t, std::set<std::pair<int, int>>> m_huts;  // the city or town, and where they stood
     std::pair<int64_t, int> m_missingServices;                 // his city, and how many his houses lack, as last seen
-    int m_attacker = 0;                                        // the entity of his legion that fights in this city
+    NeighboursRounds m_rounds;
+    int m_attacker = 0;  // the entity of his legion that fights in this city
     bool m_hasForum = false;
     bool m_isOpen = false;
     Lifetime m_lifetime;

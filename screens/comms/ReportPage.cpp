@@ -417,7 +417,8 @@ void Writer::writeCity()
 {
     const ReportTypes type = m_report.reportType;
     const bool isHisOwn = m_report.reportOriginalUserID == m_client.user.userID;
-    if ((isClaim(type) || isReclaim(type)) && !isHisOwn)  // somebody has passed it on
+    const bool isOfDonation = type == typeOf(MoreReportTypes::City_DonationUsed);
+    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isHisOwn)  // somebody has passed it on
         addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();
@@ -452,6 +453,9 @@ void Writer::writeCity()
         m_page.words = ofOffice(type == typeOf(MoreReportTypes::City_OfficeGained),
                                 m_report.reportData3 == 1 ? key_PraefectusUrbis() : key_Deputy(),
                                 nameOfPlace(m_client.empire, m_shard));
+    } else if (isOfDonation) {
+        addPlace();
+        m_page.words = ui::tellOfDonation(m_report);
     } else if (type == Town_Has_Barbs && m_client.empire.GetVillageMapDataFromShardID(m_report.shardID)) {
         add(key_Town(), nameOfPlace(m_client.empire, m_report.shardID));
         m_page.words = description(std::string(nameOf(type)));
@@ -577,7 +581,7 @@ ReportPlace placeOf(const Report& report)
         else if (isRobbery(type)) place.userID = report.reportOriginalUserID;
         break;
     case ReportSections::City:
-        if (type == Wharf_Type_Change) atTile();
+        if (type == Wharf_Type_Change || type == typeOf(MoreReportTypes::City_DonationUsed)) atTile();
         else if (isClaim(type) || isReclaim(type) || type == typeOf(MoreReportTypes::Place_Has_Barbs) ||
                  type == typeOf(MoreReportTypes::Place_Besieged) || type == ImportRequested || type == ExportSent)
             place.kind = Kind::Empire;

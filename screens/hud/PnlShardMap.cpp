@@ -39,6 +39,7 @@
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
@@ -253,7 +254,7 @@ void PnlShardMap::everySecond()
     setCityName();
     showEvents();
     tellOfLosses();
-    tellOfCargo();
+    tellOfGains();
     showEpoch();
     m_counters.AssignTopBarStats(true, false);
     if (isStoreOpen()) m_resCont.UpdateResources(client.user, shard());
@@ -292,13 +293,17 @@ void PnlShardMap::UpdateNotifications() const
     m_menu.setEpochReward(user.hasEpochRewardToClaim);
 }
 
-/// Where the way to the letters is missing, nothing else shows that one has come.
+/// Of each letter once: the mark on the way to them looks the same for one and for many.
 void PnlShardMap::tellOfMail()
 {
-    const bool hasMail = client.mail.newMailAvailable, isNews = hasMail && !m_knowsOfMail;
-    m_knowsOfMail = hasMail;
-    if (isNews && !readMapButtons(client.user, m_map.scene, shard()).comms)
-        canvas.news.tell(Loc::Comms::key_MailWaitsAtHome());
+    if (m_isCovered) return;  // he may be reading them
+    client.mail.glance();
+    const std::vector<const MailItem*> letters = client.mail.inbox();
+    const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
+    const bool isNews = std::exchange(m_toldMail, newest) < newest && client.mail.newMailAvailable;
+    if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
+    const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
+    canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
 }
 
 void PnlShardMap::setCityName() const
@@ -365,7 +370,7 @@ void PnlShardMap::showEvents()
 void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
-    if (m_isCovered || canvas.findOpen("PnlReports")) return;
+    if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
         const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
@@ -378,23 +383,36 @@ void PnlShardMap::tellOfLosses()
     }
 }
 
-/// Their report alone would tell what his collectors have brought, and what of it is gone for want of room.
-void PnlShardMap::tellOfCargo()
+/// Good news that its report alone would tell: the last of each kind, on the map.
+void PnlShardMap::tellOfGains()
 {
-    constexpr auto section = ReportSections::TaxCollectors;
+    tellLast(ReportTypes::Tax_Collecter_Returned, [this](const Report& report) { tellOfCargo(report); });
+    tellLast(typeOf(MoreReportTypes::City_DonationUsed),
+             [this](const Report& report) { canvas.news.tell(Text::fromStdString(ui::tellOfDonation(report))); });
+}
+
+void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Report&)>& tell)
+{
+    const ReportSections section = getReportSection(type);
     const auto reports = client.reports.getReports(section);
-    if (reports.empty() || reports.front()->read || !client.reports.reportSectionHasNewReports(section)) return;
-    const int64_t reportID = reports.front()->reportID;
+    const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {
+        return report->reportType == type && report->reportForwarderUserID < 1;  // it is his own
+    });
+    if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
+    const int64_t reportID = (*last)->reportID;
     if (!m_toldReports.insert(reportID).second) return;
-    const auto tell = [this](const Report& report) {
-        const int lost = report.reportData3, kept = report.reportData2 - lost;
-        const auto say = [&](const std::string& words, int amount) {
-            if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
-        };
-        say(Loc::Comms::key_CollectorsHaveBrought(), kept);
-        say(Loc::Comms::key_CargoWentToWaste(), lost);
-    };
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
+}
+
+/// What his collectors have brought, and what of it is gone for want of room.
+void PnlShardMap::tellOfCargo(const Report& report)
+{
+    const int lost = report.reportData3, kept = report.reportData2 - lost;
+    const auto say = [&](const std::string& words, int amount) {
+        if (amount > 0) canvas.news.tell(fill(words, {ui::amountOf(Commodities(report.reportData1), amount)}));
+    };
+    say(Loc::Comms::key_CollectorsHaveBrought(), kept);
+    say(Loc::Comms::key_CargoWentToWaste(), lost);
 }
 
 void PnlShardMap::showEpoch() const

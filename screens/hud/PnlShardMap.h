@@ -3,6 +3,7 @@
 #include "base/DateTime.h"
 #include "client/ClientEnums.h"
 #include "client/empire/WatchedPlaces.h"
+#include "model/rules/ReportEnums.h"
 #include "screens/hud/BurgerMenu.h"
 #include "screens/hud/InfoBox.h"
 #include "screens/hud/ResourcesCont.h"
@@ -11,7 +12,10 @@
 #include "ui/EpochBanner.h"
 #include "ui/ways/Hud.h"
 
+#include <functional>
 #include <set>
+
+struct Report;
 
 /// What lies around every map: the player, what he has, the goods of his forum, and the ways to all other panels. Each
 /// map says when it begins what there is to zoom and where home is.
@@ -47,7 +51,9 @@ private:
     void makeWay();
     void everySecond();
     void tellOfLosses();
-    void tellOfCargo();
+    void tellOfGains();
+    void tellLast(ReportTypes type, const std::function<void(const Report&)>& tell);
+    void tellOfCargo(const Report& report);
     void UpdateNotifications() const;
     void tellOfMail();
     void setCityName() const;
@@ -81,7 +87,7 @@ private:
     std::set<int64_t> m_toldReports;  // reports that he was shown or told of unasked
     int64_t m_attackedIn = 0;         // a city where somebody attacks his suburb
     WatchedPlaces m_watchedPlaces;
-    bool m_knowsOfMail = false;
+    int64_t m_toldMail = 0;  // the newest letter that he knows of
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

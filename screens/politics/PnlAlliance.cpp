@@ -468,11 +468,24 @@ std::vector<PnlAlliance::Way> PnlAlliance::ways() const
     return all;
 }
 
+/// His alliance's office in the house is his own as long as he leads it.
+static std::string lossOfOffice(const Alliance& own, const AllianceMember& member, bool leavesAlliance)
+{
+    const AlliancePositions position = member.positionWithinAlliance;
+    std::string office;
+    if (IsPrincep(member) && leadsHouse(own))
+        office = getHouseNameMember(HouseIDForClient(own), own.alliancePositionWithinHouse, position);
+    else if (leavesAlliance && IsPrincepsOrDeputy(member)) office = IsPrincep(member) ? key_Princeps() : key_Deputy();
+    return office.empty() ? office : " " + fill(key_OfficeGoesToo(), {office});
+}
+
 std::string PnlAlliance::whatLeavingCosts() const
 {
-    if (membersOf(*client.alliance.UserAlliance()).size() == 1) return key_LeaveAsLastMessage();
+    const Alliance& own = *client.alliance.UserAlliance();
+    if (membersOf(own).size() == 1) return key_LeaveAsLastMessage();
     const bool hasHouse = client.alliance.getUserHouse() != SenateGods::none;
-    return key_LeaveAllianceMessage() + (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
+    return key_LeaveAllianceMessage() + lossOfOffice(own, *client.alliance.myMembership(), true) +
+           (hasHouse ? " " + key_PrizesTakeAWeek() : std::string());
 }
 
 std::vector<PnlAlliance::Deed> PnlAlliance::deeds()
@@ -514,7 +527,9 @@ void PnlAlliance::addWhatCanBeGivenUp(std::vector<Deed>& all)
                        }});
     all.push_back({key_LeaveHouseButton(), [=, this] {
                        ask({.heading = key_RemoveAllianceFromHouseHeading(),
-                            .before = key_RemoveYourAllianceFromHouseMessage1() + " " + key_PrizesTakeAWeek(),
+                            .before = key_RemoveYourAllianceFromHouseMessage1() +
+                                      lossOfOffice(*alliance().UserAlliance(), *alliance().myMembership(), false) +
+                                      " " + key_PrizesTakeAWeek(),
                             .after = key_RemoveYourAllianceFromHouseMessage2(),
                             .action = [=, this] { alliance().joinHouse(-1, lifetime, again); }});
                    }});

@@ -66,7 +66,7 @@ TEST_F(CommsTest, EveryKindOfReportTellsSomething)
         }
         for (const ReportFact& fact : page.facts) { EXPECT_THAT(fact.value, Not(HasSubstr("<b>Evil"))); }
     }
-    EXPECT_EQ(kinds, 127);
+    EXPECT_EQ(kinds, 128);
 }
 
 TEST_F(CommsTest, ReportsAreReadFromTheMenuToTheStory)

@@ -1,3 +1,4 @@
+#include "client/comms/PlayerMail.h"
 #include "client/store/CardCollection.h"
 #include "loc/texts/Quests.h"
 #include "screens/city/PnlBuild.h"
@@ -7,6 +8,7 @@
 #include "screens/tutorial/QuestRows.h"
 #include "ui/Dialogs.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Login.h"
@@ -210,4 +212,28 @@ TEST_F(HudDisplay, SaysWhenTheBarbariansBeforeHisPlaceAreBeaten)
     EXPECT_FALSE(desk->canvas.find("BehaviourTooltipFloat"));
     places.invasions.clear();
     EXPECT_TRUE(QTest::qWaitFor([&] { return desk->canvas.find("BehaviourTooltipFloat") && !isWarned(); }));
+}
+
+TEST_F(HudDisplay, TellsOfEachNewLetterOnce)
+{
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    citizen.hasNewMail = client.mail.newMailAvailable = true;
+    const auto hears = [&] {
+        return QTest::qWaitFor(
+            [&] {
+                player.update();
+                const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+                return word && word->isSpeaking();
+            },
+            2'500);
+    };
+    for (const char* title : {"Salve", "Where are you?"}) {
+        MailItem letter{.title = title};
+        world.letters.add(citizen.userID, letter);
+        clock.now += 30'000;
+        EXPECT_TRUE(hears()) << title;
+        desk->canvas.findOpen<ui::BehaviourTooltipFloat>()->DeactivateToolTip();
+        EXPECT_FALSE(hears()) << title;
+    }
+    EXPECT_TRUE(citizen.hasNewMail) << "he hasn't looked at the list";
 }

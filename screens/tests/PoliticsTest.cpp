@@ -97,3 +97,26 @@ TEST_F(AlliancesPanel, AHouseTellsEachMemberHowHisAllianceStands)
     own.NumMembers = 4;  // it has to leave at midnight
     EXPECT_THAT(words(SenateGods::Ceres), testing::HasSubstr("5"));
 }
+
+TEST_F(AlliancesPanel, WarnsADuxThatHisOfficeGoesWithTheHouse)
+{
+    LocalizationManager::loadLocalizations(desk->assets, desk->settings);
+    openCity();
+    auto& panel = desk->canvas.open<PnlAlliance>();
+    ASSERT_TRUE(client.alliance.createAlliance("Friends of Vesta", panel.lifetime, {}));
+    publish();
+    Alliance own = *client.alliance.UserAlliance();
+    own.HouseID = toInt(SenateGods::Mars);
+    const ui::Item content(&panel.fader(), "mainPanel/Content");
+    const auto warning = [&](AlliancePositions position) {
+        own.alliancePositionWithinHouse = position;
+        client.alliance.setUserAlliance(own);
+        panel.ShowHousesForGod(SenateGods::Mars);
+        const ui::Item sideBar(content, "sideBar");
+        const int last = int(sideBar.value("deeds").toList().size()) - 1;
+        QMetaObject::invokeMethod(sideBar.get(), "deedTapped", Q_ARG(int, last));
+        return ui::Item(content, "PopupPanel").value("asks").toMap()["before"].toString().toStdString();
+    };
+    EXPECT_THAT(warning(AlliancePositions::HouseDux), testing::HasSubstr("Dux of the House of Mars"));
+    EXPECT_THAT(warning(AlliancePositions::Member), testing::Not(testing::HasSubstr("Dux")));
+}

@@ -13,6 +13,7 @@
 #include "model/shard/PlayerSlots.h"
 #include "world/CallTable.h"
 #include "world/calls/Groups.h"
+#include "world/news/Neighbours.h"
 #include "world/war/Legions.h"
 
 #include <algorithm>
@@ -118,6 +119,10 @@ void addBuildingCalls(CallTable& calls, World& world)
     calls.on<BuildingAction>();
     calls.on<BuildingDonationsParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<BuildingDonations>(citizen, request, reply);
-        if (reply.Success) remember(world.city(request.thisShardID)->shard, citizen, reply);
+        if (!reply.Success) return;
+        Shard& place = world.city(request.thisShardID)->shard;
+        remember(place, citizen, reply);
+        if (reply.commodityDonated == Commodities::fakeCommand_DoUpgrade)
+            tellDonors(world, place, citizen, *place.getBuildingPtr(reply.donatedBuildingID));
     });
 }

@@ -162,7 +162,7 @@ void addMessageCalls(CallTable& calls, World& world)
         std::erase_if(*reply.mail, [&](const MailItem& letter) {
             return letter.senderUserID != citizen.userID && isBlocked(citizen, letter.senderUserName);
         });
-        citizen.hasNewMail = false;
+        citizen.hasNewMail &= request.isGlance;
     });
     calls.on<SendMailParams>([&world](Citizen& citizen, const auto& request, auto& reply) {
         if (const ErrorCodes refusal = sendMail(world, citizen, request, reply); refusal != kAccepted)

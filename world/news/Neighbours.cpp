@@ -1,16 +1,50 @@
 #include "world/news/Neighbours.h"
 
+#include "model/city/CityHistory.h"
+#include "model/rules/Reports.h"
 #include "world/World.h"
+
+#include <set>
+
+static void tell(World& world, const std::set<int64_t>& readers, const Citizen& actor, Report report)
+{
+    report.otherUserID = actor.userID;
+    report.otherUsername = actor.userName;
+    for (const int64_t userID : readers) {
+        Citizen* reader = userID != actor.userID ? world.citizens.find(userID) : nullptr;
+        if (reader && isPerson(*reader)) world.reports.write(*reader, report, world.now());
+    }
+}
 
 void tellNeighbours(World& world, int64_t cityShardID, const Citizen& actor, Report report)
 {
     const City* city = world.city(cityShardID);
+    if (!city) return;
+    std::set<int64_t> residents;
+    for (const ShardResources& slot : city->shard.getAllActiveShardResources()) residents.insert(slot.SR8_UserID());
     report.shardID = cityShardID;
-    report.otherUserID = actor.userID;
-    report.otherUsername = actor.userName;
-    for (int slot = 1; city && slot <= ShardLayout::numPlayerSlots; ++slot) {
-        const int64_t userID = city->shard.getShardResourcePtr(slot)->SR8_UserID();
-        Citizen* reader = userID > 0 && userID != actor.userID ? world.citizens.find(userID) : nullptr;
-        if (reader && isPerson(*reader)) world.reports.write(*reader, report, world.now());
+    tell(world, residents, actor, report);
+}
+
+void tellDonors(World& world, const Shard& place, const Citizen& actor, const Building& building)
+{
+    std::set<int64_t> donors;
+    bool isBefore = false;  // the newest entry is the upgrade itself
+    for (const ShardHistory& entry : getShardHistory(place, building.buildingID)) {
+        if (entry.type == ShardHistoryTypes::Upgrade && std::exchange(isBefore, true)) break;
+        if (entry.type != ShardHistoryTypes::Donation) continue;
+        const auto slot = place.getShardResourcePtr(entry.forumSlotID);
+        donors.insert(slot ? slot->SR8_UserID() : entry.userID);
     }
+    Report report;
+    report.reportType = typeOf(MoreReportTypes::City_DonationUsed);
+    report.shardID = place.ShardID;
+    report.mapX = building.X();
+    report.mapY = building.Y();
+    report.reportData1 = toInt(building.Type());
+    report.reportData2 = building.buildingUpgradeRank();
+    for (const int64_t userID : donors)
+        if (const Citizen* donor = world.citizens.read(userID))
+            report.dataString += (report.dataString.empty() ? "" : ", ") + donor->userName;
+    tell(world, donors, actor, report);
 }

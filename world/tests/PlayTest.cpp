@@ -18,6 +18,7 @@
 #include "model/rules/Construction.h"
 #include "model/rules/RankUp.h"
 #include "model/rules/Relocation.h"
+#include "model/rules/Reports.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/PlayerSlots.h"
@@ -393,6 +394,13 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     ASSERT_TRUE(bruno.call(gift).Success);
     EXPECT_EQ(docks.buildingUpgradeRank(), rank + 1);
     EXPECT_EQ(getShardHistory(city(), docks.buildingID).front().type, ShardHistoryTypes::Upgrade);
+    const auto reports = world.reports.listAbove(anna.userID, 0, 1);
+    ASSERT_EQ(reports.size(), 1u);
+    const Report told = *world.reports.find(anna.userID, reports.front().reportID);
+    EXPECT_EQ(told.reportType, typeOf(MoreReportTypes::City_DonationUsed));
+    EXPECT_EQ(told.otherUsername + ": " + told.dataString, "Bruno: Anna, Bruno");
+    EXPECT_EQ(told.reportData2, rank + 1);
+    EXPECT_TRUE(world.reports.listAbove(bruno.userID, 0, 1).empty()) << "he has done it himself";
 
     // A wharf that nobody uses yet is unlocked, and gets its goods.
     Building wharf = docks;

@@ -1,0 +1,43 @@
+#include "client/city/NeighboursRounds.h"
+
+#include "model/shard/PlayerSlots.h"
+#include "model/shard/Shard.h"
+
+NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& own)
+{
+    Sums sums;
+    for (int forum = 1; forum <= ShardLayout::numPlayerSlots; ++forum)
+        if (const int other = getCollectionDataOffsetFromForumID(own, forum); other >= 0)
+            sums.byForum[size_t(forum)] = own.SR4_CollectionData(other);
+    for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)
+        sums.byGoods[goods] = own.SR4_CollectionAmount(int(goods));
+    return sums;
+}
+
+NeighboursRounds::Round NeighboursRounds::between(const Sums& from, const Sums& to, const Shard& shard)
+{
+    Round round;
+    for (size_t forum = 1; forum < to.byForum.size(); ++forum)
+        if (to.byForum[forum] > from.byForum[forum])
+            round.names.push_back(shard.getShardResourcePtr(int(forum))->SR80_Username());
+    for (size_t goods = 0; goods < to.byGoods.size(); ++goods)
+        if (const int amount = to.byGoods[goods] - from.byGoods[goods]; amount > 0)
+            round.goods.emplace_back(Commodities(goods), amount);
+    return round;
+}
+
+std::optional<NeighboursRounds::Round> NeighboursRounds::findFinished(const Shard& shard, int64_t userID)
+{
+    const auto own = shard.getUserShardResources(userID);
+    if (!own) return {};
+    const Sums now = read(*own);
+    const auto [at, isNew] = m_known.try_emplace({shard.ShardID, userID}, Known{shard.updateID, now, now});
+    Known& known = at->second;
+    if (isNew || std::exchange(known.updateID, shard.updateID) == shard.updateID) return {};
+    const Sums before = std::exchange(known.seen, now);
+    bool isNewDay = false;
+    for (size_t goods = 0; goods < now.byGoods.size(); ++goods) isNewDay |= now.byGoods[goods] < before.byGoods[goods];
+    if (now != before && !isNewDay) return {};
+    const Round round = between(std::exchange(known.told, isNewDay ? Sums() : now), before, shard);
+    return round.names.empty() || round.goods.empty() ? std::nullopt : std::optional(round);
+}
