@@ -315,6 +315,14 @@ std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, Playe
         const int level = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
         if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1))) found.push_back(id);
     }
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
+            !building.isBuildingWorking())
+            removeAll(
+                found,
+                calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}, false).houseIDs);
+    }
     return found;
 }
 

@@ -477,10 +477,9 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     const IPoint first = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
 
-    stand(buildingTypes::Taverna, first);  // the next one goes where there is none
-    stand(buildingTypes::House_Hovel_1, IPoint(forum.X() + 8, forum.Y()));
-    const IPoint second = offeredPlace(buildingTypes::Taverna);
-    EXPECT_GT(second.x, forum.X()) << first.x << " " << second.x;
+    stand(buildingTypes::Taverna, first);
+    stand(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of its reach
+    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, first.y - 8);
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)

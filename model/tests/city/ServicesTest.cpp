@@ -61,6 +61,8 @@ TEST(Services, areLackedByHousesThatGetNoneOrNeedMore)
     city.place(House_palace_1, 42, 40, 22);
     city.place(House, 60, 60, 23);
     city.place(House, 64, 60, 24, PlayerID{2});
+    city.place(House, 80, 80, 25);
+    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // it is still being built
     EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID{1}), ElementsAre(22, 23));
     EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID{1}), IsEmpty());
 }
