@@ -44,7 +44,8 @@ public:
     std::function<void(ErrorCodes code, const std::string& text)> showError = [](ErrorCodes, const std::string&) {};
     /// The same in the middle of the screen, long enough for whoever just looks up.
     std::function<void(const std::string& text)> announce = [](const std::string&) {};
-    /// A panel that waits for the player; `closed` runs afterwards.
+    /// A panel that waits for the player; `closed` runs afterwards. Without it, this is news, for which he has to have
+    /// time: it comes after his battle.
     std::function<void(const std::string& heading, const std::string& text, std::function<void()> closed)> showMessage =
         [](const std::string&, const std::string&, const std::function<void()>&) {};
     /// The login screen takes the place of whatever is shown.

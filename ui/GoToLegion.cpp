@@ -9,6 +9,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Quest_Types.h"
 #include "model/actions/LegionOrders.h"
+#include "model/actions/SetEntityUnitTarget.h"
 #include "model/layer/BlockingCircles.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
@@ -72,6 +73,17 @@ std::string whyNotOut(UICanvasManager& canvas, const Legion& legion)
     case ERROR_CODE_SET_ENTITY_UNIT_TARGET__DESTROYED_CANT_LEAVE_CITY: return Loc::Error::key_FortRequiresRepairing();
     default: return refusal == kAccepted ? std::string() : explainRefusal(refusal);
     }
+}
+
+std::string whyNotHome(UICanvasManager& canvas, const Legion& legion)
+{
+    Client& client = canvas.client;
+    const Shard* shard = client.shards.playingShard();
+    const auto order = ReturnLegionToBarracks::orderTo(legion);
+    const bool isInSight = shard && legion.currentShard == shard->ShardID;
+    if (!isInSight || legion.cityPlayerTarget > 0) return client.explain<ReturnLegionToBarracks>(order);
+    return legion.currentShard == legion.homeShard ? client.explain<SetEntityUnitTarget>(order)
+                                                   : whyNotOut(canvas, legion);
 }
 
 void BringLegionHome(BehaviourPanel& panel, int32_t legionID, bool asksFirst)

@@ -15,6 +15,8 @@ bool GoToLegion(UICanvasManager& canvas, int32_t legionID);
 
 /// What keeps one within the city where it stands; empty: it may leave for the empire map.
 std::string whyNotOut(UICanvasManager& canvas, const Legion& legion);
+/// What keeps one from its barracks; empty: it may be called home.
+std::string whyNotHome(UICanvasManager& canvas, const Legion& legion);
 /// The question before it leaves where it is, and what ends with that.
 std::string askToLead(const Legion& legion, const std::string& question);
 /// Calls one of them back to its barracks, and closes the panel in which he has ordered it.

@@ -11,7 +11,7 @@ namespace ui {
 
 class UICanvasManager;
 
-/// What happens without the player's doing. It waits while a window lies over the map: busy there, he would miss it or
+/// What happens without the player's doing. It waits while a page lies over the map: busy there, he would miss it or
 /// put it away unread. It also waits for a word that answers him, such as why his deed was refused.
 class News : public QObject {
 public:

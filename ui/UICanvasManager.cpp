@@ -90,7 +90,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     };
     client.announce = [this](const std::string& text) { ShowError(*this, escaped(text), true, 15); };
     client.showMessage = [this](const std::string& heading, const std::string& text, std::function<void()> closed) {
-        CreateInformationPanel(*this, heading, text, std::move(closed));
+        if (closed) CreateInformationPanel(*this, heading, text, std::move(closed));
+        else news.announce(heading, text);
     };
     client.scenes.switched = [this](SceneKind next) { closePanelsOfOtherScenes(next); };
     client.notices.listen(Topic::Empire, m_lifetime, [this] { followWorldsEnd(); });
@@ -199,10 +200,11 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
             panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
 }
 
-static bool coversMap(const BehaviourPanel* panel)
+static bool isOpenAnd(const char* property, const BehaviourPanel* panel)
 {
-    return !panel->isPanelClosing() && panel->fader().property("popup").toBool() && panel->fader().isVisible();
+    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
 }
+static bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
@@ -214,6 +216,11 @@ void UICanvasManager::uncoverMap()
     const auto panels = m_panels;
     for (auto* panel : panels)  // one may take others with it
         if (std::ranges::count(m_panels, panel) > 0 && coversMap(panel)) panel->FadeAwayAndDestroyPanel();
+}
+
+bool UICanvasManager::isPageOpen() const
+{
+    return std::ranges::any_of(m_panels, [](const BehaviourPanel* panel) { return isOpenAnd("quiet", panel); });
 }
 
 void UICanvasManager::makeWayFrom(const QQuickItem& item)

@@ -102,6 +102,8 @@ public:
     bool AreThereStillPanelsOpenThatShouldBlockClientActionNone() const;
     /// Closes those panels: the player wants to see a place there.
     void uncoverMap();
+    /// Whether there is a page to read, those included that leave the map within reach.
+    bool isPageOpen() const;
 
     /// The player goes on from this item to a page: a window that would lie above the page gives way.
     void makeWayFrom(const QQuickItem& item);

@@ -102,7 +102,8 @@ void ClientBattles::start(const TargetData& target, bool cameFromShard)
 {
     // An earlier battle whose result is still to come must not be mixed up with this one.
     if (isWaitingForResult())
-        return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED), {});
+        return m_client.showMessage(Loc::General::key_Error(), explainRefusal(ERROR_CODE_CLIENT_CONNECTION_FAILED),
+                                    [] {});
     m_client.scenes.showLoadingScreen(true, [this, target, cameFromShard, watch = m_lifetime.watch()] {
         if (watch.isOver()) return;
         clear();

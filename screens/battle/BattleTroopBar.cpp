@@ -37,7 +37,9 @@ std::string BattleTroopBar::explain(const CohortPlacementGroup& group) const
 {
     using namespace Loc::Tooltips;
     if (group.placed) return key_BattleUICohortFights();
-    return canPlace(group) ? key_BattleUICohortsBody() : key_BattleUICohortWaits();
+    if (!canPlace(group)) return key_BattleUICohortWaits();
+    const bool isLegate = group.cohortID < 0;
+    return isLegate && m_battles.priceOf(group) > 0 ? key_BattleUILegateBody() : key_BattleUICohortsBody();
 }
 
 void BattleTroopBar::update()

@@ -247,12 +247,14 @@ void EntitySelectedCanvas::SetupMove()
     if (!entity || !own) return;
     const bool isAway = own->homeShard != own->currentShard;  // then he is asked first
 
+    const bool isAtHome = IsLegionEPTRAtHomeBuilding(*shard, *entity);
+
     m_ring.ClearAll();
     m_isOwnMenu = false;
     AddRadialButton(mainMenu, [this] { SetupOwnEntity(); });
     AddRadialButton(
-        goHome, [this, id = own->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); }, {},
-        !IsLegionEPTRAtHomeBuilding(*shard, *entity));
+        goHome, [this, id = own->legionID, isAway] { ui::BringLegionHome(*this, id, isAway); },
+        isAtHome ? std::string() : ui::whyNotHome(canvas, *own), !isAtHome);
 
     if (canvas.to<ui::ways::Scenes>().OpenEmpireMap && !ShardIdentifier::isFeedInShard(shard->ShardID)) {
         AddRadialButton(

@@ -7,6 +7,7 @@ PanelFrame {
     w: 1560; h: 528
     aside: Qt.point(0, (height - h) / 2 - 24)
     shade: -1      // the city stays in sight and in reach
+    quiet: false   // the middle of the screen is free
     punches: false
 
     transform: Translate { NumberAnimation on y { from: 375; to: 0; duration: 500; easing { type: Easing.OutBack; overshoot: 1.2 } } }

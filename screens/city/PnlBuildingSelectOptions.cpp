@@ -13,7 +13,6 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/actions/BuildingAction.h"
-#include "model/actions/LegionOrders.h"
 #include "model/actions/MoveBuilding.h"
 #include "model/actions/Upgrades.h"
 #include "model/city/Docks.h"
@@ -334,8 +333,7 @@ void PnlBuildingSelectOptions::showDeeds()
     m_locate.show(legion);
     const bool hasJustComeIn = legion && legion->currentShard == shard()->ShardID && !marker;
     m_return.show(legion && !hasJustComeIn && !(marker && IsLegionEPTRAtHomeBuilding(*shard(), *marker)));
-    const std::string whyNoReturn =
-        legion ? client.explain<ReturnLegionToBarracks>(ReturnLegionToBarracks::orderTo(*legion)) : std::string();
+    const std::string whyNoReturn = legion ? ui::whyNotHome(canvas, *legion) : std::string();
     m_return.enable(whyNoReturn.empty());
     m_return.set("whyNot", Text(whyNoReturn));
     m_glory.show(stands && canvas.to<ui::ways::Politics>().OpenGloryPerDayPanel &&

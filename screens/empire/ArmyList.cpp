@@ -138,18 +138,34 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
     return options;
 }
 
+std::string whyNoClaim(const Client& client, int64_t targetShardID)
+{
+    const Places& places = client.things.places;
+    if (isLockedByStronghold(places, *client.empire.map(), targetShardID))
+        return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
+    if (!canClaimFrom(places, *client.empire.map(), client.game.FocusedShardID(), targetShardID))
+        return key_SelectedCityNotConnected();
+    return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
+}
+
+std::string whatIsLeftToDo(const Client& client, int64_t targetShardID)
+{
+    if (ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
+    return canBeBesieged(targetShardID) && client.things.places.ownerOf(targetShardID) > 0
+               ? Loc::EmpireMap::key_OnlyEnemyArmiesAndPoints()
+               : Loc::EmpireMap::key_OnlyEnemyArmies();
+}
+
 std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch)
 {
     const Place* place = client.things.places.find(targetShardID);
     if (ShardIdentifier::isPlayerShard(targetShardID))
         return place && place->residents.empty() ? Loc::EmpireMap::key_NobodyToAttack() : whyNoPrizeAtAll(client);
-    if (lockingStronghold(client.things.places, *client.empire.map(), targetShardID) > 0)
-        return Loc::EmpireMap::key_DominateStrongholdBeforeLocationCapturable();
-    if (ShardIdentifier::isClaimableShard(targetShardID) &&
-        !client.things.places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime())) {
-        if (!canClaimFrom(client.things.places, *client.empire.map(), client.game.FocusedShardID(), targetShardID))
-            return key_SelectedCityNotConnected();
-        return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
+    if (ShardIdentifier::isClaimableShard(targetShardID)) {
+        const Places& places = client.things.places;
+        const bool comesToFight = places.areBarbariansAt(targetShardID, client.serverClock.getCurrentSystemTime()) &&
+                                  !isLockedByStronghold(places, *client.empire.map(), targetShardID);
+        return comesToFight ? std::string() : whyNoClaim(client, targetShardID);
     }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /

@@ -46,5 +46,9 @@ bool isGateHeldAgainst(Client& client, int32_t legionID);  // it may once that g
 /// What he should know before he sends a legion there as an enemy: the sacred space will still be closed, or he has
 /// studied nothing that he could win in a city.
 std::string whyMarchInVain(const Client& client, int64_t targetShardID, int secondsOfMarch);
+/// Why his city couldn't claim that place, whatever stands there; empty: it could.
+std::string whyNoClaim(const Client& client, int64_t targetShardID);
+/// For an enemy who can win nothing there. Empty: he can't even get in.
+std::string whatIsLeftToDo(const Client& client, int64_t targetShardID);
 /// One of several, to choose from.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -352,9 +352,10 @@ void PnlEmpireLegion::SetupMove()
         if (const auto still = mover()) SetupBanner(*still);
         SetupButtons();
     });
-    AddButton(goHome, [this, id = legion->legionID, isAway = at != legion->homeShard] {
-        ui::BringLegionHome(*this, id, isAway);
-    });
+    AddButton(
+        goHome,
+        [this, id = legion->legionID, isAway = at != legion->homeShard] { ui::BringLegionHome(*this, id, isAway); },
+        ui::whyNotHome(canvas, *legion));
     if (!client.things.places.areBarbariansAt(at, client.serverClock.getCurrentSystemTime()))
         AddButton(setTarget, [this] { chooseTarget(); });
     else m_banner.SetSubHeadingText(Loc::EmpireMap::key_BarbariansBarTheWay());
@@ -435,23 +436,30 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     question.enemyReason = way.canBeHostile ? whyNoMarch(request) : Loc::EmpireMap::key_OnlyAsFriend();
     const std::string inVain = way.canBeHostile ? whyMarchInVain(client, targetShardID, way.seconds) : std::string();
     question.enemyNote = way.canBeHostile ? inVain : question.enemyReason;
-    const bool isFree =
-        ShardIdentifier::isClaimableShard(targetShardID) && client.things.places.ownerOf(targetShardID) < 1;
-    if (isFree && hasGates(targetShardID) && question.enemyNote.empty())
+    const bool isClaimable = ShardIdentifier::isClaimableShard(targetShardID);
+    const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
+    const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
+    if (question.enemyNote.empty() && isClaimable && !canClaim)
+        question.enemyNote = whatIsLeftToDo(client, targetShardID);
+    else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t left = secondsUntilStrike(client.user, targetShardID, now);
-    if (isFree) question.friendNote = Loc::EmpireMap::key_NobodyToHelp();
+    const std::string nobodyToHelp =
+        Loc::EmpireMap::key_NobodyToHelp() + (canClaim ? " " + Loc::EmpireMap::key_ClaimAsEnemy() : std::string());
+    if (isFree) question.friendNote = nobodyToHelp;
     else if (left > 0 && left < way.seconds)
         question.friendNote =
             fill(Loc::EmpireMap::key_LegionComesTooLate(), {FormatTimeFromSeconds(left, kInSentence)});
     else if (left > 0 || !tellWhenBarbariansLeave(client.things.places, targetShardID, now).empty())
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
-    const std::string asFriendInVain = needsNoFriend ? Loc::EmpireMap::key_NobodyToHelp() : std::string();
+    const std::string asFriendInVain = needsNoFriend ? nobodyToHelp : std::string();
+    const std::string rest = inVain.empty() ? inVain : whatIsLeftToDo(client, targetShardID);
+    const std::string asEnemyInVain = inVain + (rest.empty() ? rest : "\n" + rest);
     const auto chosen = [=, this](bool asFriend) {
         const auto go = [=, this] { march(targetShardID, asFriend); };
-        const std::string& doubt = asFriend ? asFriendInVain : inVain;
+        const std::string& doubt = asFriend ? asFriendInVain : asEnemyInVain;
         if (doubt.empty()) go();
         else askInDoubt(doubt, go);
     };

@@ -295,7 +295,8 @@ void samples_empire(ui::Samples& samples)
     samples.add("BehaviourPnlMoveToCity, unclaimed", [](UICanvasManager& canvas) {
         using namespace Loc::EmpireMap;
         canvas.open<BehaviourPnlMoveToCity>(
-            BehaviourPnlMoveToCity::Choice{-1, 2412, {}, {}, key_ClaimBeforeEntering(), key_NobodyToHelp()},
+            BehaviourPnlMoveToCity::Choice{
+                -1, 2412, {}, {}, key_ClaimBeforeEntering(), key_NobodyToHelp() + " " + key_ClaimAsEnemy()},
             [](bool) {});
     });
     using Zoom = std::pair<const char*, double>;

@@ -40,6 +40,7 @@
 #include "ui/RichText.h"
 #include "ui/ShieldManager.h"
 #include "ui/UICanvasManager.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Empire.h"
@@ -370,7 +371,7 @@ void PnlShardMap::showEvents()
 void PnlShardMap::tellOfLosses()
 {
     client.reports.fetchNews();
-    if (m_isCovered || canvas.findOpen("PnlReports")) return;
+    if (!ui::BehaviourTooltipFloat::isTimeForNews(canvas)) return;
     const auto reports = client.reports.getReports(ReportSections::None);
     for (const auto isLoss : {isLossOfPlace, isRobbery, isLossOfLegion}) {
         const auto last = std::ranges::find_if(reports, [=](const ReportHeader* report) {

@@ -21,8 +21,8 @@ Fader {
     readonly property bool known: ["city", "visited", "empire"].includes(map)
     readonly property bool free: !busy && !storeOpen
     readonly property real fieldLeft: Math.max(taken, low ? 280 : 176)
-    readonly property real fieldTop: low ? 96 : attack.visible ? attack.height + 150 : 156
-    readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - 112) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
+    readonly property real fieldTop: Math.max(low ? 96 : 156, attack.visible ? attack.height + (low ? 106 : 150) : 0)
+    readonly property rect field: low ? Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 500, height - fieldTop - 16) : Qt.rect(fieldLeft, fieldTop, width - fieldLeft - 116, height - fieldTop - 176)
     // What others have put into the display may be open, and may have news.
     readonly property Item quests: advisors.children[0] ?? null
     readonly property bool questsOpen: quests?.open ?? false

@@ -35,7 +35,12 @@ std::vector<ui::Prize> prizesOf(const RankGifts& gifts)
 
 ResearchPicture pictureOf(Researches research, int rank)
 {
-    if (research != Researches::Senate_Politics) return {ui::GetResearchImage(research), getResearchName(research)};
+    if (research != Researches::Senate_Politics) {
+        // Some troops join a first legion untrained, at level 0.
+        const bool trains = getResearchGroup(research) == ResearchGroups::Troop;
+        const std::string level = trains ? ", " + Loc::General::key_Level() + " 1" : std::string();
+        return {ui::GetResearchImage(research), getResearchName(research) + level};
+    }
     const int god = getSenatePoliticsUnlockGod(rank);
     return {ui::GetResearchImage(research, god), GetUnlockSenateGodResearchString(SenateGods(god - 1))};
 }

@@ -1,4 +1,5 @@
 #include "client/tests/LocalGame.h"
+#include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Error.h"
 #include "model/actions/LegionOrders.h"
@@ -16,6 +17,7 @@
 #include "screens/city/modes/MoveBuildingMode.h"
 #include "screens/city/modes/SendLegionMode.h"
 #include "ui/Families.h"
+#include "ui/GoToLegion.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "world/storage/Database.h"
@@ -86,12 +88,16 @@ TEST_F(Campaign, ATappedLegionMarchesWhereItIsSent)
     EXPECT_TRUE(desk->canvas.modes.as<SendLegionMode>());
 
     const IPoint target = home + IPoint(3, 1);
+    const auto isBusy = [&] { return desk->canvas.find("PnlShardMap")->fader().property("busy").toBool(); };
+    EXPECT_FALSE(isBusy());
     desk->tap(pixelOf(target));  // shows the way …
     frame();
     EXPECT_EQ(tileOf(marker()), home);
+    EXPECT_TRUE(isBusy()) << "nothing may lie over the tick";
     desk->tap(pixelOf(target));  // … and goes it
     frame();
     EXPECT_EQ(tileOf(marker()), target);
+    EXPECT_FALSE(isBusy());
     EXPECT_TRUE(!desk->canvas.modes.current());
     EXPECT_THAT(player.errors, testing::ElementsAre());
 
@@ -243,6 +249,17 @@ TEST_F(Campaign, AMarchThatAnEnemyBarsWhileItIsPlannedSaysSo)
     desk->canvas.news.tell("Barbarians have come.");
     EXPECT_TRUE(says(ui::Item(&desk->canvas.find("BehaviourTooltipFloat")->fader(), "words").get()));
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID());
+}
+
+TEST_F(Campaign, ALegionThatEnemiesHoldCannotBeCalledHome)
+{
+    const IPoint home = tileOf(marker()), away = home + IPoint(3, 1);
+    Shard& city = *player.client.shards.playingShard();
+    moveLegionTo(city, *city.getEPtr(marker().entityID()), away);
+    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()), "");
+    camp(away + IPoint(1, 0));
+    EXPECT_EQ(ui::whyNotHome(desk->canvas, legion()),
+              explainRefusal(ErrorCodes::ERROR_CODE_SET_ENTITY_UNIT_TARGET__ENEMY_BLOCKING_MOVE));
 }
 
 // From afar two enemies stand close together, and each still has a button of his own.

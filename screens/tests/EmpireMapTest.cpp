@@ -13,6 +13,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/Tooltips.h"
 #include "model/empire/MapDefinition.h"
+#include "model/empire/Reach.h"
 #include "model/rules/GameSettings.h"
 #include "model/rules/ResearchEnums.h"
 #include "model/rules/ShardIdentifier.h"
@@ -31,6 +32,7 @@
 #include "ui/Dialogs.h"
 #include "ui/Families.h"
 #include "ui/RichText.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/tests/Desk.h"
 #include "ui/ways/Empire.h"
 #include "ui/ways/Scenes.h"
@@ -276,8 +278,51 @@ TEST_F(EmpireMapTest, WhoWouldMarchInVainIsAskedFirst)
         auto* choice = desk->canvas.find<BehaviourPnlMoveToCity>();
         ASSERT_TRUE(choice);
         QMetaObject::invokeMethod(&choice->fader(), "chosen", Q_ARG(int, asFriend ? 0 : 1));
-        EXPECT_EQ(desk->canvas.find("BehaviourQuestionPanel") != nullptr, !asFriend);
+        const auto* doubt = desk->canvas.find("BehaviourQuestionPanel");
+        EXPECT_EQ(doubt != nullptr, !asFriend);
+        if (!doubt) continue;
+        const QString words =
+            ui::Item(&doubt->fader(), "mainPanel/Content/messageBox/txtMessage").value("markup").toString();
+        EXPECT_TRUE(words.contains(ui::Text(Loc::EmpireMap::key_OnlyEnemyArmies()))) << words.toStdString();
     }
+}
+
+TEST_F(EmpireMapTest, OnlyWhoCouldClaimAPlaceIsToldHow)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    standAt(city);
+    player->user.imperialPointsCap = 10;
+    int64_t far = -1;
+    for (const auto& [xyID, node] : map->mapData)
+        if (const int64_t its = map->getShardIDFromXY(xyID);
+            ShardIdentifier::isResourceShard(its) && !canClaimFrom(player->things.places, *map, city, its))
+            far = its;
+    ASSERT_GT(far, 0);
+    for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(village))
+        if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
+            player->things.places.at(stronghold).state = strongholdState::dominated;
+    for (const int64_t place : {village, far}) {
+        desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(place);
+        const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
+        const QString words = question.fader().property("words").toMap()["friendText"].toString();
+        EXPECT_TRUE(words.contains(ui::Text(Loc::EmpireMap::key_NobodyToHelp())));
+        EXPECT_EQ(words.contains(ui::Text(Loc::EmpireMap::key_ClaimAsEnemy())), place == village);
+    }
+}
+
+TEST_F(EmpireMapTest, NewsWaitsForWhoeverReadsThePageOfAPlace)
+{
+    desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
+    const auto isTold = [&] {
+        const auto* word = desk->canvas.findOpen<ui::BehaviourTooltipFloat>();
+        return word && word->isSpeaking();
+    };
+    desk->canvas.news.tell("A new hut.");
+    EXPECT_TRUE(isTold());
+    auto& page = desk->canvas.open<PnlEmpireCity>(village);
+    EXPECT_FALSE(isTold()) << "it would lie over it";
+    page.OnCustomClose();
+    EXPECT_TRUE(isTold());
 }
 
 TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage)

@@ -13,6 +13,7 @@ Fader {
     property real h: 800
     property real shade: 0.45     // of what lies behind; below 0 the map stays within reach
     property bool popup: shade >= 0  // blurs the map and keeps input from it
+    property bool quiet: true     // news waits: it would lie over what is read here
     property bool punches: true
     property point aside          // off the middle of the screen
     property real above: 42       // room that it leaves at the screen's upper …

@@ -27,7 +27,7 @@ public:
     template <class Mode> Mode* as() const { return dynamic_cast<Mode*>(m_current); }
 
 Q_SIGNALS:
-    /// Another one has begun, or the last has ended.
+    /// Another one has begun, the last has ended, or the current one needs other room than before.
     void changed();
 
 private:

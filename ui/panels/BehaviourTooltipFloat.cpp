@@ -48,8 +48,7 @@ Text BehaviourTooltipFloat::takeUnreadNews()
 bool BehaviourTooltipFloat::isTimeForNews(const UICanvasManager& canvas)
 {
     const auto* cover = canvas.find<BehaviourLoadingScreen>();
-    return !canvas.AreThereStillPanelsOpenThatShouldBlockClientActionNone() && !(cover && cover->isShown()) &&
-           !canvas.client.scenes.IsInBattleScene();
+    return !canvas.isPageOpen() && !(cover && cover->isShown()) && !canvas.client.scenes.IsInBattleScene();
 }
 
 void BehaviourTooltipFloat::makeWay()

@@ -21,7 +21,7 @@ public:
     void tellNews(const Text& text);
     void DeactivateToolTip();
     bool isSpeaking() const { return m_words.isShown(); }
-    /// The map is there, no window lies over it, and no battle takes all his attention.
+    /// The map is there, no page lies over it, and no battle takes all his attention.
     static bool isTimeForNews(const UICanvasManager& canvas);
 
 private:

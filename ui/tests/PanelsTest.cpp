@@ -371,7 +371,12 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     auto& cover = desk.canvas.openOnce<ui::BehaviourLoadingScreen>();
     cover.Show(true, {}, true);
     EXPECT_EQ(shown(), "") << "it would be over before the map is there";
+    desk.client.showMessage("Sacred space", "The time is up.", {});
+    EXPECT_FALSE(desk.canvas.find("BehaviourInformationPanel"));
     cover.Show(false, {}, true);
+    auto* message = desk.canvas.find("BehaviourInformationPanel");
+    ASSERT_TRUE(message);
+    message->FadeAwayAndDestroyPanel();
     EXPECT_EQ(shown(), "The hut has fallen.");
 
     ui::ShowNote(desk.canvas, "Too little stone", true, .01);

@@ -59,6 +59,8 @@ void SendLegionMode::end()
     if (m_costPin) std::exchange(m_costPin, nullptr)->remove();
 }
 
+bool SendLegionMode::needsRoom() const { return !m_legions.ghost().IsAtOriginalPos(); }
+
 void SendLegionMode::refresh()
 {
     m_legions.ghost().replan();
@@ -211,7 +213,9 @@ IPoint SendLegionMode::nearestWayTo(IPoint tile)
 void SendLegionMode::preview(IPoint tile)
 {
     m_legions.client().guide().happened(GuideEvent::LegionCarried, tile);
+    const bool hadRoom = needsRoom();
     m_legions.ghost().SetMapPosition(tile);
+    if (needsRoom() != hadRoom) Q_EMIT m_legions.canvas().modes.changed();
     if (auto* ring = m_legions.canvas().find<EntitySelectedCanvas>())
         ring->ShouldShow(m_legions.ghost().IsAtOriginalPos());
     showCost();

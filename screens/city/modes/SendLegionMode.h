@@ -25,6 +25,8 @@ public:
     bool tap(QPointF pixel) override;
     void stepBack() override;
     void end() override;
+    /// The tick may lie anywhere once it has been carried off.
+    bool needsRoom() const override;
     /// The city has changed: the way may be barred now, or free.
     void refresh();
 
