@@ -314,6 +314,7 @@ QQuickItem* UICanvasManager::roomOfKeyboard() const
 
 void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
+    if (next == SceneKind::Login) news.forget();
     const auto panels = m_panels;
     for (auto* panel : panels)  // one may take others with it
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&

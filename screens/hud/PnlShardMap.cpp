@@ -47,6 +47,7 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
+#include "ui/ways/ToldNews.h"
 #include "ui/ways/Trade.h"
 
 #include <QQuickWindow>
@@ -300,10 +301,15 @@ void PnlShardMap::tellOfMail()
     client.mail.glance();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
-    const bool isNews = std::exchange(m_toldMail, newest) < newest && client.mail.newMailAvailable;
+    const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
+}
+
+bool PnlShardMap::isFirstTold(Topic kind, int64_t id) const
+{
+    return canvas.to<ways::ToldNews>().isFirst(client.user.userID, kind, id);
 }
 
 void PnlShardMap::setCityName() const
@@ -378,7 +384,7 @@ void PnlShardMap::tellOfLosses()
         });
         if (last == reports.end() || (*last)->read) continue;
         const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && m_toldReports.insert((*last)->reportID).second)
+        if (isNews && isFirstTold(Topic::Reports, (*last)->reportID))
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
@@ -400,7 +406,7 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     });
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
-    if (!m_toldReports.insert(reportID).second) return;
+    if (!isFirstTold(Topic::Reports, reportID)) return;
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 

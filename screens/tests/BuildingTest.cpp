@@ -435,8 +435,8 @@ TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
     const size_t left = getBarbHutsInZone(city, zone).size();
     EXPECT_EQ(told(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
     raze();
-    ASSERT_TRUE(settleBarbarians(city, first, 1));
-    EXPECT_EQ(told(), Loc::Battles::key_BarbariansSettle());
+    ASSERT_TRUE(settleBarbarians(city, first, 4));
+    EXPECT_EQ(told(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
 TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)

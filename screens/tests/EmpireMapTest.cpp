@@ -233,8 +233,11 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
-        things.places.invasions = {
-            {.InvasionID = 3, .NumberArmies = 4, .DestShard = village, .State = InvasionStates::Waiting}};
+        things.places.invasions = {{.InvasionID = 3,
+                                    .StartingNumberArmies = 8,
+                                    .NumberArmies = 6,
+                                    .DestShard = village,
+                                    .State = InvasionStates::Waiting}};
     });
     const auto tap = [&] {
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, 3));
@@ -246,6 +249,7 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     const ui::Button march = tap();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
+    EXPECT_TRUE(banner.value("count").toString().endsWith(" 2")) << "a victory drives off a quarter of all";
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
 
