@@ -87,14 +87,15 @@ void Countdown::tell()
     Q_EMIT changed();
 }
 
-// Up to the next whole second of the server's clock, or to the end if that is nearer.
+// Up to this machine's next whole second, or to the end if that is nearer. By the world's clock they would part where
+// it runs faster.
 void Countdown::wait()
 {
     m_timer.stop();
-    if (m_isOver || !isVisible() || !UICanvasManager::of(this)) return;
-    const double now = this->now();
-    const double next = std::min(m_until, (std::floor(now / 1000) + 1) * 1000) - now;
-    m_timer.start(int(std::clamp(std::ceil(next), 0.0, 1000.0)));
+    const auto* canvas = UICanvasManager::of(this);
+    if (m_isOver || !isVisible() || !canvas) return;
+    const double next = 1000 - double(canvas->client.clock.machineMilliseconds() % 1000);
+    m_timer.start(int(std::clamp(std::ceil(m_until - now()), 0.0, next)));
 }
 
 void Countdown::count()

@@ -24,6 +24,12 @@ void News::announce(const Text& heading, const Text& message)
     goOn();
 }
 
+void News::forget()
+{
+    m_windows.clear();
+    m_notes.clear();
+}
+
 void News::goOn()
 {
     if (!BehaviourTooltipFloat::isTimeForNews(m_canvas)) return;

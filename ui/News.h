@@ -23,6 +23,8 @@ public:
     void announce(const Text& heading, const Text& message);
     /// Something that it may have waited for is over.
     void goOn();
+    /// He leaves the game: what still waits was his alone.
+    void forget();
 
 private:
     UICanvasManager& m_canvas;

@@ -36,12 +36,14 @@ void RadialUIHelper::add(const Entry& entry)
     });
 }
 
-void RadialUIHelper::showArc(double distance, std::initializer_list<double> widths)
+void RadialUIHelper::showArc(double distance, std::initializer_list<double> widths, bool isBelow)
 {
     const double count = double(m_entries.size()),
                  width = widths.begin()[std::min(m_entries.size(), widths.size() - 1)];
     const double share = count < 2 ? 0 : -width * count / (count - 1);  // the last one stands at its end
-    show(CustomRadialLayout{.fDistance = distance, .MinAngle = 0, .MaxAngle = share, .StartAngle = 90 + width / 2});
+    const int side = isBelow ? -1 : 1;
+    show(CustomRadialLayout{
+        .fDistance = distance, .MinAngle = 0, .MaxAngle = side * share, .StartAngle = side * (90 + width / 2)});
 }
 
 void RadialUIHelper::place(const std::vector<QPointF>& places) const

@@ -31,8 +31,9 @@ public:
     void add(const Entry& entry);
     /// Puts the buttons in their places; they float in one after the other.
     template <class Layout> void show(const Layout& layout) { place(layout.places(int(m_entries.size()))); }
-    /// The same on an arc above the middle, which stays in sight: so many degrees wide, by the number of buttons.
-    void showArc(double distance, std::initializer_list<double> widths);
+    /// The same on an arc above the middle, or below it, which stays in sight: so many degrees wide, by the number of
+    /// buttons.
+    void showArc(double distance, std::initializer_list<double> widths, bool isBelow = false);
 
     /// On the canvas: the middle of what was chosen. Cheap enough for every frame of a moving map.
     void setPlace(QPointF at) const { m_ring.set("at", at); }

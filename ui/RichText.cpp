@@ -73,7 +73,7 @@ std::pair<qsizetype, int> skipLetters(const QString& markup, int count)
 QString escaped(QString text) { return text.replace('<', QString("<") + kNoMarkup); }
 QString escaped(const std::string& text) { return QString::fromStdString(withoutMarkup(text)); }
 
-QString richText(const QString& markup, double px, double density)
+QString richText(const QString& markup, double px, double density, const QColor& linkColour)
 {
     QHash<QString, QStringList> open;  // the values in force for each tag, innermost last
     const auto isHidden = [&] { return !open["alpha"].isEmpty() && open["alpha"].last() == kHidden; };
@@ -91,12 +91,14 @@ QString richText(const QString& markup, double px, double density)
         add("i", "font-style:italic");
         add("u", "text-decoration:underline");
         add("s", "text-decoration:line-through");
+        const bool isLink = !open["link"].isEmpty();
         if (isHidden()) style += "color:#00000000;";
+        else if (isLink && open["color"].isEmpty() && linkColour.isValid()) style += "color:" + linkColour.name() + ";";
         else add("color", "color:");
         add("size", "font-size:", "px");
         const auto body = text.toHtmlEscaped().replace('\n', "<br>");
         const auto look = style.isEmpty() ? QString() : QString(" style=\"%1\"").arg(style);
-        if (!open["link"].isEmpty()) {  // it keeps the colour of links unless the style is its own
+        if (isLink) {
             const auto link = open["link"].last() == kPlayer ? kPlayer + ':' + text : open["link"].last();
             html += QString("<a href=\"%1\"%2>%3</a>").arg(link.toHtmlEscaped(), look, body);
         } else html += look.isEmpty() ? body : QString("<span%1>%2</span>").arg(look, body);

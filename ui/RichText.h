@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QColor>
 #include <QObject>
 #include <QQmlEngine>
 #include <QQuickItem>
@@ -13,8 +14,8 @@ class UICanvasManager;
 /// The game's text tags, turned into what Qt's text items draw: b, i, u, s, br, color, size, link, sprite and
 /// alpha=#00. Tags that lay out a whole label are dropped, for its template decides that; anything else stays text.
 /// Tags may stay open or close out of order. `px` is the size that percentages refer to, `density` the screen's pixels
-/// to a unit of it.
-QString richText(const QString& markup, double px, double density = 1);
+/// to a unit of it. Links have their colour unless a tag gives them another.
+QString richText(const QString& markup, double px, double density = 1, const QColor& linkColour = {});
 
 /// The markup with all but its first letters hidden, which keep their room: for words that appear one by one. A picture
 /// is one letter.
@@ -34,9 +35,9 @@ class Rich : public QObject {
     QML_ELEMENT
     QML_SINGLETON
 public:
-    Q_INVOKABLE QString html(const QString& markup, double px, double density) const
+    Q_INVOKABLE QString html(const QString& markup, double px, double density, const QColor& linkColour) const
     {
-        return richText(markup, px, density);
+        return richText(markup, px, density, linkColour);
     }
     Q_INVOKABLE QString firstLetters(const QString& markup, int count) const { return ui::firstLetters(markup, count); }
     Q_INVOKABLE int countLetters(const QString& markup) const { return ui::countLetters(markup); }

@@ -20,9 +20,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
-#include <QGuiApplication>
 #include <QKeyEvent>
-#include <QPalette>
 #include <QQmlComponent>
 #include <QQmlContext>
 #include <QQmlEngine>
@@ -43,9 +41,6 @@ void prepare(QQmlEngine& engine)
     if (engine.imageProvider("icon")) return;
     registerControls();
     addPictures(engine);
-    auto palette = QGuiApplication::palette();
-    palette.setColor(QPalette::Link, kTyrian);  // rich text asks nobody else
-    QGuiApplication::setPalette(palette);
 }
 
 }
@@ -319,6 +314,7 @@ QQuickItem* UICanvasManager::roomOfKeyboard() const
 
 void UICanvasManager::closePanelsOfOtherScenes(SceneKind next)
 {
+    if (next == SceneKind::Login) news.forget();
     const auto panels = m_panels;
     for (auto* panel : panels)  // one may take others with it
         if (std::find(m_panels.begin(), m_panels.end(), panel) != m_panels.end() &&

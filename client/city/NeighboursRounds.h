@@ -1,7 +1,7 @@
 #pragma once
 
 #include "model/rules/EconomyEnums.h"
-#include "model/shard/ShardLayout.h"
+#include "model/shard/ShardResources.h"
 
 #include <array>
 #include <cstdint>
@@ -12,7 +12,6 @@
 #include <vector>
 
 class Shard;
-class ShardResources;
 
 /// What neighbours fetch from a player's buildings, which brings him as much. They go from one to the next: he hears of
 /// it once, when an update has brought nothing more.
@@ -29,7 +28,7 @@ private:
     /// Since the day began.
     struct Sums {
         std::array<int32_t, ShardLayout::numPlayerSlots + 1> byForum{};
-        std::array<int32_t, 50> byGoods{};
+        std::array<int32_t, ShardResources::SR_NUM_CollectionsStored> byGoods{};
         bool operator==(const Sums&) const = default;
     };
     static Sums read(const ShardResources& own);

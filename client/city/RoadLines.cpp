@@ -22,6 +22,7 @@ void RoadLines::SetFirstRoadPoint(IPoint tile)
 {
     EndCurrentRoadLine();
     m_first = tile;
+    m_isOnForeignGround = !isOwnGround(tile);
     SetRoadEndPoint(tile);
 }
 
@@ -33,11 +34,15 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     m_line.clear();
     IPoint next = first;
     for (int i = 0; i <= steps && m_line.size() + m_finished.size() < kMost; ++i, next = next + way) {
-        const bool isInside =
-            next.x > 0 && next.y > 0 && next.x < ShardLayout::mapWidth && next.y < ShardLayout::mapHeight;
-        if (!isInside || !m_rules.isOwnGround(next)) break;
+        if (!isOwnGround(next)) break;
         m_line.push_back(next);
     }
+}
+
+bool RoadLines::isOwnGround(IPoint tile) const
+{
+    const bool isInside = tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::mapWidth && tile.y < ShardLayout::mapHeight;
+    return isInside && m_rules.isOwnGround(tile);
 }
 
 void RoadLines::EndCurrentRoadLine()

@@ -32,14 +32,19 @@ public:
     /// What the map shows.
     std::vector<Marker> markers() const;
 
+    /// The last stroke began there, and so there is nothing of it.
+    bool isOnForeignGround() const { return m_isOnForeignGround; }
+
     int GetNumValidRoadTiles() const;
     /// x, y, x, y … of the valid tiles, as the call wants them.
     std::vector<int32_t> GetRoadPositionsAsBatchArray() const;
 
 private:
     std::vector<IPoint> allTiles() const;  // each once
+    bool isOwnGround(IPoint tile) const;
 
     Rules m_rules;
     std::vector<IPoint> m_finished, m_line;
     std::optional<IPoint> m_first;  // of the stroke that is being drawn
+    bool m_isOnForeignGround = false;
 };

@@ -42,6 +42,12 @@ int64_t secondsOfMarchTo(const ClientUserData& user, int64_t shardID, DateTime n
     return shortest;
 }
 
+bool comesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    const int64_t left = secondsUntilStrike(user, shardID, now);
+    return left > 0 && secondsOfMarchTo(user, shardID, now) > left;
+}
+
 }
 
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
@@ -71,11 +77,18 @@ std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime no
 {
     using namespace Loc::EmpireMap;
     const std::string loss = tellLossOfPoints(user.things.places, shardID);
-    const int64_t march = secondsOfMarchTo(user, shardID, now), left = secondsUntilStrike(user, shardID, now);
-    const std::string help = left > 0 && march > left
-                                 ? fill(key_TooFarToHelp(), {FormatTimeFromSeconds(march, kInSentence)})
+    const int64_t march = secondsOfMarchTo(user, shardID, now);
+    const bool hasToMarch = march > 1;  // else one stands there, or he has none
+    const std::string help = hasToMarch
+                                 ? fill(comesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
+                                        {FormatTimeFromSeconds(march, kInSentence)})
                                  : key_FriendsHoldThePlace();
     return loss.empty() ? help : loss + " " + help;
+}
+
+bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now)
+{
+    return tellLossOfPoints(user.things.places, shardID).empty() && !comesTooLate(user, shardID, now);
 }
 
 std::string tellStrike(const ClientUserData& user, int64_t shardID, DateTime now)

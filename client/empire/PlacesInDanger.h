@@ -14,6 +14,8 @@ struct Places;
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now);
 /// What the place loses to them, and whether one of his legions can still prevent that.
 std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime now);
+/// Without a legion there he may lose the place, and his own don't come too late.
+bool needsGuard(const ClientUserData& user, int64_t shardID, DateTime now);
 /// Until they strike there; 0 = nobody does, or it is about to happen.
 int64_t secondsUntilStrike(const ClientUserData& user, int64_t shardID, DateTime now);
 /// That they strike there, and in how long. Empty when it is about to happen.

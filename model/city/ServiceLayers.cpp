@@ -7,6 +7,7 @@
 #include "model/rules/ResearchRules.h"
 
 #include <algorithm>
+#include <memory>
 
 namespace {
 
@@ -299,6 +300,30 @@ HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, Pla
         if (const int id = houseOn(shard, tile.x, tile.y)) addOnce(houses.outOfRangeHouseIDs, id);
     removeAll(houses.outOfRangeHouseIDs, houses.houseIDs);
     return houses;
+}
+
+std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player)
+{
+    std::vector<int> found;
+    if (!isService(service)) return found;
+    const auto layers = std::make_unique<ServiceLayers>();
+    layers->generateServiceLayer(shard, service);
+    const auto centrePercents = getCityCentreBuildValues(shard);
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building house = *shard.getBuildingPtr(id);
+        if (!isHouse(house.Type()) || house.Player() != player) continue;
+        const int level = layers->getCurrentServiceLevelsForHouse(house, centrePercents).level[layerOf(service)];
+        if (level < std::max(1, getHouseCommodityUpgradeAmount(service, toInt(house.Type()) - 1))) found.push_back(id);
+    }
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building building = *shard.getBuildingPtr(id);
+        if (building.Player() == player && GetCommodityFromServiceBuilding(building.Type()) == service &&
+            !building.isBuildingWorking())
+            removeAll(
+                found,
+                calcHousesForService(shard, building.Type(), player, {building.X(), building.Y()}, false).houseIDs);
+    }
+    return found;
 }
 
 // The game doesn't use this yet.

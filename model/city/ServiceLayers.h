@@ -85,6 +85,10 @@ struct HousesOfService {
 HousesOfService calcHousesForService(const Shard& shard, buildingTypes type, PlayerID player, IPoint place,
                                      bool isCentre);
 
+/// A player's houses that get nothing of a service, or less than their next level asks for. Those that wait for a
+/// building to be finished, or to work again, don't count.
+std::vector<int> findHousesInNeed(const Shard& shard, Commodities service, PlayerID player);
+
 // The game doesn't use this yet.
 
 /// Does the image say that service levels have changed?

@@ -15,6 +15,12 @@ Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID)
     return row ? Invasion{row->armies, row->mostArmies, row->strength, row->mostStrength} : Invasion{};
 }
 
+int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies)
+{
+    constexpr int victoriesItTakes = 4;
+    return std::min(numberArmies, (startingNumberArmies + victoriesItTakes - 1) / victoriesItTakes);
+}
+
 // The game doesn't use these yet.
 
 namespace {

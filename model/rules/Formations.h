@@ -15,6 +15,8 @@ struct Invasion {
 };
 /// What a stronghold sends out; nothing for other places.
 Invasion GetInvasionNumArmiesAndStrengthFromShardID(int64_t strongholdShardID);
+/// How many of them a victory sends home: a quarter of those who came, as long as so many are left.
+int countArmiesBeatenByVictory(int startingNumberArmies, int numberArmies);
 
 // The game doesn't use these yet.
 

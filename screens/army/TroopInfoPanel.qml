@@ -62,6 +62,6 @@ PanelFrame {
             anchors { fill: parent; margins: 20 }
         }
     }
-    Medal { objectName: "btnLeft"; size: 84; sprite: "IcnBack"; x: 60; anchors.bottom: parent.bottom }
-    Medal { objectName: "btnRight"; size: 84; sprite: "IcnBack"; x: 216; rotation: 180; anchors.bottom: parent.bottom }
+    Arrow { objectName: "btnLeft"; size: 84; turn: 180; x: 60; anchors.bottom: parent.bottom }
+    Arrow { objectName: "btnRight"; size: 84; x: 216; anchors.bottom: parent.bottom }
 }

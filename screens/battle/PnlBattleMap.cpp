@@ -313,6 +313,8 @@ std::string PnlBattleMap::advice() const
                               (m_state == Setup || m_state == ViewingBattle) && !isLesson() &&
                               !m_battles.cityWatchBattle();
     if (!isHisToPlace) return {};
+    if (isWasted(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
+        return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())
         return key_PlaceYourLegateWithinTheSpecifiedArea() + "\n" + key_OnceTheirLeaderFalls();
     const auto& cohorts = m_battles.cohortPlacementGroups();

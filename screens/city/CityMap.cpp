@@ -8,6 +8,7 @@
 #include "client/city/Collecting.h"
 #include "client/city/MapTap.h"
 #include "client/city/ShardHandling.h"
+#include "client/city/build/BuildingRing.h"
 #include "client/empire/EmpireVillages.h"
 #include "client/player/ClientUserData.h"
 #include "client/player/PlayerLegions.h"
@@ -222,8 +223,11 @@ void CityMap::tellOfHuts(const std::vector<Building>& huts)
     const bool isTown = ShardIdentifier::isResourceShard(city);
     const size_t left = now.second.size();
     ui::News& news = m_canvas.news;
-    if (!std::ranges::includes(before, now.second))
-        news.tell(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle());
+    int level = 0;  // of the strongest that has come
+    for (const Building& hut : huts)
+        if (!before.contains({hut.X(), hut.Y()})) level = std::max(level, GetBuildingLevel(hut, shard()->gameTick()));
+    if (level > 0)
+        news.tell(fill(isTown ? key_BarbariansSettleInTown() : key_BarbariansSettle(), {std::to_string(level)}));
     else if (left < before.size() && isTown) news.tell(key_TownHutFell());
     else if (left < before.size() && left > 0) news.tell(fill(key_HutsLeft(), {std::to_string(left)}));
 }

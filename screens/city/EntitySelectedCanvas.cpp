@@ -3,6 +3,7 @@
 #include "battle/forts/Forts.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "client/Client.h"
+#include "client/Guide.h"
 #include "client/Things.h"
 #include "client/battle/ClientBattles.h"
 #include "client/city/HomeBarracks.h"
@@ -20,6 +21,7 @@
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
 #include "model/layer/Combat.h"
+#include "model/rules/Buildings.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "screens/city/CityLegions.h"
@@ -34,10 +36,14 @@
 #include "ui/ways/Fort.h"
 #include "ui/ways/Scenes.h"
 
+#include <cmath>
+
 using namespace Loc::General;
 using enum ui::LegionPanelFunctions;
 
 namespace {
+
+constexpr double kDistance = 170;  // of the buttons from the army
 
 struct ButtonLook {
     const char* sprite;
@@ -150,7 +156,28 @@ void EntitySelectedCanvas::AddRadialButton(ui::LegionPanelFunctions function, Ac
                 .nonInteractableMsg = message.empty() ? look.whyNot() : message});
 }
 
-void EntitySelectedCanvas::SetupButtons() { m_ring.showArc(170, {0, 0, 70, 110, 150}); }
+/// Below the army where they would lie on the next hut, which he may want to tap. The guide's words know them above.
+void EntitySelectedCanvas::SetupButtons()
+{
+    const bool isBelow = !client.guide().isRunning() && hidesHut(false) && !hidesHut(true);
+    m_ring.showArc(kDistance, {0, 0, 70, 110, 150}, isBelow);
+}
+
+bool EntitySelectedCanvas::hidesHut(bool isBelow) const
+{
+    const Shard& shard = *m_legions->shard();
+    const CityMapView& map = CityMap::of(canvas)->view();
+    const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
+    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+        const Building hut = *shard.getBuildingPtr(id);
+        if (!isOfBarbarians(hut.Type())) continue;
+        const IPoint tile = centreOf(hut);
+        const QPointF way = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
+        constexpr double besideButton = 90;
+        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < besideButton) return true;
+    }
+    return false;
+}
 
 void EntitySelectedCanvas::SetupOwnEntity()
 {

@@ -35,6 +35,7 @@ private:
     void AddRadialButton(ui::LegionPanelFunctions function, Action action, const std::string& message = {},
                          bool isInteractable = true);
     void SetupButtons();
+    bool hidesHut(bool isBelow) const;
     void follow();
 
     bool ShouldAndTryToDisplayFortErrorMessage();

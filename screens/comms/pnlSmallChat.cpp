@@ -10,6 +10,7 @@
 #include "loc/texts/Comms.h"
 #include "ui/RichText.h"
 #include "ui/UICanvasManager.h"
+#include "ui/ways/ToldNews.h"
 
 using enum ui::ChatPopupSettingEnum;
 
@@ -58,7 +59,7 @@ void pnlSmallChat::UpdateChat()
     m_lastChatTime = lines.empty() ? 0 : lines.back().date.ticks;
     if (newest > m_lastID) {
         UpdateChatPopupSetting();
-        tellOnMap(lines.back());
+        if (canvas.to<ui::ways::ToldNews>().isFirst(client.user.userID, Topic::Chat, newest)) tellOnMap(lines.back());
     }
     m_lastID = newest;
 }

@@ -18,6 +18,7 @@
 #include "loc/texts/General.h"
 #include "model/empire/Places.h"
 #include "model/empire/Reach.h"
+#include "model/rules/Formations.h"
 #include "model/rules/Legions.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/rules/Troops.h"
@@ -84,7 +85,9 @@ std::string tellArmies(const MoveableSpriteData& barbarians)
     if (army && army->cohorts)
         for (const ShardArmy_Cohorts& cohort : *army->cohorts) men += getFormationNumTroops(eTroopType(cohort.type));
     const std::string armies = withColon(key_Armies()) + " " + std::to_string(barbarians.dataValue);
-    return men > 0 ? armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(men)}) : armies;
+    if (men < 1) return armies;
+    const int beaten = countArmiesBeatenByVictory(barbarians.dataType, barbarians.dataValue);
+    return armies + ", " + fill(Loc::EmpireMap::key_MenInEachArmy(), {std::to_string(men), std::to_string(beaten)});
 }
 
 std::vector<const Legion*> findAttackers(const Client& client, const MoveableSpriteData& target)

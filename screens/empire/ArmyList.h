@@ -30,7 +30,7 @@ RECORD(ArmyRow, Record,
 /// Own ones first, then legions, then barbarians.
 std::vector<ArmyRow> listArmies(const Client& client, int64_t shardID, bool hostile);
 
-/// How strong barbarians are, before anybody marches against them: "Armies: 16, 97 men in each".
+/// How strong barbarians are, before anybody marches against them, and how many armies a victory drives off.
 std::string tellArmies(const MoveableSpriteData& barbarians);
 
 /// The player's legions there that could attack somebody: those of the other side, and all of them against barbarians.

@@ -244,8 +244,11 @@ void samples_empire(ui::Samples& samples)
         const int64_t sutrium = makeXYID(1248, 1207);  // might cover its neighbour's name
         const int64_t caere = canvas.client.empire.map()->getShardIDFromXY(makeXYID(1243, 1191));
         canvas.client.things.write([=](Things& things) {
-            things.places.invasions.push_back(
-                {.InvasionID = 9, .NumberArmies = 8, .DestShard = sutrium, .State = InvasionStates::Waiting});
+            things.places.invasions.push_back({.InvasionID = 9,
+                                               .StartingNumberArmies = 8,
+                                               .NumberArmies = 8,
+                                               .DestShard = sutrium,
+                                               .State = InvasionStates::Waiting});
             Legion friends;
             friends.legionID = 9'000, friends.startShard = friends.destShard = caere, friends.fortHealthPercent = 80;
             things.places.legions.push_back(friends);

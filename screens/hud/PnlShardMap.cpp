@@ -27,7 +27,6 @@
 #include "loc/Markup.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/Comms.h"
-#include "loc/texts/EmpireMap.h"
 #include "loc/texts/Epochs.h"
 #include "loc/texts/General.h"
 #include "model/actions/RankUp.h"
@@ -48,6 +47,7 @@
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
 #include "ui/ways/Store.h"
+#include "ui/ways/ToldNews.h"
 #include "ui/ways/Trade.h"
 
 #include <QQuickWindow>
@@ -301,10 +301,15 @@ void PnlShardMap::tellOfMail()
     client.mail.glance();
     const std::vector<const MailItem*> letters = client.mail.inbox();
     const int64_t newest = letters.empty() ? 0 : letters.front()->mailID;
-    const bool isNews = std::exchange(m_toldMail, newest) < newest && client.mail.newMailAvailable;
+    const bool isNews = newest > 0 && isFirstTold(Topic::Mail, newest) && client.mail.newMailAvailable;
     if (!isNews || !client.user.getNotificationFlag(NotificationStates::Flags::mail)) return;
     const bool canRead = readMapButtons(client.user, m_map.scene, shard()).comms;
     canvas.news.tell(canRead ? Loc::Comms::key_NewMail() : Loc::Comms::key_MailWaitsAtHome());
+}
+
+bool PnlShardMap::isFirstTold(Topic kind, int64_t id) const
+{
+    return canvas.to<ways::ToldNews>().isFirst(client.user.userID, kind, id);
 }
 
 void PnlShardMap::setCityName() const
@@ -346,10 +351,10 @@ void PnlShardMap::showEvents()
         tellOf(findAttackElsewhere(user, shownID), key_EnemyInYourCity(), key_WhomDoesHeAttack());
         tellOf(legion ? legion->currentShard : 0, key_YourLegionAttacks(), key_LeadYourAttack());
         if (threatened > 0 && attack.empty()) {
-            const std::string strike = tellStrike(user, threatened, client.serverClock.getCurrentSystemTime());
-            const std::string help = tellHelpFor(user, threatened, client.serverClock.getCurrentSystemTime());
+            const DateTime now = client.serverClock.getCurrentSystemTime();
+            const std::string strike = tellStrike(user, threatened, now);
             tellOf(threatened, key_BarbariansNearPlace() + (strike.empty() ? "" : "\n" + strike),
-                   help == Loc::EmpireMap::key_FriendsHoldThePlace() ? key_GuardYourPlace() : help);
+                   needsGuard(user, threatened, now) ? key_GuardYourPlace() : tellHelpFor(user, threatened, now));
         }
         tellOf(findBesiegedPlace(user, client.serverClock.getCurrentSystemTime()), key_LegionsNearPlace(),
                key_HoldYourPlace());
@@ -379,7 +384,7 @@ void PnlShardMap::tellOfLosses()
         });
         if (last == reports.end() || (*last)->read) continue;
         const bool isNews = client.reports.reportSectionHasNewReports(getReportSection((*last)->reportType));
-        if (isNews && m_toldReports.insert((*last)->reportID).second)
+        if (isNews && isFirstTold(Topic::Reports, (*last)->reportID))
             return canvas.to<ways::Comms>().ShowReport((*last)->reportID);
     }
 }
@@ -401,7 +406,7 @@ void PnlShardMap::tellLast(ReportTypes type, const std::function<void(const Repo
     });
     if (last == reports.end() || (*last)->read || !client.reports.reportSectionHasNewReports(section)) return;
     const int64_t reportID = (*last)->reportID;
-    if (!m_toldReports.insert(reportID).second) return;
+    if (!isFirstTold(Topic::Reports, reportID)) return;
     if (const Report* report = client.reports.getFullReport(reportID, lifetime, tell)) tell(*report);
 }
 

@@ -13,7 +13,6 @@
 #include "ui/ways/Hud.h"
 
 #include <functional>
-#include <set>
 
 struct Report;
 
@@ -56,6 +55,7 @@ private:
     void tellOfCargo(const Report& report);
     void UpdateNotifications() const;
     void tellOfMail();
+    bool isFirstTold(Topic kind, int64_t id) const;
     void setCityName() const;
     void showEvents();
     void showEpoch() const;
@@ -84,10 +84,8 @@ private:
     const Button m_locate{root, "btnLocate"};
     const Button m_legend{root, "btnLegend"};
     const Button m_battleTimer{root, "PvpTimer"};
-    std::set<int64_t> m_toldReports;  // reports that he was shown or told of unasked
-    int64_t m_attackedIn = 0;         // a city where somebody attacks his suburb
+    int64_t m_attackedIn = 0;  // a city where somebody attacks his suburb
     WatchedPlaces m_watchedPlaces;
-    int64_t m_toldMail = 0;  // the newest letter that he knows of
     const Item m_worldEnd{root, "pnlWorldEnd", "markup"};
     const Button m_infoMask{root, "btnInfoMask"};
     InfoBox m_infoBox{Item(root, "pnlInfo")};

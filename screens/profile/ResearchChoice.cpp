@@ -83,7 +83,13 @@ void ResearchChoice::refresh()
 {
     if (lastCategory == None) return;
     SetupUpdateCategories();
-    m_list.show(offers());
+    // What is there already keeps its place: he may be reaching for it.
+    std::vector<ResearchOffer> news = offers();
+    const ui::RowsModel& shown = ui::RowsModel::of(m_list);
+    std::ranges::stable_sort(news, {}, [&shown](const ResearchOffer& offer) {
+        return unsigned(shown.indexOf(QString::number(offer.id)));  // new ones have -1, and so come last
+    });
+    m_list.show(std::move(news));
 }
 
 std::vector<ResearchOffer> ResearchChoice::offers() const

@@ -93,7 +93,7 @@ Fader {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: parent.width; height: Math.max(80, about.height + 16)
+                    width: top.width; height: Math.max(80, about.height + 16)
                     Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
                     Column {
@@ -112,6 +112,7 @@ Fader {
             anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: 22 }
             height: 10 + 50 * ring.powers.length
             Column {
+                id: powers
                 anchors { fill: parent; topMargin: 5 }
                 Repeater {
                     model: ring.powers
@@ -119,7 +120,7 @@ Fader {
                         id: power
                         required property var modelData
                         readonly property color ink: modelData.mark > 0 ? Style.leaf : modelData.mark < 0 ? Style.clay : Style.ink
-                        width: parent.width; height: 50
+                        width: powers.width; height: 50
                         Hint { text: power.modelData.hint ?? "" }
                         Tappable { objectName: "btnLead"; anchors.fill: parent; visible: power.modelData.leads ?? false; onClicked: ring.led() }
                         Icon { anchors { right: parent.right; rightMargin: 16; verticalCenter: parent.verticalCenter } sprite: power.modelData.leads ? "IcnRightTriangle" : ""; tint: Style.clay; size: 22 }

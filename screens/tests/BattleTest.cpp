@@ -1,5 +1,7 @@
 #include "client/tests/LegionAtCamp.h"
 #include "loc/texts/Battles.h"
+#include "loc/texts/Tooltips.h"
+#include "model/rules/ResearchQueue.h"
 #include "screens/battle/PnlBattleMap.h"
 #include "screens/battle/map/BattleMapView.h"
 #include "ui/Families.h"
@@ -35,6 +37,8 @@ TEST(Battle, ALargerWindowShowsAsMuchOfTheFieldAsBefore)
 TEST(Battle, FromTheOrderToAttackBackToTheCity)
 {
     LegionAtCamp game;
+    for (const Researches volley : {Researches::TacticalPower_ArrowVolley, Researches::TacticalPower_CatapultVolley})
+        teach(game.citizen(), volley, 1);
     ASSERT_TRUE(game.march());
     Client& client = game.anna->client;
     Desk desk({1920, 1080}, &client);
@@ -88,6 +92,16 @@ TEST(Battle, FromTheOrderToAttackBackToTheCity)
     }
     EXPECT_TRUE(std::ranges::all_of(cards, isPlaced)) << cards.size();
     field.mayPause = field.shouldBePaused = false;
+
+    for (const auto& [menu, power] : {std::pair("TacticalPowerButtons", eTacticalPowers::arrowVolley),
+                                      {"TacticalPowerRadialMenu", eTacticalPowers::artillaryVolley}}) {
+        const std::string path =
+            std::string("MainUI/TacticalPowersPanel/") + menu + "/power" + std::to_string(toInt(power));
+        ui::Button(root, path.c_str()).press();
+    }
+    const ui::Item note(root, "MainUI/imgInactivityTimer");
+    const ui::Text words = Loc::Tooltips::key_BattleUIOnagerVolleyBody();
+    EXPECT_TRUE(QTest::qWaitFor([&] { return note.isShown() && note.value("markup").toString() == words; }));
 
     ui::Button(root, "MainUI/AttackRetreatPanel/btnResolve").press();
     panel->view().setVisible(false);  // he has opened the settings: the field rests beneath them

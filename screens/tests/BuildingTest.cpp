@@ -2,6 +2,7 @@
 #include "loc/Refusals.h"
 #include "loc/texts/Battles.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/Warehouse.h"
 #include "model/city/BuildingPlacement.h"
@@ -434,8 +435,8 @@ TEST_F(BuildingFlow, hutsThatFallAndComeBackAreTold)
     const size_t left = getBarbHutsInZone(city, zone).size();
     EXPECT_EQ(told(), fill(Loc::Battles::key_HutsLeft(), {std::to_string(left)}));
     raze();
-    ASSERT_TRUE(settleBarbarians(city, first, 1));
-    EXPECT_EQ(told(), Loc::Battles::key_BarbariansSettle());
+    ASSERT_TRUE(settleBarbarians(city, first, 4));
+    EXPECT_EQ(told(), fill(Loc::Battles::key_BarbariansSettle(), {"4"}));
 }
 
 TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
@@ -458,6 +459,12 @@ TEST_F(BuildingFlow, aRoadThatFindsNoRoomSaysWhy)
     Q_EMIT view.dragged(pixel(forum.x));
     Q_EMIT view.dropped(pixel(forum.x));
     EXPECT_TRUE(words().ends_with("\n" + Loc::SuburbPanel::key_RoadBlocked())) << words();
+
+    desk->canvas.modes.begin<DrawRoadsMode>(*map, DrawRoadsMode::Why::Lay);
+    int abroad = forum.x;
+    while (shard().getOwnerDataXY(abroad, forum.y) == map->viewer().player) ++abroad;
+    ASSERT_TRUE(view.takesDrag(pixel(abroad + 1)));
+    EXPECT_EQ(words(), Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE());
 }
 
 TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
@@ -467,8 +474,12 @@ TEST_F(BuildingFlow, aTavernIsOfferedWhereItServesMostHouses)
     const IPoint far = offeredPlace(buildingTypes::House) + IPoint(-11, 0);
     for (const IPoint each : {IPoint(0, 0), IPoint(0, 3), IPoint(0, 6)})
         stand(buildingTypes::House_Hovel_1, far + each);
-    offeredPlace(buildingTypes::Taverna);
+    const IPoint first = offeredPlace(buildingTypes::Taverna);
     EXPECT_EQ(map->ghost().numSuppliedHouses(), 3u);
+
+    stand(buildingTypes::Taverna, first);
+    stand(buildingTypes::House_Hovel_1, first - IPoint(0, 30));  // out of its reach
+    EXPECT_LT(offeredPlace(buildingTypes::Taverna).y, first.y - 8);
 }
 
 TEST_F(BuildingFlow, aWellIsOfferedWhereItCanBeSeen)

@@ -315,6 +315,31 @@ TEST_F(Campaign, WhoTapsAnEnemyOutOfReachIsToldToMoveCloser)
     EXPECT_EQ(map().legions().selectedEntity(), marker().entityID()) << "his ring is there again";
 }
 
+TEST_F(Campaign, TheRingLeavesTheNextHutInSight)
+{
+    const Shard& city = *player.client.shards.playingShard();
+    IPoint hut;
+    for (int id = 1; id < city.buildingScanEnd(); ++id)
+        if (const Building its = *city.getBuildingPtr(id); isBarbBuilding(its.Type())) hut = centreOf(its);
+    ASSERT_FALSE(hut.isEmpty());
+    map().view().moveCamera().jumpTo({worldOf(hut.x, hut.y), 1});
+    EPtr own = *player.client.shards.entity(marker().entityID());
+    double nearest = 1e9;
+    for (int x = hut.x - 12; x <= hut.x + 12; ++x)
+        for (int y = hut.y - 12; y <= hut.y + 12; ++y) {
+            const QPointF miss = pixelOf({x, y}) - pixelOf(hut) - QPointF(0, 170);  // right beneath its middle button
+            if (const double away = std::hypot(miss.x(), miss.y()); away < nearest)
+                nearest = away, own.set_E2_X(int16_t(x)), own.set_E2_Y(int16_t(y));
+        }
+    map().legions().OpenLegionMarkerSelectOptions(own.entityID());
+    const ui::Item buttons(ui::Item(&desk->canvas.find<EntitySelectedCanvas>()->fader()), "ring/buttons");
+    ASSERT_FALSE(buttons.get()->childItems().isEmpty());
+    const QPointF there = map().view().mapToScene(pixelOf(hut));
+    for (const QQuickItem* button : buttons.get()->childItems())
+        EXPECT_FALSE(button->mapRectToScene(button->boundingRect()).contains(there))
+            << qPrintable(button->objectName());
+}
+
 // A friend's hut is his own affair: the sword beside it says where the two can fight together.
 TEST_F(Campaign, ALegionBesideAFriendsHutHearsWhereFriendsFight)
 {

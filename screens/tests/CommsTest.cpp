@@ -11,6 +11,7 @@
 #include "screens/tests/PlayerAtDesk.h"
 #include "ui/Dialogs.h"
 #include "ui/RichText.h"
+#include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/Comms.h"
 #include "ui/ways/Profile.h"
 #include "ui/ways/Scenes.h"
@@ -232,6 +233,11 @@ TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
     line.messageID = 2, line.date = world.now().plusSeconds(60);
     client.chat.take({line});
     EXPECT_TRUE(QTest::qWaitFor(isTold));
+
+    auto* word = desk->canvas.find<ui::BehaviourTooltipFloat>();
+    word->DeactivateToolTip();
+    desk->canvas.open<pnlSmallChat>();  // as after a battle
+    EXPECT_FALSE(QTest::qWaitFor([&] { return word->isSpeaking(); }, 300)) << "he knows it";
 }
 
 // Neither in a list of letters nor where one is quoted, wherever the text is cut.

@@ -234,8 +234,11 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
 {
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
-        things.places.invasions = {
-            {.InvasionID = 3, .NumberArmies = 4, .DestShard = village, .State = InvasionStates::Waiting}};
+        things.places.invasions = {{.InvasionID = 3,
+                                    .StartingNumberArmies = 8,
+                                    .NumberArmies = 6,
+                                    .DestShard = village,
+                                    .State = InvasionStates::Waiting}};
     });
     const auto tap = [&] {
         auto& ring = desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::INVASION_MARKER, 3));
@@ -247,6 +250,7 @@ TEST_F(EmpireMapTest, TappedBarbariansTellHowTheyAreFoughtAndLeadThere)
     const ui::Button march = tap();
     const ui::Item banner(&desk->canvas.find<PnlEmpireLegion>()->fader(), "LegionBanner");
     EXPECT_TRUE(banner.value("subHeading").toString().endsWith(ui::Text(Loc::EmpireMap::key_FightThemThere())));
+    EXPECT_TRUE(banner.value("count").toString().endsWith(" 2")) << "a victory drives off a quarter of all";
     march.press();
     EXPECT_TRUE(desk->canvas.find<BehaviourPnlMoveToCity>()) << "as friend or enemy?";
 
@@ -340,7 +344,12 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
     const auto& question = *desk->canvas.find<BehaviourPnlMoveToCity>();
     const QString words = question.fader().property("words").toMap()["friendText"].toString();
     EXPECT_EQ(words, ui::Text(fill(Loc::EmpireMap::key_LegionComesTooLate(), {"1s"})));
-    EXPECT_FALSE(readSettlement(*player, village).attackNote.ends_with(Loc::EmpireMap::key_FriendsHoldThePlace()));
+    const auto tells = [&](const std::string& text) {
+        return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
+    };
+    EXPECT_TRUE(tells(Loc::EmpireMap::key_TooFarToHelp()));
+    player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(86'400);
+    EXPECT_TRUE(tells(Loc::EmpireMap::key_InTimeToHelp()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
     const std::string link = "Research:" + std::to_string(toInt(Researches::Fish_Warehouse_storage));

@@ -76,7 +76,8 @@ FocusScope {
 
     Late {
         id: offer                   // that it waits for Return isn't seen
-        visible: search.onReturn && field.activeFocus && search.text !== search.lookedFor && search.text.length >= search.least
+        // Over what stands beneath it only while one types.
+        visible: search.onReturn && (field.activeFocus || !search.unfolds) && search.text !== search.lookedFor && search.text.length >= search.least
         y: search.height + 4; width: search.width
         Button {
             objectName: "btnOffer"

@@ -105,6 +105,11 @@ TEST(Search, AsksForEnoughLettersAndDropsOldAnswers)
     desk.type("x");
     desk.tap(QPointF(240, search.get()->height() + 60));  // what Return would do
     EXPECT_EQ(asked.last(), "liviusx");
+    search.set("unfolds", false);
+    desk.type("y");
+    search.get()->setFocus(false);  // he has looked at something else
+    desk.tap(QPointF(240, search.get()->height() + 60));
+    EXPECT_EQ(asked.last(), "liviusxy");
     EXPECT_EQ(desk.said, "");
 }
 

@@ -382,6 +382,11 @@ TEST(Panels, NewsThatSomethingCoversTooSoonComesAgain)
     ui::ShowNote(desk.canvas, "Too little stone", true, .01);
     EXPECT_EQ(shown(), "Too little stone");
     EXPECT_TRUE(QTest::qWaitFor([&] { return shown() == "The hut has fallen."; }));
+
+    cover.Show(true, {}, true);
+    desk.client.scenes.switched(SceneKind::Login);
+    cover.Show(false, {}, true);
+    EXPECT_EQ(shown(), "") << "whoever logs in next has nothing to do with it";
 }
 
 TEST(Panels, NewsLeavesARefusalReadable)

@@ -63,6 +63,9 @@ TEST(Texts, MarkupBecomesWhatQtDraws)
         html.replace("\" style=\"text-decoration:underline;\">", "\">");
         EXPECT_EQ(html.toStdString(), c.html.toStdString());
     }
+    const QString links = ui::richText("<link=\"Usr\">a</link> <color=#0f0><link=\"Usr\">b</link>", 20, 1, "#f0cf86");
+    EXPECT_EQ(links.count("color:#f0cf86"), 1);
+    EXPECT_EQ(links.count("color:#00ff00"), 1);
 }
 
 TEST(Texts, OnlySafeAddressesAreOpened)

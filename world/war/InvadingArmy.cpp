@@ -1,6 +1,7 @@
 #include "base/Find.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "model/records/ArmyBytes.h"
+#include "model/rules/Formations.h"
 #include "world/war/Defender.h"
 #include "world/war/Invasions.h"
 #include "world/war/Spoils.h"
@@ -11,9 +12,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int victoriesItTakes = 4;
-
-/// Barbarians before a place of the empire map. Each victory sends a quarter of those home who have come.
+/// Barbarians before a place of the empire map.
 class InvadingArmy : public Defender {
 public:
     explicit InvadingArmy(int64_t invasionID)
@@ -43,8 +42,8 @@ public:
         if (reply.attackerWins) takeSpoils(attack, *attackers.legion, std::max(1, its ? its->Strength : 1), reply);
         if (!its) return;  // some go home before they are beaten
         report.barbLevel = its->Strength;
-        const int quarter = (its->StartingNumberArmies + victoriesItTakes - 1) / victoriesItTakes;
-        const int beaten = reply.attackerWins ? quarter : 0;
+        const int beaten =
+            reply.attackerWins ? countArmiesBeatenByVictory(its->StartingNumberArmies, its->NumberArmies) : 0;
         if (its->NumberArmies <= beaten) rewardGlory(world, attack.attacker, its->Strength + 1, report, reply);
         weakenInvasion(world, attack.attacker, its->InvasionID, beaten);
     }

@@ -53,6 +53,20 @@ TEST(Services, coverADiscAndWholeHouses)
     EXPECT_THAT(calcServicesSupplyingHouse(city, *city.getBuildingPtr(21)).buildingIDs, ElementsAre(24));
 }
 
+TEST(Services, areLackedByHousesThatGetNoneOrNeedMore)
+{
+    ServiceCity city;
+    city.place(Taverna, 40, 40, 20);
+    city.place(House, 40, 42, 21);
+    city.place(House_palace_1, 42, 40, 22);
+    city.place(House, 60, 60, 23);
+    city.place(House, 64, 60, 24, PlayerID{2});
+    city.place(House, 80, 80, 25);
+    city.place(Taverna, 80, 82, 26).set_CountAsWorker(false);  // it is still being built
+    EXPECT_THAT(findHousesInNeed(city, Goods::Entertainment, PlayerID{1}), ElementsAre(22, 23));
+    EXPECT_THAT(findHousesInNeed(city, Goods::Wood, PlayerID{1}), IsEmpty());
+}
+
 TEST(Services, areRaisedByTheCityCentre)
 {
     ServiceCity city;

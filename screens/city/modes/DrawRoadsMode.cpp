@@ -6,6 +6,7 @@
 #include "loc/Numbers.h"
 #include "loc/texts/FTUE.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Refusals.h"
 #include "loc/texts/SuburbPanel.h"
 #include "model/actions/ManageRoad.h"
 #include "model/actions/Placement.h"
@@ -81,6 +82,8 @@ std::string DrawRoadsMode::refusal() const
     const RoadLines& lines = m_roads->lines();
     const std::string why = lines.markers().empty() ? std::string() : refusalOf<ManageRoad>(request());
     if (!why.empty() || lines.GetNumValidRoadTiles() > 0) return why;
+    if (lines.isOnForeignGround())
+        return isRemoving() ? Loc::Refusals::key_SCRUB_WRONG_AREA() : Loc::Refusals::key_NOT_PLACED_IN_OWN_ZONE();
     return isRemoving() ? Loc::General::key_BuildRoadRemovalHint() : Loc::General::key_BuildRoadHint();
 }
 

@@ -31,8 +31,9 @@ constexpr int kWayToRoad = 12, kWayIntoSight = 8;  // so much further he'd go fo
 
 /// What a first place is judged by; what comes first decides.
 struct Merit {
-    bool isQuiet = false, serves = false, isNear = false;
-    int numServed = 0, ease = 0;
+    bool isQuiet = false, helps = false, isNear = false;
+    std::pair<int, int> served;  // houses: those that lack it, all
+    int ease = 0;
     auto operator<=>(const Merit&) const = default;
 };
 
@@ -63,21 +64,22 @@ bool PlaceBuildingMode::begin()
 }
 
 /// Where it shows up first: near where the player looks, by a road if it needs one, in sight, and where it wakes no
-/// barbarians. What serves houses goes where it reaches most of them.
+/// barbarians. What serves houses goes where it reaches most of those that lack it.
 std::optional<IPoint> PlaceBuildingMode::findPlace(IPoint middle) const
 {
     const Shard& shard = *this->shard();
     const PlayerID player = map.viewer().player;
     const int size = getBuildingSize(m_type);
     const bool needsRoad = DoesBuildingNeedRoadRoute(m_type);
+    const std::vector<int> inNeed = findHousesInNeed(shard, GetCommodityFromServiceBuilding(m_type), player);
     std::optional<IPoint> place;
     for (const IPoint start : {middle, forumTile(shard, player)}) {  // the camera may look at the wild
         Merit best;
         const auto consider = [&](IPoint at) {
             const IPoint way = at + IPoint((size - 1) / 2, (size - 1) / 2) - start;
             const int steps = std::abs(way.x) + std::abs(way.y);
-            Merit merit{true, false, steps <= kNear, countServed(at), -steps};
-            merit.serves = merit.numServed > 0;
+            Merit merit{true, false, steps <= kNear, countServed(at, inNeed), -steps};
+            merit.helps = merit.served.first > 0;
             if ((place && merit <= best) || !fits(m_type, at, 0)) return false;
             if (needsRoad && getBuildingRoadStartsForWalkers(shard, at.x, at.y, size).empty()) merit.ease -= kWayToRoad;
             if (map.view().isHidden(at, size)) merit.ease -= kWayIntoSight;
@@ -97,13 +99,17 @@ logicType PlaceBuildingMode::ground() const
     return isStored() ? logicType::Empty : getPrimaryResourceBuildingLogic(m_type);
 }
 
-/// Of his own houses.
-int PlaceBuildingMode::countServed(IPoint at) const
+/// Of his own houses: those in need, all.
+std::pair<int, int> PlaceBuildingMode::countServed(IPoint at, const std::vector<int>& housesInNeed) const
 {
-    if (!reachesHouses(m_type)) return 0;
+    std::pair<int, int> served;
+    if (!reachesHouses(m_type)) return served;
     const PlayerID player = map.viewer().player;
-    return int(std::ranges::count_if(calcHousesForService(*shard(), m_type, player, at, false).houseIDs,
-                                     [&](int id) { return shard()->getBuildingPtr(id)->Player() == player; }));
+    for (const int id : calcHousesForService(*shard(), m_type, player, at, false).houseIDs) {
+        served.first += int(std::ranges::count(housesInNeed, id));
+        served.second += shard()->getBuildingPtr(id)->Player() == player;
+    }
+    return served;
 }
 
 /// Whoever has no place at all shall not go on looking for one.

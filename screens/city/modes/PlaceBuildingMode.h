@@ -3,6 +3,8 @@
 #include "screens/city/modes/BuildingMode.h"
 
 #include <optional>
+#include <utility>
+#include <vector>
 
 struct PlaceBuildingParams;
 
@@ -23,7 +25,7 @@ private:
     PlaceBuildingParams request() const;
     std::optional<IPoint> findPlace(IPoint middle) const;
     logicType ground() const;
-    int countServed(IPoint at) const;
+    std::pair<int, int> countServed(IPoint at, const std::vector<int>& housesInNeed) const;
 
     buildingTypes m_type;
     int64_t m_storedID;
