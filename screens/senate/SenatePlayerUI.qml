@@ -60,7 +60,7 @@ Fader {
     Item {
         id: card
         objectName: "playerInfoCont"
-        width: 500; height: top.y + top.height + 60 + 50 * ring.powers.length
+        width: 500; height: gains.y + gains.height + 60 + 50 * ring.powers.length
         x: ring.atLeft ? ring.side + 36 : ring.rightPlace
         y: Math.max(Math.min(110, parent.height - height - 130), Math.min(parent.height - height - 150, ring.at.y - height / 2))
 
@@ -84,7 +84,7 @@ Fader {
         }
         GodBanner { objectName: "GodBanner"; x: 18; y: 40; visible: (ring.holder?.god ?? -1) >= 0; god: ring.holder?.god ?? 7; width: 46 }
         Column {
-            id: top
+            id: gains
             objectName: "top"
             anchors { left: person.right; leftMargin: 18; right: parent.right; rightMargin: 26; top: parent.top; topMargin: 52 }
             Repeater {
@@ -93,7 +93,7 @@ Fader {
                     id: gain
                     required property int index
                     required property var modelData
-                    width: top.width; height: Math.max(80, about.height + 16)
+                    width: gains.width; height: Math.max(80, about.height + 16)
                     Rectangle { visible: gain.index; width: parent.width; height: Style.hair; color: Style.bronze; opacity: 0.4 }
                     Icon { anchors.verticalCenter: parent.verticalCenter; sprite: gain.modelData.sprite; size: 44; tint: Style.tyrian }
                     Column {
