@@ -78,11 +78,10 @@ std::string tellHelpFor(const ClientUserData& user, int64_t shardID, DateTime no
     using namespace Loc::EmpireMap;
     const std::string loss = tellLossOfPoints(user.things.places, shardID);
     const int64_t march = secondsOfMarchTo(user, shardID, now);
-    const bool hasToMarch = march > 1;  // else one stands there, or he has none
-    const std::string help = hasToMarch
-                                 ? fill(comesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
-                                        {FormatTimeFromSeconds(march, kInSentence)})
-                                 : key_FriendsHoldThePlace();
+    std::string help = key_FriendsHoldThePlace();
+    if (march > 1)  // else one stands there, or he has none
+        help = fill(comesTooLate(user, shardID, now) ? key_TooFarToHelp() : key_InTimeToHelp(),
+                    {FormatTimeFromSeconds(march, kInSentence)});
     return loss.empty() ? help : loss + " " + help;
 }
 

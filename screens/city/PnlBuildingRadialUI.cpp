@@ -78,8 +78,10 @@ struct Beside {
     std::vector<QPointF> places(int) const
     {
         constexpr double next = 108;
-        return {{side > 0 ? radius : -radius - (side ? next : 0), 0},
-                {side < 0 ? -radius : radius + (side ? next : 0), 0}};
+        double cross = -radius, tick = radius;
+        if (side < 0) cross = -radius - next, tick = -radius;
+        if (side > 0) cross = radius, tick = radius + next;
+        return {{cross, 0}, {tick, 0}};
     }
 };
 

@@ -49,8 +49,9 @@ Item {
         readonly property real below: Math.max(ring.spared.y + ring.spared.height, buttons.y + ring.reach.y + ring.reach.height) + 8
         readonly property real over: Math.min(ring.spared.y, buttons.y + ring.reach.y) - 8 - height
         readonly property bool fits: ring.at.y + below + height + ring.margin < (ring.parent?.height ?? 0)
+        readonly property real besideSpared: fits ? below : Math.max(over, ring.above - ring.at.y)
         x: (ring.yields ? ring.kept(ring.at.x, width / 2, width / 2, ring.parent.width - ring.aside) - ring.at.x : 0) - width / 2
-        y: !ring.yields ? ring.reach.y + ring.reach.height + 8 : fits ? below : Math.max(over, ring.above - ring.at.y)
+        y: ring.yields ? besideSpared : ring.reach.y + ring.reach.height + 8
         spacing: 4
         Heading { id: name; objectName: "imgHeader"; scale: 0.8; visible: text; anchors.horizontalCenter: parent.horizontalCenter }
         Strong {
