@@ -27,6 +27,7 @@
 #include "screens/city/modes/HandMode.h"
 #include "screens/city/modes/PlaceBuildingMode.h"
 #include "screens/tests/PlayerAtDesk.h"
+#include "ui/TradeSliderControl.h"
 #include "ui/panels/BehaviourQuestionPanel.h"
 #include "ui/panels/BehaviourTooltipFloat.h"
 #include "ui/ways/City.h"
@@ -355,6 +356,37 @@ TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
     QMetaObject::invokeMethod(trade.get(), "choose", Q_ARG(QVariant, other));
     EXPECT_THAT(picture(), StartsWith(pictureOf(types[1])));
     EXPECT_TRUE(trade.isShown());
+}
+
+TEST_F(BuildingFlow, aSaleThatHisTreasuryCantHoldIsAskedAboutFirst)
+{
+    Shard& city = world.city(world.cityID())->shard;
+    const int free = city.buildingScanEnd();
+    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 1));
+    Building wharf = *city.getBuildingPtr(free);
+    wharf.set_Type(buildingTypes::Wharf_Wood), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
+    wharf.set_X(90), wharf.set_Y(40);
+    city.tile(90, 40).set_building(free);
+    ShardResources store = *city.getUserShardResources(client.user.userID);
+    store.setCommodity(Commodities::Wood, 60);
+    publish();
+    Citizen& citizen = *world.citizens.find(client.user.userID);
+    desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
+    const ui::Item trade(&desk->canvas.find("SubPnlWharfTrade")->fader(), "trade");
+    const ui::TradeSliderControl slider(trade, "TradeSliderControl");
+    for (const bool isFull : {false, true}) {
+        citizen.coinBase = client.user.coinBase = isFull ? citizen.coinBase + roomForCoins(citizen) : 0;
+        slider.SetToValue(20);
+        const double before = store.getCommodity(Commodities::Wood);
+        ui::Button(trade, "btnDoTrade").press();
+        EXPECT_EQ(bool(desk->canvas.find<ui::BehaviourQuestionPanel>()), isFull);
+        if (isFull) {
+            EXPECT_EQ(store.getCommodity(Commodities::Wood), before);
+            agree();
+        }
+        player.update();
+        EXPECT_EQ(store.getCommodity(Commodities::Wood), before - 20);
+    }
 }
 
 TEST_F(BuildingFlow, whoeverBuildsHasDoneWithLookingAtABuildingsReach)

@@ -12,9 +12,13 @@
 #include "model/actions/WharfTrade.h"
 #include "model/city/Wharves.h"
 #include "model/rules/Buildings.h"
+#include "ui/Dialogs.h"
 #include "ui/IconNames.h"
+#include "ui/Losses.h"
 #include "ui/UICanvasManager.h"
 #include "ui/ways/City.h"
+
+#include <algorithm>
 
 using namespace Loc::General;
 
@@ -27,7 +31,7 @@ void SubPnlWharfTrade::Init(int x, int y)
     m_trade.start(*this, {.refresh = [this] { UpdateInfo(); },
                           .showStores = [this] { RefreshStats(), showWharf(); },
                           .showQuote = [this] { showQuote(); },
-                          .trade = [this] { DoTrade(); }});
+                          .trade = [this] { askAndTrade(); }});
 }
 
 void SubPnlWharfTrade::UpdateInfo()
@@ -114,14 +118,32 @@ void SubPnlWharfTrade::showQuote()
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
     const bool lacks = trade.buy && double(price) > client.user.coinBase;
     if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (!trade.buy && double(price) > roomForCoins(client.user)) {
-        price = int64_t(roomForCoins(client.user));
+    if (const int64_t lost = lossOfSale(); lost > 0) {
+        price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
     button.setText((trade.buy ? key_Buy() : key_Sell()) + " " + FormatNumberToStringWithCommas(trade.amount));
     button.setPrice((trade.buy ? "" : "+") + FormatNumberToStringWithCommas(price),
                     ui::GetComIcon(Commodities::fakeCoin), lacks);
     button.setReason(client.explain<WharfTrade>(trade));
+}
+
+int64_t SubPnlWharfTrade::lossOfSale() const
+{
+    const WharfTradeParams trade = request();
+    const Market* market = this->market();
+    if (trade.buy || trade.amount == 0 || !market) return 0;
+    const int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
+    return std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
+}
+
+void SubPnlWharfTrade::askAndTrade()
+{
+    const int64_t lost = lossOfSale();
+    if (lost < 1) return DoTrade();
+    ui::CreateQuestionPanel(*this,
+                            ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),
+                                                    {{Commodities::fakeCoin, int(lost)}}, [this] { DoTrade(); }));
 }
 
 void SubPnlWharfTrade::DoTrade()

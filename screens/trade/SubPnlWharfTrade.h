@@ -19,6 +19,9 @@ private:
     void showWharf();
     void showQuote();
     std::string whyNothing() const;
+    /// Coins that he wouldn't get: his treasury has no room for them.
+    int64_t lossOfSale() const;
+    void askAndTrade();
     void DoTrade();
     /// What the slider says.
     WharfTradeParams request() const;
