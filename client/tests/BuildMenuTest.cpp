@@ -73,7 +73,11 @@ TEST_F(BuildMenuTest, whoHasAllThatHeMayBuildHearsOfResearchWhileItCanAllowMore)
         shard.variables().set_VAR2_HighestBuildingID(17 + farms);
         const BuildingItemData full = entry(Categories::production, buildingTypes::FishFarm);
         ASSERT_EQ(full.placeState, MaxQuantityPlaced);
-        EXPECT_EQ(full.explanation == Loc::General::key_BuildLimitReason(), farms < most) << farms;
+        const std::string mayStudy = Loc::General::key_BuildLimitReason();
+        EXPECT_EQ(full.explanation.starts_with(mayStudy), farms < most) << farms;
+        const int rank =
+            getResearchRankRequired(user.researches, getProductionResearchFromBuildingType(buildingTypes::FishFarm));
+        if (farms < most) EXPECT_EQ(full.explanation == mayStudy, rank <= user.rank) << "else it says when";
     }
 }
 

@@ -154,13 +154,28 @@ std::string shortReason(const BuildingItemData& entry, const Player& player, con
 
 constexpr int64_t kAnyCity = 0;  // that sets no limits of its own
 
+/// Each of its levels allows more of them.
+Researches researchOfLimit(buildingTypes type)
+{
+    return isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
+}
+
 /// Whether research can still allow more of them than now.
 bool canAllowMore(buildingTypes type, ResearchList researches, int64_t shardID)
 {
     ResearchItem whole;
-    whole.researchItem = isHouse(type) ? Researches::Maximum_Houses : getProductionResearchFromBuildingType(type);
+    whole.researchItem = researchOfLimit(type);
     whole.level = getNumResearchLevels(whole.researchItem);
     return getBuildingMaxPerShard(type, {&whole, 1}, shardID) > getBuildingMaxPerShard(type, researches, shardID);
+}
+
+/// Until his rank opens the next level he would look for it in vain.
+std::string explainLimit(buildingTypes type, const Player& player)
+{
+    using namespace Loc::General;
+    const int rank = getResearchRankRequired(player.researches, researchOfLimit(type));
+    return key_BuildLimitReason() +
+           (rank > player.rank ? "\n" + fill(key_UnlocksAtRank(), {std::to_string(rank)}) : std::string());
 }
 
 std::string explain(const BuildingItemData& entry, const Player& player, const Shard& shard)
@@ -170,7 +185,7 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
     case RankTooLow: return fill(key_BuildRankReason(), {std::to_string(entry.rankRequired)});
     case ResearchRequired: return fill(key_BuildResearchReason(), {getResearchName(entry.researchNeededToPlace)});
     case MaxQuantityPlaced:
-        if (canAllowMore(entry.type, player.researches, shard.ShardID)) return key_BuildLimitReason();
+        if (canAllowMore(entry.type, player.researches, shard.ShardID)) return explainLimit(entry.type, player);
         return ShardIdentifier::isFeedInShard(shard.ShardID) && canAllowMore(entry.type, player.researches, kAnyCity)
                    ? Loc::Error::key_BuildLimitOnIsland()
                    : Loc::Error::key_BuildLimitForGood();
