@@ -151,7 +151,7 @@ std::string whyNoClaim(const Client& client, int64_t targetShardID)
     return explainNoPointsYet(ErrorCodes::ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP, client.user);
 }
 
-std::string whatIsLeftToDo(const Client& client, int64_t targetShardID)
+std::string whatEnemyMayDo(const Client& client, int64_t targetShardID)
 {
     if (ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
     return canBeBesieged(targetShardID) && client.things.places.ownerOf(targetShardID) > 0

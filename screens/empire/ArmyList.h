@@ -49,6 +49,6 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
 /// Why his city couldn't claim that place, whatever stands there; empty: it could.
 std::string whyNoClaim(const Client& client, int64_t targetShardID);
 /// For an enemy who can win nothing there. Empty: he can't even get in.
-std::string whatIsLeftToDo(const Client& client, int64_t targetShardID);
+std::string whatEnemyMayDo(const Client& client, int64_t targetShardID);
 /// One of several, to choose from.
 std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const MoveableSpriteData& target);

@@ -440,7 +440,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
     const bool canClaim = isClaimable && whyNoClaim(client, targetShardID).empty();
     const bool isFree = isClaimable && client.things.places.ownerOf(targetShardID) < 1;
     if (question.enemyNote.empty() && isClaimable && !canClaim)
-        question.enemyNote = whatIsLeftToDo(client, targetShardID);
+        question.enemyNote = whatEnemyMayDo(client, targetShardID);
     else if (question.enemyNote.empty() && isFree && hasGates(targetShardID))
         question.enemyNote = Loc::EmpireMap::key_ClaimBeforeEntering();
     const DateTime now = client.serverClock.getCurrentSystemTime();
@@ -455,7 +455,7 @@ void PnlEmpireLegion::askHowToMarch(int64_t targetShardID)
         question.friendNote = Loc::EmpireMap::key_BarbariansHoldItThere();
     const bool needsNoFriend = isFree && !client.things.places.areBarbariansAt(targetShardID, now);
     const std::string asFriendInVain = needsNoFriend ? nobodyToHelp : std::string();
-    const std::string rest = inVain.empty() ? inVain : whatIsLeftToDo(client, targetShardID);
+    const std::string rest = inVain.empty() ? inVain : whatEnemyMayDo(client, targetShardID);
     const std::string asEnemyInVain = inVain + (rest.empty() ? rest : "\n" + rest);
     const auto chosen = [=, this](bool asFriend) {
         const auto go = [=, this] { march(targetShardID, asFriend); };

@@ -84,6 +84,17 @@ struct BuildingFlow : PlayerAtDesk {
         city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
         publish();
     }
+    /// One of the city's, and open.
+    void standWharf(buildingTypes type, IPoint at)
+    {
+        Shard& city = world.city(world.cityID())->shard;
+        const int id = findFreeBuilding(city);
+        Building wharf = *city.getBuildingPtr(id);
+        wharf.set_Type(type), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
+        wharf.set_X(at.x), wharf.set_Y(at.y);
+        city.tile(at.x, at.y).set_building(id);
+        city.variables().set_VAR2_HighestBuildingID(int16_t(std::max(city.buildingScanEnd(), id + 1)));
+    }
     IPoint offeredPlace(buildingTypes type)
     {
         desk->canvas.modes.begin<PlaceBuildingMode>(*map, type);
@@ -334,16 +345,8 @@ TEST_F(BuildingFlow, aMissingGoodLeadsToTheWharfThatSellsIt)
 
 TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
 {
-    Shard& city = world.city(world.cityID())->shard;
-    const int free = city.buildingScanEnd();
-    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 2));
     const buildingTypes types[] = {buildingTypes::Wharf_Wood, buildingTypes::Wharf_Stone};
-    for (int i = 0; i < 2; ++i) {
-        Building wharf = *city.getBuildingPtr(free + i);
-        wharf.set_Type(types[i]), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
-        wharf.set_X(90 + 5 * i), wharf.set_Y(40);
-        city.tile(90 + 5 * i, 40).set_building(free + i);
-    }
+    for (int i = 0; i < 2; ++i) standWharf(types[i], {90 + 5 * i, 40});
     publish();
 
     desk->canvas.to<ui::ways::City>().OpenPanelPage(BuildingPanelFunctions::trade, 90, 40);
@@ -360,14 +363,8 @@ TEST_F(BuildingFlow, theTradePageIsThatOfTheWharfWhoseGoodsHeHasPicked)
 
 TEST_F(BuildingFlow, aSaleThatHisTreasuryCantHoldIsAskedAboutFirst)
 {
-    Shard& city = world.city(world.cityID())->shard;
-    const int free = city.buildingScanEnd();
-    city.variables().set_VAR2_HighestBuildingID(int16_t(free + 1));
-    Building wharf = *city.getBuildingPtr(free);
-    wharf.set_Type(buildingTypes::Wharf_Wood), wharf.set_buildingUpgradeRank(1), wharf.set_B1_Unlocked(true);
-    wharf.set_X(90), wharf.set_Y(40);
-    city.tile(90, 40).set_building(free);
-    ShardResources store = *city.getUserShardResources(client.user.userID);
+    standWharf(buildingTypes::Wharf_Wood, {90, 40});
+    ShardResources store = *world.city(world.cityID())->shard.getUserShardResources(client.user.userID);
     store.setCommodity(Commodities::Wood, 60);
     publish();
     Citizen& citizen = *world.citizens.find(client.user.userID);

@@ -118,7 +118,7 @@ void SubPnlWharfTrade::showQuote()
     int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
     const bool lacks = trade.buy && double(price) > client.user.coinBase;
     if (lacks) m_trade.SetDenariiLimitReachedText(key_DenariiFundLimitReached());
-    if (const int64_t lost = lossOfSale(); lost > 0) {
+    if (const int64_t lost = lossOf(trade, price); lost > 0) {
         price -= lost;
         m_trade.SetDenariiLimitReachedText(key_DenariiCapacityReached());
     }
@@ -128,18 +128,16 @@ void SubPnlWharfTrade::showQuote()
     button.setReason(client.explain<WharfTrade>(trade));
 }
 
-int64_t SubPnlWharfTrade::lossOfSale() const
+int64_t SubPnlWharfTrade::lossOf(const WharfTradeParams& trade, int64_t price) const
 {
-    const WharfTradeParams trade = request();
-    const Market* market = this->market();
-    if (trade.buy || trade.amount == 0 || !market) return 0;
-    const int64_t price = WharfTrade::priceOf(*client.shards.playingShard(), *market, trade);
-    return std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
+    return trade.buy ? 0 : std::max<int64_t>(0, price - int64_t(roomForCoins(client.user)));
 }
 
 void SubPnlWharfTrade::askAndTrade()
 {
-    const int64_t lost = lossOfSale();
+    const WharfTradeParams trade = request();
+    const Market* market = this->market();
+    const int64_t lost = market ? lossOf(trade, WharfTrade::priceOf(*client.shards.playingShard(), *market, trade)) : 0;
     if (lost < 1) return DoTrade();
     ui::CreateQuestionPanel(*this,
                             ui::questionAboutLosses(Loc::Trade::key_WarningAboutLossOfSale(),

@@ -19,8 +19,8 @@ private:
     void showWharf();
     void showQuote();
     std::string whyNothing() const;
-    /// Coins that he wouldn't get: his treasury has no room for them.
-    int64_t lossOfSale() const;
+    /// Coins of a sale that he wouldn't get: his treasury has no room for them.
+    int64_t lossOf(const WharfTradeParams& trade, int64_t price) const;
     void askAndTrade();
     void DoTrade();
     /// What the slider says.
