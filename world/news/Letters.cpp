@@ -1,8 +1,17 @@
 #include "world/news/Letters.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/storage/StoredForm.h"
 
 #include <algorithm>
+
+namespace {
+
+constexpr int64_t kKeptLetters = 500;  // of each player
+constexpr int64_t kToldLetters = 200;  // at once
+constexpr int64_t kKeptLines = 200;    // of each city: nobody can read more than the newest hundred
+
+}
 
 Letters::Letters(Database& database) : m_database(database)
 {
@@ -19,19 +28,24 @@ void Letters::add(int64_t ownerID, MailItem& letter)
     m_database.run("INSERT INTO mail (owner) VALUES (?)", ownerID);
     letter.mailID = m_database.lastID();
     m_database.run("UPDATE mail SET letter = ? WHERE id = ?", storedText(letter), letter.mailID);
+    m_database.run("DELETE FROM mail WHERE owner = ? AND id <="
+                   " (SELECT id FROM mail WHERE owner = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                   ownerID, ownerID, kKeptLetters);
 }
 
 std::vector<MailItem> Letters::listAbove(int64_t ownerID, int64_t mailID)
 {
     std::vector<MailItem> letters;
     for (Database::Rows rows =
-             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id", ownerID, mailID);
+             m_database.rows("SELECT letter FROM mail WHERE owner = ? AND id > ? ORDER BY id DESC LIMIT ?", ownerID,
+                             mailID, kToldLetters);
          rows.next();) {
         MailItem letter;
         if (!readStored(rows.text(0), letter)) continue;
         if (letter.read) letter.flags |= toInt(MailFlags::Read);  // as it was noted at first
         letters.push_back(std::move(letter));
     }
+    std::ranges::reverse(letters);
     return letters;
 }
 
@@ -61,6 +75,16 @@ void Letters::remove(int64_t ownerID, int64_t mailID)
     m_database.run("DELETE FROM mail WHERE owner = ? AND id = ?", ownerID, mailID);
 }
 
+bool Letters::mayWrite(int64_t senderID, size_t readers)
+{
+    // Whoever writes to a whole house pays for no more readers than a letter to many has.
+    const std::string sender = std::to_string(senderID);
+    if (!m_writing.isFree(sender)) return false;
+    for (size_t i = 0; i < std::min(readers, size_t(GameSettings::MAX_GROUP_MAIL_RECIPIENTS)); ++i)
+        m_writing.count(sender);
+    return true;
+}
+
 void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHERE owner = ?", ownerID); }
 
 void Letters::say(ChatEntry& entry)
@@ -68,6 +92,9 @@ void Letters::say(ChatEntry& entry)
     m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);
     entry.messageID = m_database.lastID();
     m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
+    m_database.run("DELETE FROM chat WHERE shardID = ? AND id <="
+                   " (SELECT id FROM chat WHERE shardID = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
+                   entry.shardID, entry.shardID, kKeptLines);
 }
 
 std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
