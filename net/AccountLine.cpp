@@ -11,7 +11,11 @@ namespace {
 
 using enum ProfileCommands;
 
+constexpr int kTooEarly = 425;
+
+// Milliseconds.
 constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};
+constexpr int64_t kUntilPrepared = 500;
 
 std::string randomKey()
 {
@@ -62,6 +66,11 @@ void AccountLine::send(Order order)
 bool AccountLine::sendAgain(Arrived& arrived)
 {
     Order& order = arrived.order;
+    if (arrived.answer.status == kTooEarly && milliseconds) {
+        isPreparing();
+        m_waiting.push_back({milliseconds() + kUntilPrepared, std::move(order)});
+        return true;
+    }
     if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
     if (order.sent > int(std::size(untilNextTry))) return false;
     m_waiting.push_back({milliseconds() + untilNextTry[order.sent - 1], std::move(order)});

@@ -118,6 +118,27 @@ TEST_F(AccountLineTest, everyOutcomeHasACodeAndAText)
     EXPECT_FALSE(line.takeForbidden());
 }
 
+/// After a night without a server his city has hours to live through.
+TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
+{
+    int64_t now = 0;
+    int notReady = 0, answers = 0;
+    line.milliseconds = [&] { return now; };
+    line.isPreparing = [&] { ++notReady; };
+    http.answer = {425, "", {}};
+    line.profileCall(
+        EnterWorld, owner, [&](const AccountAnswer& answer) { answers += answer.success; }, "1");
+    for (int frame = 0; frame < 1'000; ++frame, now += 100) line.pump();
+    EXPECT_EQ(answers, 0);
+    EXPECT_GT(notReady, 10);
+    EXPECT_LT(notReady, 300) << "nor without a pause";
+    http.answer = {200, R"({"token":"w"})", {}};
+    now += 1'000;
+    line.pump();
+    line.pump();
+    EXPECT_EQ(answers, 1);
+}
+
 TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)
 {
     const std::vector<int32_t> cards = ask(GetCards, {200, R"({"12":3,"x":5,"-4":1,"1700":2})", {}}).cards;
