@@ -38,7 +38,10 @@ DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 WebAnswer Worlds::serve(const WebRequest& request)
 {
     for (World* world : m_worlds)
-        if (request.path == world->plan.callPath) return {200, world->answer(request.body)};
+        if (request.path == world->plan.callPath) {
+            std::string answer = world->answer(request.body);
+            return {answer.empty() ? WebAnswer::tooEarly : 200, std::move(answer)};
+        }
     if (request.path.starts_with("/shards/")) {
         const Bytes* found = file(request.path);
         if (!found) return {404, {}};
@@ -92,7 +95,9 @@ int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
     constexpr std::chrono::milliseconds longestStep{5};
-    constexpr int pauseOfResting = 100;  // milliseconds: they have time
+    // Milliseconds.
+    constexpr int pauseOfResting = 100;  // they have time
+    constexpr int pauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
@@ -109,8 +114,13 @@ int Worlds::liveOn()
         return true;
     });
     if (!isWritten) return -1;  // until the next tick
-    if (isAwaited) return 0;    // the others have still to follow
-    return behind == Cities::Behind::None ? -1 : behind == Cities::Behind::Awake ? 0 : pauseOfResting;
+    switch (behind) {
+    case Cities::Behind::None: return isAwaited ? 0 : -1;  // the others have still to follow
+    case Cities::Behind::Resting: return pauseOfResting;
+    case Cities::Behind::Elsewhere: return pauseOfThreads;
+    case Cities::Behind::Awake: return 0;
+    }
+    return 0;
 }
 
 bool Worlds::write(const std::function<bool()>& change, const std::function<void()>& changed)
