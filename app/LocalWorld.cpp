@@ -12,13 +12,14 @@
 #include <QTimer>
 #include <QUrl>
 
+#include <sys/prctl.h>
+
 #include <csignal>
 #include <cstdio>
-#include <sys/prctl.h>
 
 namespace {
 
-constexpr int longestStart = 30'000;  // milliseconds: the first time it builds cities
+constexpr int kLongestStart = 30'000;  // milliseconds: the first time it builds cities
 
 }
 
@@ -31,7 +32,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
 
     static const QRegularExpression listening("http://127\\.0\\.0\\.1:\\d+");
     QString said;
-    while (m_address.isEmpty() && m_process.waitForReadyRead(longestStart)) {
+    while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) {
         said += QString::fromUtf8(m_process.readAllStandardOutput());
         m_address = listening.match(said).captured();
     }
@@ -70,10 +71,10 @@ void LocalWorld::listen()
 /// The world's e-mail: nobody else would bring it.
 void LocalWorld::bringLetters()
 {
-    static const QString letter = "A letter lies in ";
+    static const QString kLetter = "A letter lies in ";
     while (m_process.canReadLine()) {
         const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
-        if (line.startsWith(letter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(letter.size())));
+        if (line.startsWith(kLetter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(kLetter.size())));
     }
 }
 

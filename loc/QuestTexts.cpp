@@ -11,7 +11,7 @@ namespace {
 
 // Texts that stand for others, all without their "key_". In the right column "#" stands for each number that follows.
 // clang-format off
-constexpr struct {
+constexpr kStruct {
     const char *text, *alsoFor;
 } kSharedTexts[] = {
     {"Centre_Building_Donation_10_descr", "Centre_Building_Donation_#_descr 2-9"},
@@ -132,9 +132,9 @@ std::unordered_map<std::string, std::string> readSharedTexts()
 /// Once only: a text that stands for titles may itself be a description that another one stands for.
 std::string replaceQuestTextDups(std::string key)
 {
-    static const auto shared = readSharedTexts();
-    const auto found = shared.find(key);
-    return found != shared.end() ? found->second : key;
+    static const auto kShared = readSharedTexts();
+    const auto found = kShared.find(key);
+    return found != kShared.end() ? found->second : key;
 }
 
 }

@@ -95,11 +95,11 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
-        constexpr int day = 86'400;
-        const DateTime oldest = world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * day);
+        constexpr int kDay = 86'400;
+        const DateTime oldest = world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * kDay);
         // Whoever comes back after a long time still finds what happened when he left.
         world.citizens.forEach([&](const Citizen& reader) {
-            if (reader.lastSeen > world.now().plusSeconds(-day)) world.reports.removeOlder(reader.userID, oldest);
+            if (reader.lastSeen > world.now().plusSeconds(-kDay)) world.reports.removeOlder(reader.userID, oldest);
         });
     });
 }

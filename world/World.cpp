@@ -27,12 +27,12 @@
 
 namespace {
 
-constexpr int64_t firstUpdateID = 19;       // the first that a client can start from
-constexpr int64_t ticksOfALogFile = 6 * 5;  // five minutes
-constexpr int64_t mostTicksInARow = 12;     // a longer delay is an absence
+constexpr int64_t kFirstUpdateID = 19;       // the first that a client can start from
+constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
+constexpr int64_t kMostTicksInARow = 12;     // a longer delay is an absence
 
-constexpr int64_t longestSilence = 2 * 86'400;  // seconds: then a player has to log in again
-constexpr int clientsAhead = 5;                 // seconds by which their clocks may show an end too early
+constexpr int64_t kLongestSilence = 2 * 86'400;  // seconds: then a player has to log in again
+constexpr int kClientsAhead = 5;                 // seconds by which their clocks may show an end too early
 
 /// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
@@ -93,7 +93,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
       reports(database()),
       clock(*this, m_now),
       m_machineNow(now),
-      m_updateID(firstUpdateID),
+      m_updateID(kFirstUpdateID),
       m_things(database(), plan.worldID),
       m_cityID(findFirstCity(map, plan)),
       m_calls(std::make_unique<CallTable>(*this))
@@ -122,7 +122,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (!database().failure().empty()) return;
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
-        const int64_t age = m_updateID - firstUpdateID;
+        const int64_t age = m_updateID - kFirstUpdateID;
         clock.begin(m_now.plusSeconds(-age * secondsOfTick));
     }
     addEndings(clock);
@@ -165,7 +165,7 @@ void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
-    if (!hasEnded()) clock.run(citizen, m_now.plusSeconds(clientsAhead));
+    if (!hasEnded()) clock.run(citizen, m_now.plusSeconds(kClientsAhead));
     for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
@@ -280,7 +280,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
         m_now = m_now.plusSeconds(ticks * secondsOfTick);
         m_machineNow = machineNow;
         m_updateID += ticks;
-        if (ticks > mostTicksInARow) clock.calendar.runsSince = m_now;
+        if (ticks > kMostTicksInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
             if (hasEnded()) return;
@@ -300,7 +300,7 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
         std::tie(m_now, m_machineNow, m_updateID) = before;
         tellCities();
     }
-    if (m_updateID % ticksOfALogFile == 0) database().emptyLog();
+    if (m_updateID % kTicksOfALogFile == 0) database().emptyLog();
     return isWritten;
 }
 
@@ -346,10 +346,10 @@ void World::keepUp(DateTime machineNow, int speed)
     m_pace = speed;
     const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
     const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
-    if (behind() > mostTicksInARow) {
-        const bool wasAway = machineNow >= m_machineNow.plusSeconds(mostTicksInARow * secondsOfTick);
+    if (behind() > kMostTicksInARow) {
+        const bool wasAway = machineNow >= m_machineNow.plusSeconds(kMostTicksInARow * secondsOfTick);
         if (wasAway) return catchUp(machineNow);
-        letTimePass(mostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        letTimePass(kMostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
         return;
     }
     if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
@@ -418,7 +418,7 @@ int64_t World::secondsAway(const Citizen& citizen) const
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
 {
-    return !citizen.session.empty() && citizen.lastSeen.plusSeconds(longestSilence) > m_now &&
+    return !citizen.session.empty() && citizen.lastSeen.plusSeconds(kLongestSilence) > m_now &&
            Secrets::areEqual(citizen.session, Secrets::hashToken(std::to_string(sessionID)));
 }
 

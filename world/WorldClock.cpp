@@ -7,10 +7,10 @@
 
 namespace {
 
-constexpr int64_t hour = 3600 * DateTime::ticksPerSecond;
-constexpr int64_t day = 24 * hour;
-constexpr int64_t week = 7 * day;  // time is counted from a Monday
-constexpr int64_t shortestRound = 4 * day;
+constexpr int64_t kHour = 3600 * DateTime::ticksPerSecond;
+constexpr int64_t kDay = 24 * kHour;
+constexpr int64_t kWeek = 7 * kDay;  // time is counted from a Monday
+constexpr int64_t kShortestRound = 4 * kDay;
 
 struct Rhythm {
     int64_t length;
@@ -18,13 +18,13 @@ struct Rhythm {
 };
 Rhythm rhythmOf(Recurring what)
 {
-    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {hour, 8};
-    if (what == Recurring::Sieges) return {12 * hour, 1};
-    if (what == Recurring::GloryRound) return {week, 1'000};
-    return {day, 1};
+    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {kHour, 8};
+    if (what == Recurring::Sieges) return {12 * kHour, 1};
+    if (what == Recurring::GloryRound) return {kWeek, 1'000};
+    return {kDay, 1};
 }
 
-DateTime mondayAfter(DateTime time) { return {(time.ticks / week + 1) * week, time.kind}; }
+DateTime mondayAfter(DateTime time) { return {(time.ticks / kWeek + 1) * kWeek, time.kind}; }
 
 }
 
@@ -144,7 +144,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool goesOn = isLast && until.ticks - from.ticks > week;
+    const bool goesOn = isLast && until.ticks - from.ticks > kWeek;
     const int epoch = calendar.epoch;
     if (!goesOn) happen(Recurring::GloryRound);
     calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
@@ -153,5 +153,5 @@ void WorldClock::endRound(DateTime from, DateTime until)
 void WorldClock::begin(DateTime startDate)
 {
     calendar.startDate = startDate;
-    calendar.roundEnds = mondayAfter({m_now.ticks + shortestRound, m_now.kind});
+    calendar.roundEnds = mondayAfter({m_now.ticks + kShortestRound, m_now.kind});
 }

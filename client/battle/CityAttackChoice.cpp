@@ -169,7 +169,7 @@ bool attackCity(Client& client, int32_t legionID, const CityAttackChoice& choice
 
 void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
 {
-    constexpr int64_t fresh = 10'000;  // milliseconds
+    constexpr int64_t kFresh = 10'000;  // milliseconds
     GetLocksOnShardParams request{.thisShardID = shardID};
     client.ask(
         request, owner,
@@ -180,5 +180,5 @@ void refreshTargetTimers(Client& client, int64_t shardID, const Lifetime& owner)
             }
             if (!reply.invasions->empty()) client.notices.changed(Topic::Legions);
         },
-        fresh);
+        kFresh);
 }

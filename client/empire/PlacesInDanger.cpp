@@ -52,10 +52,10 @@ bool comesTooLate(const ClientUserData& user, int64_t shardID, DateTime now)
 
 int64_t findThreatenedPlace(const ClientUserData& user, DateTime now)
 {
-    constexpr int64_t ahead = 3600;  // seconds: time enough to send a legion
+    constexpr int64_t kAhead = 3600;  // seconds: time enough to send a legion
     const Places& places = user.things.places;
     for (const ClientInvasionData& army : places.invasions)
-        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now.plusSeconds(ahead) &&
+        if (army.State != InvasionStates::WaitingAfterVillageIPAttack && army.EndDate <= now.plusSeconds(kAhead) &&
             user.cities.isUserShard(places.ownerOf(army.DestShard)))
             return army.DestShard;
     return 0;

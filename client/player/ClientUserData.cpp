@@ -162,8 +162,8 @@ bool ClientUserData::getReportSectionsNotificationFlag(ReportSections section) c
 
 bool ClientUserData::ShouldShowReportsOverallNotificationPip() const
 {
-    constexpr int64_t sections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
-    return getNotificationFlag(Notification::reports) && (m_notificationFlags & sections);
+    constexpr int64_t kSections = ((int64_t{1} << 10) - 1) << toInt(Notification::Defences);
+    return getNotificationFlag(Notification::reports) && (m_notificationFlags & kSections);
 }
 
 void ClientUserData::setNotificationFlags(const std::vector<Notification>& flags, const std::vector<bool>& states)
@@ -220,10 +220,10 @@ void ClientUserData::Logout()
 
 void ClientUserData::addTacticalPointsIntoOverflow(int32_t points)
 {
-    constexpr double highestOverflow = 10;
+    constexpr double kHighestOverflow = 10;
     settlePoints();
     const double room = std::clamp(tacticalPointCap - tacticalPointBase, 0.0, double(points));
     tacticalPointBase += room;
-    if (points > room) tacticalPointOverflow = std::min(highestOverflow, tacticalPointOverflow + points - room);
+    if (points > room) tacticalPointOverflow = std::min(kHighestOverflow, tacticalPointOverflow + points - room);
     context.notices.changed(Topic::Balances);
 }

@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr int64_t delayedEndSeconds = 6;
+constexpr int64_t kDelayedEndSeconds = 6;
 
 }
 
@@ -117,7 +117,7 @@ void PlayerResearch::endCurrentResearch(DateTime now)
     completeResearch(m_user, ended);
     if (ended == Researches::Imperial_Points_Cap) {
         m_delayedEnd = ended;
-        m_delayedEndTime = now.plusSeconds(delayedEndSeconds);
+        m_delayedEndTime = now.plusSeconds(kDelayedEndSeconds);
     }
     m_user.hasChanged();
     changed();

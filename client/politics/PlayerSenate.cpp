@@ -14,15 +14,15 @@
 
 namespace {
 
-constexpr int secondsToSpreadPlayers = 120;
-constexpr int secondsOfGrace = 12;
-constexpr int64_t betweenQuestions = 10'000;
+constexpr int kSecondsToSpreadPlayers = 120;
+constexpr int kSecondsOfGrace = 12;
+constexpr int64_t kBetweenQuestions = 10'000;
 
 /// The same every day, and another one for each player.
 int spreadOf(DateTime nextChange, int64_t userID)
 {
-    const int64_t day = nextChange.plusSeconds(secondsToSpreadPlayers).ticks / (86'400 * DateTime::ticksPerSecond);
-    return int(int32_t(day) ^ int32_t(userID)) % secondsToSpreadPlayers;
+    const int64_t day = nextChange.plusSeconds(kSecondsToSpreadPlayers).ticks / (86'400 * DateTime::ticksPerSecond);
+    return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
 int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 10 ? 90'000 : 300'000; }
@@ -136,7 +136,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 {
     if (m_client.game.isOnFeedInWorld()) return false;  // it sits in the main world
     if (m_client.user.isWorldEnded) return false;       // nothing changes there any more, and nobody answers
-    if (!m_pause.isOver(m_client.clock, betweenQuestions)) return false;
+    if (!m_pause.isOver(m_client.clock, kBetweenQuestions)) return false;
     SenateActionParams question{.senateAction = SenateActions::GetInfo};
     m_client.ask(question, m_lifetime, [this](const SenateAction_ReturnData& reply) {
         if (!m_client.deeds.lock(Topic::Senate).IsInCooldown()) take(reply);  // else the deed's answer knows better
@@ -148,7 +148,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime late = m_client.serverClock.getCurrentSystemTime().plusSeconds(-secondsOfGrace);
+    const DateTime late = m_client.serverClock.getCurrentSystemTime().plusSeconds(-kSecondsOfGrace);
     const DateTime nextBill = senateData->userData->nextProcessTime;
     if (senateData->nextChange >= late && (nextBill == DateTime::minimum() || nextBill >= late)) return;
     const int64_t now = m_client.clock.milliseconds();

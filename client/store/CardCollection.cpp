@@ -18,7 +18,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t betweenQuestions = 10'000;  // while the line is down
+constexpr int64_t kBetweenQuestions = 10'000;  // while the line is down
 
 }
 
@@ -53,7 +53,7 @@ void CardCollection::hear(const CommonReturnData& reply)
 
 void CardCollection::update()
 {
-    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > betweenQuestions) refresh();
+    if (m_isUnsure && m_orders == 0 && m_user.context.clock.milliseconds() - m_asked > kBetweenQuestions) refresh();
 }
 
 // ---- The account server
@@ -235,13 +235,13 @@ void CardCollection::takeCatalogue(std::vector<ZelcorCardPackCatalogueEntry> ent
     }
     // One of each kind that the shop knows, then all others as they came.
     using enum CardPacksEnum;
-    static constexpr CardPacksEnum shelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
+    static constexpr CardPacksEnum kShelf[] = {Random, SuperRandom, UltimateRandom, Military, Premium, SuperPremium};
     const auto placeOf = [](const ZelcorCardPackCatalogueEntry& entry) {
-        return std::ranges::find(shelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(shelf);
+        return std::ranges::find(kShelf, GetCardPackEnumFromProfileSystemNameIdent(entry.name)) - std::begin(kShelf);
     };
     std::ranges::stable_sort(m_catalogue, {}, placeOf);
     for (size_t i = 1; i < m_catalogue.size();)
-        if (placeOf(m_catalogue[i]) < int(std::size(shelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
+        if (placeOf(m_catalogue[i]) < int(std::size(kShelf)) && placeOf(m_catalogue[i]) == placeOf(m_catalogue[i - 1]))
             m_catalogue.erase(m_catalogue.begin() + std::ptrdiff_t(i - 1));  // the later one counts
         else ++i;
 }
@@ -299,13 +299,13 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    constexpr DateTime neverTaken = DateTime::fromUnixSeconds(10 * 365 * 86'400);
+    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(10 * 365 * 86'400);
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     int slot = 0;
     for (const auto* info : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {
         DateTime& taken = m_dailyCards[size_t(slot++)];
         if (!*info || !(*info)->unlocked) taken = {};
-        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : neverTaken;
+        else taken = (*info)->last_claimed ? DateTime::fromUnixSeconds(*(*info)->last_claimed) : kNeverTaken;
     }
 }
 

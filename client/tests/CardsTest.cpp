@@ -148,12 +148,12 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
 TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
 {
     citizen().rank = client.user.rank = 400;
-    constexpr auto shipment = Cards(1630);
-    give(shipment, 2);
-    ASSERT_TRUE(play(shipment));
+    constexpr auto kShipment = Cards(1630);
+    give(kShipment, 2);
+    ASSERT_TRUE(play(kShipment));
     for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
         his->accountCards.front().expired = true;  // his ship has landed
-    EXPECT_TRUE(play(shipment)) << testing::PrintToString(errors);
+    EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
 /// Nobody has asked him whether he would give up his own.

@@ -15,7 +15,8 @@
 namespace {
 
 /// A player whose well stands beside a road, and who has done one more thing: what becomes of the answer?
-struct Deeds {
+kStruct Deeds
+{
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"};
@@ -64,11 +65,13 @@ struct Deeds {
 Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
 /// A deed, and whether a city shows it.
-const struct {
+const kStruct
+{
     const char* name;
     std::function<void(Client&, int well)> ask;
     std::function<bool(const Shard&, int well)> isDone;
-} kDeeds[] = {
+}
+kDeeds[] = {
     {"build", [](Client& client, int) { client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 16, 10)); },
      [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
     {"move",
@@ -132,7 +135,8 @@ const struct {
      [](const Shard& city, int) { return city.tile(12, 14).type() != logicType::Road1; }},
 };
 
-struct Fate {
+kStruct Fate
+{
     const char* name;
     bool isHeard;  // by the server
     bool isTold;   // that something went wrong

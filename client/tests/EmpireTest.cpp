@@ -315,7 +315,7 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
 {
     // Six walls around the centre, each half broken.
-    constexpr uint8_t wall = 203;
+    constexpr uint8_t kWall = 203;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const struct {
         const char* name;
@@ -332,7 +332,7 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
         mine.fortHealthPercent = 7;
         auto& fort = mine.legionFortPlans.emplace();
         fort.setupData =
-            Bytes{0, 6, 0, 30, 20, wall, 33, 20, wall, 27, 20, wall, 35, 20, wall, 25, 20, wall, 30, 25, wall};
+            Bytes{0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall};
         fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
         std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
         std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);

@@ -75,9 +75,9 @@ struct Whim {
             for (int i = 0; i < size; ++i)
                 for (const IPoint beside : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
                     look({its.X() + beside.x, its.Y() + beside.y}, -1);
-            constexpr IPoint sides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+            constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
             for (size_t i = 0; i < seen.size() && i < 400; ++i)
-                for (const IPoint side : sides) {
+                for (const IPoint side : kSides) {
                     const IPoint next = seen[i].first + side;
                     if (!Shard::isOnMap(next.x, next.y)) continue;
                     if (city().tile(next.x, next.y).type() != logicType::Road1) {

@@ -21,10 +21,10 @@
 #include "world/storage/Database.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <random>
-#include <unistd.h>
 
 namespace {
 

@@ -1,22 +1,25 @@
 #include "engine/map/MapBrushes.h"
 
+#include "engine/map/MapLayer.h"
+
 #include <QFile>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+
 #include <algorithm>
 #include <cstddef>
-
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 namespace {
 
-constexpr struct {
+constexpr kStruct
+{
     const char* name;
     int count;
     GLenum type;
     size_t offset;
-} kParts[] = {
+}
+kParts[] = {
     {"place", 3, GL_FLOAT, offsetof(Corner, x)},           {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
     {"texel", 2, GL_FLOAT, offsetof(Corner, u)},           {"tint", 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint)},
     {"kind", 4, GL_UNSIGNED_BYTE, offsetof(Corner, kind)},
@@ -32,7 +35,7 @@ QByteArray source(const char* file, int pages)
     return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
-}  // namespace
+}
 
 QOpenGLShaderProgram& MapBrushes::take(int textures)
 {
@@ -63,4 +66,4 @@ void MapBrushes::readCorners()
     }
 }
 
-}  // namespace engine
+}

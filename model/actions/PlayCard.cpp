@@ -22,7 +22,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t secondsWithoutEnd = int64_t{100} * 365 * 86'400;
+constexpr int64_t kSecondsWithoutEnd = int64_t{100} * 365 * 86'400;
 
 // ---- Cards that do something at once
 
@@ -185,7 +185,7 @@ template <class InPlay> auto findMet(std::vector<InPlay>& cards, const CardDefin
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
     player.accountCards = accountCardsAt(player, now);
-    const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
+    const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto met = findMet(player.accountCards, card); met != player.accountCards.end()) {
         if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
             met->endTime = met->endTime.plusSeconds(seconds);

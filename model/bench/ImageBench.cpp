@@ -76,11 +76,11 @@ BENCHMARK(readAllTiles)->Unit(benchmark::kMillisecond);
 void fillTheWholeGrid(benchmark::State& state)
 {
     const auto data = std::make_unique<LayerData>();
-    constexpr int start = 81 * ShardLayout::mapWidth + 81;
+    constexpr int kStart = 81 * ShardLayout::mapWidth + 81;
     for (auto _ : state) {
         LayerData::Spread spread(*data);
-        spread.reach(LayerData::Layer::First, start, 1);
-        spread.addToNodeList({81, 81, start});
+        spread.reach(LayerData::Layer::First, kStart, 1);
+        spread.addToNodeList({81, 81, kStart});
         while (const LayerData::Node* node = spread.next()) {
             const int value = spread.value(LayerData::Layer::First, node->mapOfset);
             for (int direction = 0; direction < 8; ++direction) {

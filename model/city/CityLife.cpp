@@ -98,10 +98,10 @@ void CityLife::assignWorkers(Shard& shard)
 
 void CityLife::markChangedServices(const Shard& shard)
 {
-    constexpr buildingTypes buildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
-                                           buildingTypes::Healer,      buildingTypes::PostOffice,
-                                           buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
-                                           buildingTypes::Grammaticus, buildingTypes::SmallCourt};
+    constexpr buildingTypes kBuildings[] = {buildingTypes::Taverna,     buildingTypes::Shrine_1,
+                                            buildingTypes::Healer,      buildingTypes::PostOffice,
+                                            buildingTypes::Washrooms,   buildingTypes::Gardens_Medium_1,
+                                            buildingTypes::Grammaticus, buildingTypes::SmallCourt};
     std::array<ServiceState, kNumServiceLayers> now;
     for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building building = *shard.getBuildingPtr(id);
@@ -112,8 +112,8 @@ void CityLife::markChangedServices(const Shard& shard)
         for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
             const ShardResources resources = *shard.getShardResourcePtr(slot);
             now[size_t(layer)].research[size_t(slot - 1)] = {
-                GetServiceRangeLevelFromShardResource(resources, buildings[layer]),
-                GetServiceAmountLevelFromShardResource(resources, buildings[layer])};
+                GetServiceRangeLevelFromShardResource(resources, kBuildings[layer]),
+                GetServiceAmountLevelFromShardResource(resources, kBuildings[layer])};
         }
         if (m_isNew || !(now[size_t(layer)] == m_services[size_t(layer)]))
             services.setServerLayerDirtyFlag(Commodities(toInt(Commodities::Entertainment) + layer));

@@ -29,8 +29,8 @@ void letMerchantsTrade(Shard& shard)
 {
     unloadShips(shard);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
-        constexpr int between = kTicksOfAnHour / 50;  // so that they don't all come at once
-        if (shard.updateID % kTicksOfAnHour != toInt(commodity) * between) continue;
+        constexpr int kBetween = kTicksOfAnHour / 50;  // so that they don't all come at once
+        if (shard.updateID % kTicksOfAnHour != toInt(commodity) * kBetween) continue;
         const std::vector<Building> wharves = getWharfBuildings(shard, commodity);
         const int capacity = getWharfCapacity(shard, commodity);
         const double units = capacity - getWharfRoom(shard, commodity);  // with what is on its way

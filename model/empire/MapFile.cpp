@@ -11,7 +11,7 @@ namespace {
 
 class In {
 public:
-    static constexpr bool isReading = true;
+    static constexpr bool kIsReading = true;
     explicit In(std::span<const uint8_t> bytes) : reader(bytes) {}
 
     ByteReader reader;
@@ -42,7 +42,7 @@ public:
 
 class Out {
 public:
-    static constexpr bool isReading = false;
+    static constexpr bool kIsReading = false;
     ByteWriter writer;
     int version = MapFile::newestVersion;
 
@@ -192,7 +192,7 @@ template <class File> void everything(File& file, MapFile& map)
     // A file without a version begins with its width.
     int first = -file.version;
     file.int32(first);
-    if constexpr (File::isReading) file.version = first < 1 ? -first : 0;
+    if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;
     if (first < 1) file.int32(map.width);
     else map.width = first;
     file.int32(map.height);

@@ -242,7 +242,7 @@ void moveLegionToStoneCircleTeleport(Shard& shard, EPtr legion, const Building& 
 
 std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
 {
-    constexpr uint8_t blocked = 255;
+    constexpr uint8_t kBlocked = 255;
     const bool isStronghold = ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID);
     std::vector<uint8_t> map(LayerData::numTiles);
     std::queue<IPoint> queue;
@@ -255,20 +255,20 @@ std::vector<uint8_t> buildBarbRouteMap(const Shard& shard)
         const IPoint tile(ofset % ShardLayout::mapWidth, ofset / ShardLayout::mapWidth);
         if ((type <= logicType::Plateau4 && type != logicType::Star && type != logicType::Plateau1) ||
             type == logicType::Plateau || type == logicType::Building || type == logicType::River)
-            map[size_t(ofset)] = blocked;
+            map[size_t(ofset)] = kBlocked;
         else if (!isStronghold && (type == logicType::Road1 || type == logicType::BridgeRoad)) seed(tile);
     }
     for (int ofset = 0; ofset < LayerData::numTiles; ++ofset) {
         if (typeAt(shard, ofset) != logicType::Star) continue;
         for (IPoint tile : squareOf(ofset % ShardLayout::mapWidth - 1, ofset / ShardLayout::mapWidth - 1, 3))
-            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = blocked;
+            if (Shard::isOnMap(tile.x, tile.y)) map[size_t(ofsetOf(tile))] = kBlocked;
     }
     if (isStronghold) seed({81, 81});
 
     for (; !queue.empty(); queue.pop()) {
         const IPoint here = queue.front();
         const int steps = map[size_t(ofsetOf(here))] + 1;
-        if (steps >= blocked) continue;  // further away numbers would read as blocked
+        if (steps >= kBlocked) continue;  // further away numbers would read as blocked
         for (Dircs direction : kAllDirections) {
             const IPoint tile = here + stepOf(direction);
             if (!Shard::isOnMap(tile.x, tile.y) || map[size_t(ofsetOf(tile))] != 0) continue;

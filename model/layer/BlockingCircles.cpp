@@ -45,14 +45,14 @@ constexpr int kToArch = 44;
 std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const EPtr& moving, bool attackCityMode,
                                                        int& limitedZone)
 {
-    constexpr int longestMove = 21;
+    constexpr int kLongestMove = 21;
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : 0;
     const Zones zones(shard);
     std::bitset<ShardLayout::numBuildings> seen;
     std::vector<BlockingCircle> circles;
 
-    forEachTileAround(tileOf(moving), getLargestBlockingRadius() + longestMove, [&](IPoint tile) {
+    forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
         const auto entity = entityOn(shard, tile.x, tile.y);
         if (entity && entity->rawEntityID != moving.rawEntityID && (!isSacred || zones[tile] == limitedZone) &&
             can2EntitiesFight(shard, moving, *entity))
@@ -114,7 +114,7 @@ std::vector<IPoint> getCityEntryExitRoadTiles(const Building& forum)
 
 std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int centreX, int centreY)
 {
-    constexpr int hutReach = 4;
+    constexpr int kHutReach = 4;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
     std::bitset<ShardLayout::numBuildings> seen;
@@ -123,7 +123,7 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;
         if (!building || !isBarbBuilding(building->Type()) || seen[size_t(building->buildingID)]) return;
         seen.set(size_t(building->buildingID));
-        circles.push_back(circleOf(*building, hutReach, false, true));
+        circles.push_back(circleOf(*building, kHutReach, false, true));
     });
     return circles;
 }
@@ -145,7 +145,7 @@ std::vector<BlockingCircle> getFortBlockingCircles(const Shard& shard, const Bui
 bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoint to,
                          const std::vector<BlockingCircle>& circles)
 {
-    constexpr int farthest = 150;
+    constexpr int kFarthest = 150;
     data.clientChainBlockingLayer.fill(false);
     for (const BlockingCircle& circle : circles)
         forEachTileAround({circle.x, circle.y}, circle.radius, [&](IPoint tile) {
@@ -153,7 +153,7 @@ bool spreadForLegionExit(LayerData& data, const Shard& shard, IPoint from, IPoin
                 data.clientChainBlockingLayer[size_t(ofsetOf(tile))] = true;
         });
     const Zones zones(shard);
-    return spreadFrom(data, std::span(&from, 1), kClockwise, farthest,
+    return spreadFrom(data, std::span(&from, 1), kClockwise, kFarthest,
                       [&](const GridNode&, IPoint tile, int ofset) {
                           if (tile == to) return Step::Found;
                           return !data.clientChainBlockingLayer[size_t(ofset)] && zones[ofset] == zones[from]

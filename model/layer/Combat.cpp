@@ -74,8 +74,8 @@ IPoint centreOf(const Building& building)
 
 int getLargestBlockingRadius()
 {
-    constexpr int anyLevel = 100'000;
-    return std::max(getLegionRadius(anyLevel), getFortRadius(anyLevel));
+    constexpr int kAnyLevel = 100'000;
+    return std::max(getLegionRadius(kAnyLevel), getFortRadius(kAnyLevel));
 }
 
 void removeFromCombatLayer(Shard& shard, const EPtr& entity)

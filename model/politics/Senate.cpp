@@ -57,7 +57,7 @@ void Senate::leave(int64_t userID)
 
 SenateGods rulingGodOn(DateTime day)
 {
-    constexpr int week = 7;
+    constexpr int kWeek = 7;
     const int64_t days = day.ticks / (86'400 * DateTime::ticksPerSecond);
-    return SenateGods((days + days / week) % week);
+    return SenateGods((days + days / kWeek) % kWeek);
 }

@@ -83,8 +83,8 @@ std::vector<SenateNode> createSenateBaseStructure()
 
 const std::vector<SenateNode>& getAllUseableNodes()
 {
-    static const std::vector<SenateNode> nodes = createSenateBaseStructure();
-    return nodes;
+    static const std::vector<SenateNode> kNodes = createSenateBaseStructure();
+    return kNodes;
 }
 
 const SenateNode* getNode(int nodeID)

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double millisecondsOfADay = 86'400'000;
+constexpr double kMillisecondsOfADay = 86'400'000;
 
 /// None for a god that there isn't.
 const SenateUserGodData* find(const Player& player, SenateGods god)
@@ -124,7 +124,7 @@ void followPlace(const Senate& senate, Player& player, int currentEpoch)
     const SenateNode* node = SenateStructure::getNode(place);
     const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = imperialPoints;
-    player.senateImperialPointsRate = imperialPoints / millisecondsOfADay;
+    player.senateImperialPointsRate = imperialPoints / kMillisecondsOfADay;
     if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
     if (place != Senate::hasNoPlace) return;
     player.senateImperialPointsBase = 0;

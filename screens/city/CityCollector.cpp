@@ -23,6 +23,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+
 #include <algorithm>
 #include <utility>
 
@@ -56,9 +57,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
-    constexpr int aMoment = 3'000;
+    constexpr int kAMoment = 3'000;
     const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(aMoment);
+    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAMoment);
     if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // all houses give with the first
 
     Client& client = m_canvas.client;

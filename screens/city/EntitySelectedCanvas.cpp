@@ -173,8 +173,8 @@ bool EntitySelectedCanvas::hidesHut(bool isBelow) const
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
         const QPointF way = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
-        constexpr double besideButton = 90;
-        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < besideButton) return true;
+        constexpr double kBesideButton = 90;
+        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < kBesideButton) return true;
     }
     return false;
 }
@@ -242,12 +242,12 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t day = 86'400'000;
+    constexpr int64_t kDay = 86'400'000;
     const auto mine = shard->getUserShardResources(client.user.userID);
     std::string message;
     if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
     else if (mine && mine->SR5_LastCityWatchUsage() > 0 &&
-             mine->SR5_LastCityWatchUsage() + day >= client.gameTick.getCurrentGameTick())
+             mine->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
         message = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,

@@ -34,6 +34,7 @@
 #include "ui/ways/Profile.h"
 
 #include <QColor>
+
 #include <algorithm>
 #include <utility>
 

@@ -13,6 +13,7 @@
 #include "ui/ways/City.h"
 
 #include <QPointer>
+
 #include <cmath>
 
 namespace {
@@ -98,9 +99,9 @@ void PnlCoverage::Init(int buildingID)
     map.showOwnGround(true);
     map.CenterCameraToBuilding(*building);
     connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
-        constexpr double pulse = 4;  // radians a second
+        constexpr double kPulse = 4;  // radians a second
         auto all = tints;
-        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * pulse))));
+        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * kPulse))));
         map.tintBuildings(std::move(all));
     });
     map.update();

@@ -17,8 +17,8 @@ using enum ui::ChatPopupSettingEnum;
 namespace {
 
 constexpr size_t numChatsToShow = 5;
-constexpr double updateFrequency = 3;  // seconds
-constexpr double secondsAtFirst = 10;  // it shows what was said before he came
+constexpr double updateFrequency = 3;   // seconds
+constexpr double kSecondsAtFirst = 10;  // it shows what was said before he came
 constexpr int64_t kSecondsOfNews = 60;
 
 }
@@ -39,7 +39,7 @@ void pnlSmallChat::Init()
     });
     UpdateChat();
     judge();
-    root.after(secondsAtFirst, [this] {
+    root.after(kSecondsAtFirst, [this] {
         if (popupSetting(canvas.settings) != AlwaysOpen) ShouldShow(false);
     });
 }

@@ -312,9 +312,9 @@ SettlementPage readSettlement(Client& client, int64_t shardID)
         page.title = toInt(goods) > 0   ? fill(key_VillageOfGoods(), {getCommodityNameLocalized(goods)})
                      : toInt(goods) < 0 ? key_Unexplored()
                                         : key_EmptyVillage();
-        constexpr int pointsOfALevel = 100, highest = 20;
-        if (const int level = place->known().captureIPs / pointsOfALevel; level > 0)
-            page.level = key_Level() + " " + std::to_string(std::min(level, highest));
+        constexpr int kPointsOfALevel = 100, kHighest = 20;
+        if (const int level = place->known().captureIPs / kPointsOfALevel; level > 0)
+            page.level = key_Level() + " " + std::to_string(std::min(level, kHighest));
         page.name = withoutMarkup(place->cityName);
         page.picture = "places/" + villagePicture(*place);
         tellHouse(page, empire.GetHouseGod(*place));

@@ -48,12 +48,12 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int free = 30;
-    Building compound = *city->getBuildingPtr(free);
+    constexpr int kFree = 30;
+    Building compound = *city->getBuildingPtr(kFree);
     compound.set_Type(buildingTypes::ExplorersCamp), compound.set_Player(city->findPlayer(client.user.userID));
     compound.set_buildingUpgradeRank(5);
     city->variables().set_VAR2_HighestBuildingID(
-        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), free + 1));
+        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFree + 1));
     client.user.explorerHomes.assign(5, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }

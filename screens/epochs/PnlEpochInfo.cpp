@@ -22,13 +22,13 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr int lastEpoch = 7, afterTheLast = 8;
+constexpr int kLastEpoch = 7, kAfterTheLast = 8;
 
 /// How many times more or quicker, from the first epoch to the last.
 struct Change {
     std::string name;
     const char* sprite;
-    double by[lastEpoch];
+    double by[kLastEpoch];
 };
 std::vector<Change> changes()
 {
@@ -66,7 +66,7 @@ std::string infoOf(int epoch)
     case 5: return key_Epoch5Info();
     case 6: return key_Epoch6Info();
     case 7: return key_Epoch7Info();
-    case afterTheLast: return key_WorldEndPanelContent();
+    case kAfterTheLast: return key_WorldEndPanelContent();
     default: return {};
     }
 }
@@ -79,7 +79,7 @@ void PnlEpochInfo::Init()
     const SenateGods leader = readEpoch(client.user, client.empire.alliances).leader;
     using enum SenateGods;
     const bool isDark = leader == Ceres || leader == Mars || leader == Neptune || leader == Jupiter;
-    const std::string number = epoch < afterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
+    const std::string number = epoch < kAfterTheLast ? key_Epoch() + " " + ToRomanNumeral(epoch) + " - " : "";
     heading.setText(Text(number) + ui::escaped(client.user.worldName));
     root.set("epoch", epoch);
     root.set("colour", leader == none ? QColor(Qt::white) : ui::GetGodColor(leader));

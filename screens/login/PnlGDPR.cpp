@@ -21,7 +21,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t secondsBetweenLetters = 86'400;
+constexpr int64_t kSecondsBetweenLetters = 86'400;
 
 std::string replaced(std::string text, std::string_view place, const std::string& value)
 {
@@ -154,7 +154,7 @@ void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
     if (requestedAt == DateTime::maximum()) return;
-    const DateTime again = requestedAt.plusSeconds(secondsBetweenLetters);
+    const DateTime again = requestedAt.plusSeconds(kSecondsBetweenLetters);
     const int64_t left = (again.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
     m_first.enable(left <= 0);
     m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))

@@ -29,7 +29,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t numLeaders = 4;
+constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
@@ -269,7 +269,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
                           key_Members()),
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     const auto seat = [&](size_t place, const AllianceMember& member) {
         box.leaders[place] = personCell(client, member);
         box.leaders[place].rank = member.rank;
@@ -371,10 +371,10 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         if (house->EpochsWon >= 0)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
         const AllianceMember* princeps = GetPrincep(*leads);
-        if (place >= numLeaders || !princeps) continue;
+        if (place >= kNumLeaders || !princeps) continue;
         PersonCell& seat = box.leaders[place++];
         seat = personCell(client, *princeps);
         seat.rank = princeps->rank;

@@ -24,7 +24,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr const char* viewNames[] = {"council", "citizens", "administration"};
+constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
 std::string whoIsInactive()
 {
@@ -108,7 +108,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 void PnlCityLeaderVoting::ShowPanel(PanelTypes view)
 {
     m_view = view;
-    root.set("view", viewNames[view]);
+    root.set("view", kViewNames[view]);
     UpdateAllPanels();
 }
 

@@ -89,10 +89,10 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double stored = 10'000;  // a shown point of prestige
+    constexpr double kStored = 10'000;  // a shown point of prestige
     const ClientUserData& user = client.user;
-    const auto own = int64_t(user.prestigeLevel / stored);
-    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / stored);
+    const auto own = int64_t(user.prestigeLevel / kStored);
+    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
 

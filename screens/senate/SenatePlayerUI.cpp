@@ -119,7 +119,7 @@ void SenatePlayerUI::place()
 
 void SenatePlayerUI::askWhoHeIs(int64_t userID)
 {
-    constexpr int64_t fresh = 120'000;  // milliseconds
+    constexpr int64_t kFresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     client.ask(
@@ -129,7 +129,7 @@ void SenatePlayerUI::askWhoHeIs(int64_t userID)
             client.user.names.setUserRanks(reply.userInfo->userID, reply.userInfo->rank);
             refresh();
         },
-        fresh);
+        kFresh);
 }
 
 void SenatePlayerUI::UpdatePlayerInfoCont()

@@ -21,8 +21,8 @@ namespace {
 
 constexpr int kOwn = SenateStructure::generateNodeID(9, 30), kWaits = -1;
 constexpr int kInCircle = SenateStructure::generateNodeID(12, 4);  // its outer ring
-constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
+constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius"};
 
 /// A full hall on the day of Mars, whom the player has called on.
 void fillHall(Client& client, int ownSeat)
@@ -32,7 +32,7 @@ void fillHall(Client& client, int ownSeat)
     senate.activeGod = SenateGods::Mars;
     client.things.alliances = {};
     for (int house = 0; house < toInt(SenateGods::none); ++house)
-        client.things.alliances.found(people[house]).HouseID = house;
+        client.things.alliances.found(kPeople[house]).HouseID = house;
     int64_t userID = 9'000;
     std::map<int64_t, std::string> names;
     for (const SenateNode& seat : SenateStructure::getAllUseableNodes()) {
@@ -43,7 +43,7 @@ void fillHall(Client& client, int ownSeat)
         held.allianceID = 1 + (seat.x * 2 + seat.y / 6) / 7 % 7;
         held.devotionResearchLevel = 20;
         held.power = 12 + (41 - seat.y) * 2 + seat.x % 5;
-        names[userID] = people[size_t(userID) % std::size(people)];
+        names[userID] = kPeople[size_t(userID) % std::size(kPeople)];
     }
     for (int place = 0; place < 8; ++place) {
         SenateAntechamberData& waiting = senate.antechamber.emplace_back();
@@ -52,7 +52,7 @@ void fillHall(Client& client, int ownSeat)
         waiting.power = place * 4;
         waiting.allianceID = 1 + place % 7;
         waiting.entryDate = client.serverClock.getCurrentSystemTime().plusSeconds(-place * 30'000 - 600);
-        names[waiting.userID] = people[place];
+        names[waiting.userID] = kPeople[place];
     }
     user.names.setUserNames(names);
     user.rank = 64;

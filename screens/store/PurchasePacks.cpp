@@ -16,7 +16,7 @@ using namespace Loc::ShopPanel;
 
 namespace {
 
-constexpr int mostPacksAtOnce = 10'000;
+constexpr int kMostPacksAtOnce = 10'000;
 
 }
 
@@ -29,7 +29,7 @@ void PurchasePacks::Init(const ZelcorCardPackCatalogueEntry& offered)
     Label(root, "txt1").setText(key_HowManyPacksToPurchase());
     Label(root, "txtEach").setText(fill(key_XPerPack(), {aureiText(offered.price)}));
     m_amount.set("clearText", Loc::General::key_Clear());
-    m_amount.setRange(0, mostPacksAtOnce);
+    m_amount.setRange(0, kMostPacksAtOnce);
     m_amount.setAt(1);
     m_amount.onMove([this](int) { showCost(); });
     m_buy.setText(Loc::General::key_Buy());

@@ -15,7 +15,7 @@ using namespace Loc::General;
 namespace {
 
 /// Cards that wait for their use have an end that nobody lives to see.
-constexpr int64_t longestCard = int64_t{365} * 86'400;
+constexpr int64_t kLongestCard = int64_t{365} * 86'400;
 
 std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft, ResearchList researches)
 {
@@ -23,7 +23,7 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, -2, researches)};
     // One that waits tells how long it works from its first use on.
-    if (secondsLeft < longestCard) row.until = now.plusSeconds(secondsLeft), row.time.clear();
+    if (secondsLeft < kLongestCard) row.until = now.plusSeconds(secondsLeft), row.time.clear();
     return row;
 }
 

@@ -389,7 +389,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
 {
-    constexpr double afar = 180, half = 28;
+    constexpr double kAfar = 180, kHalf = 28;
     const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26}, above{8, 0}, left{0, 26, -kBesideArmy}, farther{-kBeneathArmies, 14},
         spots[] = {beneath, above, left, farther};
@@ -402,7 +402,7 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
                  {{caere + friends, sutrium + enemies}, left},
                  {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
     for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar), free) << armies.size();
+        EXPECT_EQ(findFreeSpot(spots, caere, kHalf, armies, kAfar), free) << armies.size();
 }
 
 // Whoever chooses a city by its neighbours hears of his own city, too, and of those beyond the region's border.

@@ -80,12 +80,12 @@ void SuburbPanelPlanningPermissions::UpdateFields()
     for (int suburb = 0; suburb < int(client.user.cities.cityData.size()); ++suburb) {
         QVariantList fields;
         for (int zone = 0; zone < kZones; ++zone) {
-            constexpr const char* states[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
+            constexpr const char* kStates[] = {"", "here", "yes", "past", "lock", "lock", "open", "later"};
             const Field field = fieldOf(suburb, zone);
             const int price = getRelocationPointCost(suburb, zone);
             const bool isAffordable = field == Field::Open && client.user.relocationPoints >= price;
             fields << QVariantMap{
-                {"state", states[int(field)]},
+                {"state", kStates[int(field)]},
                 {"price", price},
                 {"affordable", isAffordable},
                 {"bubble", isAffordable && zone == kItaly && client.game.migrationSigns.toItaly ? "!" : ""}};

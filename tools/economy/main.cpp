@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int64_t day = 86'400, awake = 16 * 3600;
-constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
+constexpr int64_t kDay = 86'400, kAwake = 16 * 3600;
+constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // seconds
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
@@ -34,12 +34,14 @@ std::string describe(const Seat& seat)
 /// What stands for the first time, and how far the houses are.
 void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
 {
-    static constexpr struct {
+    static constexpr kStruct
+    {
         int house;
         const char* name;
-    } stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
-                  {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
-                  {57, "*first palace"}};
+    }
+    stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
+                {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
+                {57, "*first palace"}};
     for (const Building& its : seat.buildings())
         if (!isHouse(its.Type()) && !isForum(its.Type()))
             diary.first(now, "new: " + std::string(nameOf(its.Type())), describe(seat));
@@ -65,10 +67,10 @@ int main(int argc, char** argv)
 
     int64_t now = 0;
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < 57; ++visit) {
-        now = std::max(now, visit / visitsADay * day + awake * (visit % visitsADay) / visitsADay);
+        now = std::max(now, visit / visitsADay * kDay + kAwake * (visit % visitsADay) / visitsADay);
         world.catchUp(start.plusSeconds(now));
         diary.beginVisit(now);
-        const int64_t end = now + (visit == 0 ? firstVisit : laterVisit);
+        const int64_t end = now + (visit == 0 ? kFirstVisit : kLaterVisit);
         while (true) {
             steward.work();
             captain.lead();

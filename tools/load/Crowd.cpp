@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int tick = 10'000, betweenDeeds = 5'000;  // milliseconds
+constexpr int kTick = 10'000, kBetweenDeeds = 5'000;  // milliseconds
 
 }
 
@@ -138,8 +138,8 @@ void Person::visit()
         m_updateID = reply.updateID - 1;
         fetch(basePath(m_cityID, baseNumber(m_updateID)),
               [this](bool) { fetch(snapshotPath(m_cityID, snapshotNumber(m_updateID)), [this](bool) { follow(); }); });
-        m_tick.start(tick);
-        m_deed.start(betweenDeeds);
+        m_tick.start(kTick);
+        m_deed.start(kBetweenDeeds);
     });
 }
 

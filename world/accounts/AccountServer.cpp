@@ -16,8 +16,8 @@ using enum AccountRefusals;
 
 namespace {
 
-constexpr int accountServers = 0;  // the world number of their own tokens
-constexpr const char* unreadable = "Your account can't be read. Nothing of it has been changed.";
+constexpr int kAccountServers = 0;  // the world number of their own tokens
+constexpr const char* kUnreadable = "Your account can't be read. Nothing of it has been changed.";
 
 RECORD(Refusal, Record, (int32_t, error_code), (std::string, message))
 
@@ -91,9 +91,9 @@ WebAnswer AccountServer::answer(const WebRequest& request)
         if (route.method != request.method || !matches(route.path, request.path, parts)) continue;
         const LongWork work([&] { return std::string(route.method) + " " + std::string(route.path); });
         if (route.open) return route.open(request);
-        auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         if (!account) return refuse(403, LogInAgain, "Please log in again.");
-        if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
+        if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
         const std::string order = request.orderNumber + request.token + request.path + request.body;
         if (auto known = m_worlds.lastAnswers.find(order)) return {200, *known};
         const std::string goods = toJson(account->goods);
@@ -110,14 +110,14 @@ WebAnswer AccountServer::answer(const WebRequest& request)
 WebAnswer AccountServer::welcome(std::optional<Account> account, const std::string& guestID, bool isByName)
 {
     if (!account) return refuse(401, WrongPassword, "The user name or the password is wrong.");
-    if (account->isUnreadable) return refuse(500, AccountUnreadable, unreadable);
+    if (account->isUnreadable) return refuse(500, AccountUnreadable, kUnreadable);
     welcomeBack(*account);
     m_worlds.accounts.save(*account);
     ProfileResponse reply{.success = true,
                           .is_newly_registered = isByName && account->goods.welcome == WelcomeGift::NewAccount,
                           .has_unlocked_guest_reward = isByName && account->goods.welcome == WelcomeGift::GuestNamed,
                           .vavurod = account->goods.vavurod,
-                          .token = m_worlds.accounts.issueToken(account->id, accountServers, m_worlds.machineNow())};
+                          .token = m_worlds.accounts.issueToken(account->id, kAccountServers, m_worlds.machineNow())};
     reply.account.emplace().id = static_cast<int32_t>(account->id);
     reply.account->guid = guestID;
     reply.extra.must_verify = false;
@@ -127,11 +127,11 @@ WebAnswer AccountServer::welcome(std::optional<Account> account, const std::stri
 
 bool AccountServer::isGuided(int64_t accountID) const
 {
-    constexpr int paths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+    constexpr int kPaths = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
     return std::ranges::any_of(m_worlds.all(), [&](World* world) {
         const Citizen* citizen = world->citizens.findByAccount(accountID);
         return citizen && (citizen->tutorialState > TutorialStates::Unknown ||
-                           (citizen->tutorialSectionsActivated & paths) != paths);
+                           (citizen->tutorialSectionsActivated & kPaths) != kPaths);
     });
 }
 
@@ -160,7 +160,7 @@ void AccountServer::addLogins()
         return good(
             ProfileResponse{.success = true,
                             .vavurod = account.goods.vavurod,
-                            .token = m_worlds.accounts.issueToken(account.id, accountServers, m_worlds.machineNow())});
+                            .token = m_worlds.accounts.issueToken(account.id, kAccountServers, m_worlds.machineNow())});
     };
     forAccount("POST", "/token/refresh", refresh);
     forAccount("GET", "/token/refresh", refresh);
@@ -218,7 +218,7 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    constexpr int64_t secondsBetweenLetters = 86'400;
+    constexpr int64_t kSecondsBetweenLetters = 86'400;
     const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
     forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
         if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
@@ -229,7 +229,7 @@ void AccountServer::addErasure()
                [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < wish->requestedAt.plusSeconds(secondsBetweenLetters))
+                   if (m_worlds.now() < wish->requestedAt.plusSeconds(kSecondsBetweenLetters))
                        return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                    m_worlds.erasures.request(account, request.language);
                    return done();
@@ -330,7 +330,7 @@ ZelcorWorldResponse AccountServer::describe(World& world, const std::optional<Ac
 void AccountServer::addWorlds()
 {
     forAnybody("GET", "/world/", [this](const WebRequest& request) {
-        const auto account = m_worlds.accounts.findByToken(request.token, accountServers, m_worlds.machineNow());
+        const auto account = m_worlds.accounts.findByToken(request.token, kAccountServers, m_worlds.machineNow());
         ZelcorWorldsResponse reply;
         reply.messages.emplace();
         reply.normal.emplace();

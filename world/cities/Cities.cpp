@@ -16,12 +16,12 @@
 
 namespace {
 
-constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
-constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
-constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t longestStep = 60;   // ticks that a resting city lives through at once, when it is so far behind
-constexpr int64_t awaitedStep = 180;  // the same, when somebody waits for it
+constexpr int64_t kLongestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
+constexpr int64_t kLongestPause = 12;         // ticks: who is further behind loads the whole city
+constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
+constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
+constexpr int64_t kLongestStep = 60;   // ticks that a resting city lives through at once, when it is so far behind
+constexpr int64_t kAwaitedStep = 180;  // the same, when somebody waits for it
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -191,8 +191,8 @@ DateTime Cities::timeOf(int64_t updateID) const
 
 int64_t Cities::dayOf(int64_t updateID) const
 {
-    constexpr int64_t secondsOfDay = 86'400;
-    return timeOf(updateID).toUnixSeconds() / secondsOfDay;
+    constexpr int64_t kSecondsOfDay = 86'400;
+    return timeOf(updateID).toUnixSeconds() / kSecondsOfDay;
 }
 
 void Cities::endCards(Shard& shard)
@@ -237,14 +237,14 @@ void Cities::catchUp(City& city, int64_t until)
 {
     Shard& shard = city.shard;
     // Whoever kept looking while the world stood still goes on from the last update that he has.
-    if (until - shard.updateID <= longestPause) {
+    if (until - shard.updateID <= kLongestPause) {
         while (shard.updateID < until) {
             advance(city);
             city.publisher.publish(shard, timeOf(shard.updateID));
         }
         return;
     }
-    const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
+    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
     if (dayOf(shard.updateID) < dayOf(from)) beginDay(shard);
     for (shard.updateID = from; shard.updateID < until;) advance(city);
     city.publisher.begin(shard, timeOf(until));
@@ -276,12 +276,12 @@ Cities::Behind Cities::liveOn(bool alsoResting)
     int64_t shardID = -1, updateID = 0;
     for (Database::Rows rows = m_database.rows("SELECT shardID, updateID FROM cities WHERE updateID < ? AND shardID >= "
                                                "? AND shardID < ? ORDER BY shardID != ?, updateID",
-                                               present.updateID - longestStep, first, end, awaited);
+                                               present.updateID - kLongestStep, first, end, awaited);
          shardID < 0 && rows.next();)
         if (!m_unreadable.contains(rows.number(0))) shardID = rows.number(0), updateID = rows.number(1);
     if (shardID < 0) return Behind::None;
-    const int64_t from = std::max(updateID, present.updateID - longestAbsence);
-    restore(shardID, shardID == awaited ? std::min(from + awaitedStep, present.updateID) : from + longestStep);
+    const int64_t from = std::max(updateID, present.updateID - kLongestAbsence);
+    restore(shardID, shardID == awaited ? std::min(from + kAwaitedStep, present.updateID) : from + kLongestStep);
     if (m_awake.contains(shardID)) rest(shardID);
     return shardID == awaited ? Behind::Awake : Behind::Resting;
 }
@@ -290,7 +290,8 @@ bool Cities::isBehind(int64_t shardID)
 {
     return !m_awake.contains(shardID) && !m_unreadable.contains(shardID) &&
            m_database
-               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID, present.updateID - longestStep)
+               .rows("SELECT 1 FROM cities WHERE shardID = ? AND updateID < ?", shardID,
+                     present.updateID - kLongestStep)
                .next();
 }
 
@@ -299,9 +300,9 @@ void Cities::letRest()
     if (!std::exchange(m_hasGrown, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.askedAt <= present.updateID - ticksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+    for (size_t i = kMostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)

@@ -6,9 +6,9 @@
 
 namespace {
 
-constexpr int secondsOfADay = 86'400;
-constexpr int ticksOfAnHour = 360;
-constexpr int rankOfGrownUps = 20;
+constexpr int kSecondsOfADay = 86'400;
+constexpr int kTicksOfAnHour = 360;
+constexpr int kRankOfGrownUps = 20;
 
 int64_t homeOf(World& world, int64_t userID)
 {
@@ -39,7 +39,7 @@ void Turn::every(double days, const char* wish, const std::function<bool()>& ful
 {
     auto last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const DateTime now = world.now();
-    if (last != citizen.fulfilledWishes.end() && last->time.plusSeconds(int64_t(days * secondsOfADay)) > now) return;
+    if (last != citizen.fulfilledWishes.end() && last->time.plusSeconds(int64_t(days * kSecondsOfADay)) > now) return;
     if (!fulfil()) return;
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
@@ -56,7 +56,8 @@ bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);
     if (!other || !isPerson(*other)) return true;
-    return !m_isPeaceful && other->rank >= rankOfGrownUps && other->lastSeen.plusSeconds(secondsOfADay) >= world.now();
+    return !m_isPeaceful && other->rank >= kRankOfGrownUps &&
+           other->lastSeen.plusSeconds(kSecondsOfADay) >= world.now();
 }
 
 void takeTurns(World& world, CallTable& calls, int64_t ticks)
@@ -64,7 +65,7 @@ void takeTurns(World& world, CallTable& calls, int64_t ticks)
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
     std::vector<int64_t>& owed = world.others.owed;
-    if (ticks >= ticksOfAnHour) {
+    if (ticks >= kTicksOfAnHour) {
         owed = others;
     } else {
         world.others.nextTurn %= int32_t(others.size());
@@ -80,7 +81,7 @@ bool isTurnOwedIn(World& world, int64_t shardID)
 
 bool makeUpForTurns(World& world, CallTable& calls)
 {
-    constexpr size_t atOnce = 4;  // as many of them as live in a city
+    constexpr size_t kAtOnce = 4;  // as many of them as live in a city
     std::vector<int64_t>& owed = world.others.owed;
     if (owed.empty() || world.hasEnded()) return false;
     int64_t& city = world.cities.awaited;
@@ -90,7 +91,7 @@ bool makeUpForTurns(World& world, CallTable& calls)
     if (mustLiveOn()) return false;
     std::vector<int64_t> neighbours;
     std::erase_if(owed, [&](int64_t userID) {
-        const bool isNow = neighbours.size() < atOnce && homeOf(world, userID) == city;
+        const bool isNow = neighbours.size() < kAtOnce && homeOf(world, userID) == city;
         if (isNow) neighbours.push_back(userID);
         return isNow;
     });

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int secondsUntilSomebodyNotices = 30;
+constexpr int kSecondsUntilSomebodyNotices = 30;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> words("welcomes");
@@ -41,7 +41,7 @@ DateTime nextWelcome(const Citizen& citizen)
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
     return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)
                ? DateTime::maximum()
-               : citizen.movedIn.plusSeconds(secondsUntilSomebodyNotices);
+               : citizen.movedIn.plusSeconds(kSecondsUntilSomebodyNotices);
 }
 
 void welcome(World& world, Citizen& citizen)
@@ -56,8 +56,8 @@ void welcome(World& world, Citizen& citizen)
         text = replaced(std::move(text), "{sender}", host->userName);
         return replaced(std::move(text), "|", "\n");
     };
-    constexpr int italy = 1;
-    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= italy;
+    constexpr int kItaly = 1;
+    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kItaly;
     std::vector<const WelcomeWords*> lines;
     for (const WelcomeWords& its : words.rows()) {
         if (its.kind == "chat") {

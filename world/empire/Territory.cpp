@@ -14,7 +14,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int placesOfACity = 2;  // to begin with
+constexpr int kPlacesOfACity = 2;  // to begin with
 
 }
 
@@ -28,8 +28,8 @@ std::vector<int64_t> listFreePlaces(const World& world, int64_t cityShardID)
         return !isClaimableVillageType(getType(place)) || world.places.ownerOf(place) > 0;
     });
     const auto isNearAnother = [&](int64_t place) {
-        constexpr int steps = 2;  // so that each city has something left to grow on
-        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, steps), [&](int64_t neighbour) {
+        constexpr int kSteps = 2;  // so that each city has something left to grow on
+        return std::ranges::any_of(links.getNeighbouringShards(std::vector{place}, kSteps), [&](int64_t neighbour) {
             const Place* city = world.places.find(neighbour);
             return neighbour != cityShardID && city && !city->residents.empty();
         });
@@ -126,7 +126,7 @@ void delayProtection(World& world, int64_t seconds)
 
 void takeNeighbourhood(World& world, int64_t cityShardID)
 {
-    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < placesOfACity; ++taken) {
+    for (int taken = int(world.places.ownedBy(cityShardID).size()); taken < kPlacesOfACity; ++taken) {
         const std::vector<int64_t> free = listFreePlaces(world, cityShardID);
         if (free.empty()) return;
         Place& place = world.places.at(free.front());

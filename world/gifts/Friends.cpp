@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int lettersOfACode = 12;
+constexpr int kLettersOfACode = 12;
 
 }
 
@@ -25,7 +25,7 @@ std::string Friends::codeOf(int64_t accountID)
         known.next())
         return known.text(0);
     std::string code;
-    while (int(code.size()) < lettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
+    while (int(code.size()) < kLettersOfACode) code += char('A' + Secrets::randomNumber() % 26);
     m_database.run("INSERT INTO inviteCodes (accountID, code) VALUES (?, ?)", accountID, code);
     return code;
 }

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int hiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
+constexpr int kHiddenPicture = 200;  // data of a deposit's tile that shows no picture of its own
 
 template <class Visit> void forEachTile(const Plot& plot, Visit visit)
 {
@@ -71,19 +71,19 @@ bool Land::addDeposit(int x, int y, logicType kind)
         Tile tile = m_shard.tile(tileX, tileY);
         const bool isAnchor = tileX == x && tileY == y + 1;
         tile.set_type(kind);
-        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : hiddenPicture));
+        tile.set_data(static_cast<uint8_t>(isAnchor ? random(180) : kHiddenPicture));
     });
     return true;
 }
 
 void Land::addGrove(int x, int y, logicType kind, int deposits, const Plot& within)
 {
-    constexpr IPoint steps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
+    constexpr IPoint kSteps[] = {{2, 0}, {0, 2}, {-2, 0}, {0, -2}};
     std::vector<IPoint> grove;
     IPoint start{x, y};
     for (int tries = 20 + deposits * 8; tries > 0 && int(grove.size()) < deposits; --tries) {
-        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + steps[random(4)];
-        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + steps[random(4)];
+        if (grove.empty() && !isOpen({start.x, start.y, 2, 2})) start = start + kSteps[random(4)];
+        const IPoint next = grove.empty() ? start : grove[size_t(random(int(grove.size())))] + kSteps[random(4)];
         if (contains(within, {next.x, next.y, 2, 2}) && addDeposit(next.x, next.y, kind)) grove.push_back(next);
     }
 }

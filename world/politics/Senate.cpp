@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int64_t secondsOfAnHour = 3600, secondsOfADay = 24 * secondsOfAnHour;
+constexpr int64_t kSecondsOfAnHour = 3600, kSecondsOfADay = 24 * kSecondsOfAnHour;
 constexpr size_t SENATE_ANTECHAMBER_LEADERBOARD_SIZE = 50;
 
 DateTime nextFull(DateTime now, int64_t seconds)
@@ -55,8 +55,8 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     SenateClientData told;
     citizen.fillIn(told);
     told.activeGod = senate.activeGod;
-    told.nextGod = rulingGodOn(now.plusSeconds(secondsOfADay));
-    told.nextChange = nextFull(now, secondsOfADay);
+    told.nextGod = rulingGodOn(now.plusSeconds(kSecondsOfADay));
+    told.nextChange = nextFull(now, kSecondsOfADay);
 
     SenateUserData& user = told.userData.emplace();
     user.userID = citizen.userID;
@@ -65,11 +65,11 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.inAntechamber = place == Senate::waits;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
-    user.hourCount = int32_t(now.ticks / (secondsOfAnHour * DateTime::ticksPerSecond) % 24);
+    user.hourCount = int32_t(now.ticks / (kSecondsOfAnHour * DateTime::ticksPerSecond) % 24);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::hasNoPlace) user.nextProcessTime = nextFull(now, secondsOfAnHour);
+    if (place != Senate::hasNoPlace) user.nextProcessTime = nextFull(now, kSecondsOfAnHour);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);
@@ -111,13 +111,14 @@ void spreadSenateNews(World& world)
 
 void takeSenateBill(World& world)
 {
-    const DateTime longAgo = world.now().plusSeconds(-SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * secondsOfADay);
+    const DateTime longAgo =
+        world.now().plusSeconds(-SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * kSecondsOfADay);
     for (const SenateAntechamberData& waiting : std::vector(world.senate.antechamber))
         if (Citizen* citizen = world.citizens.find(waiting.userID);
             citizen && isPerson(*citizen) && waiting.entryDate <= longAgo)
             putOut(world, *citizen, ReportTypes::Senate_Removed_TimedOut);
 
-    const bool isPatient = world.now() < world.clock.calendar.runsSince.plusSeconds(secondsOfAnHour);
+    const bool isPatient = world.now() < world.clock.calendar.runsSince.plusSeconds(kSecondsOfAnHour);
     for (Citizen* citizen : personsWithPlace(world)) {
         const double price =
             GetSenatePointsPerDay(world.senate, *citizen) * double(GameSettings::senatePointMultiplier) / 24;

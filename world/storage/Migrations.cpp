@@ -14,7 +14,7 @@ int64_t readNumber(Database& database, const char* question)
 
 /// From each version to the next one. Programs of one night wrote worlds of versions 1 and 2 that had parts of the
 /// later forms already: the steps from there on do only what is missing.
-constexpr Step steps[] = {
+constexpr Step kSteps[] = {
     [](Database& database) {  // several worlds in one file, and places that rest
         database.run("CREATE TABLE worlds (worldID INTEGER PRIMARY KEY, now INTEGER, machineNow INTEGER,"
                      " updateID INTEGER)");
@@ -55,23 +55,23 @@ constexpr Step steps[] = {
         database.run("DROP TABLE whole");
     },
 };
-constexpr int64_t newestVersion = std::size(steps);
+constexpr int64_t kNewestVersion = std::size(kSteps);
 
 }
 
 std::string bringUpToDate(Database& database)
 {
     int64_t version = readNumber(database, "PRAGMA user_version");
-    if (version > newestVersion) return "The world's file was written by a newer version of the game.";
+    if (version > kNewestVersion) return "The world's file was written by a newer version of the game.";
     const bool isNew = readNumber(database, "SELECT COUNT(*) FROM sqlite_master") == 0;
 
     if (version == 2 && readNumber(database, "SELECT COUNT(*) FROM sqlite_master WHERE name = 'places'") > 0)
         version = 1;  // images told their form before the places had moved
 
     Database::Transaction transaction(database);
-    if (isNew) version = newestVersion;
-    while (version < newestVersion) steps[version++](database);
-    static const std::string remember = "PRAGMA user_version = " + std::to_string(newestVersion);
-    database.run(remember.c_str());
+    if (isNew) version = kNewestVersion;
+    while (version < kNewestVersion) kSteps[version++](database);
+    static const std::string kRemember = "PRAGMA user_version = " + std::to_string(kNewestVersion);
+    database.run(kRemember.c_str());
     return transaction.commit() ? "" : "The world's file can't be brought into the form of this version of the game.";
 }

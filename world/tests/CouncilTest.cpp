@@ -19,11 +19,11 @@ namespace {
 
 using enum CityLeaderActions;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Anna leads a city where others live, too.
 struct CouncilTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
     void SetUp() override
@@ -234,7 +234,7 @@ TEST_F(CouncilTest, putsOutWhoIsAwayForGood)
     const int64_t gone = *std::ranges::min_element(others, {}, [this](int64_t one) { return slotOf(one).SR2_Rank(); });
     EXPECT_EQ(decide(KickInactive, gone).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
-    world.catchUp(start.plusSeconds(11 * 86'400));
+    world.catchUp(kStart.plusSeconds(11 * 86'400));
     anna.logIn("Anna", "verysecret");
     takeOffice(city(), slotOf(anna.userID));
     for (const int64_t other : others) EXPECT_EQ(decide(KickInactive, other).Success, other == gone) << other;

@@ -12,13 +12,13 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Somebody leaves, and the next one comes to live there.
 struct NextOwner : testing::TestWithParam<bool> {
     Worlds worlds{std::make_unique<Database>()};
-    World mainland{worlds, WorldPlan(), loadEmpire(), start};
-    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), start};
+    World mainland{worlds, WorldPlan(), loadEmpire(), kStart};
+    World island{worlds, WorldPlan::island(), loadEmpire(WorldPlan::island()), kStart};
     int64_t accounts = 0;
 
     Citizen& enter(World& world, const std::string& name) { return world.addPlayer(name, ++accounts); }
@@ -102,20 +102,20 @@ TEST_F(Mover, takesAllAlong)
 {
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
-    constexpr int64_t hour = 3'600'000;
+    constexpr int64_t kHour = 3'600'000;
     const auto fill = [](World& world, const Citizen& his) {
         Shard& city = homeOf(world, his);
         const int forum = placeOf(world, his);
         city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
         ASSERT_TRUE(addCard(*city.getUserShardResources(his.userID),
-                            {0, city.gameTick(), 2 * hour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
+                            {0, city.gameTick(), 2 * kHour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     };
     const auto hasAll = [&](World& world, const Citizen& his, double coinsBefore, size_t cards) {
         EXPECT_EQ(his.coinBase, coinsBefore + 70);
         const Shard& city = homeOf(world, his);
         const auto inPlay = getShardInPlayCards(*city.getUserShardResources(his.userID));
         ASSERT_EQ(inPlay.size(), cards);
-        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * hour);
+        EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * kHour);
         EXPECT_TRUE(his.keptCards.empty());
     };
     fill(island, novice);
@@ -157,7 +157,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
     const auto passMidnight = [&](int day, int daysAway) {
-        island.catchUp(start.plusSeconds(int64_t{day} * 86'400 - 10));
+        island.catchUp(kStart.plusSeconds(int64_t{day} * 86'400 - 10));
         for (const char* name : {"Learned", "Pupil"}) {
             find(name)->lastSeen = island.now().plusSeconds(int64_t{daysAway} * -86'400);
             find(name)->restedWhenSeen = island.clock.calendar.rested;
@@ -172,7 +172,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
             if (auto& residents = island.places.at(shardID).residents; residents.empty())
                 residents.emplace_back().userID = 1;
     passMidnight(2, 29);
-    island.catchUp(start.plusSeconds(40 * 86'400));
+    island.catchUp(kStart.plusSeconds(40 * 86'400));
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
     passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));

@@ -20,12 +20,12 @@ void claimPlaces(Turn& turn);  // one of their wishes
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int secondsOfADay = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr int kSecondsOfADay = 86'400;
 
 /// A world with its other citizens, before and after somebody has come.
 struct OthersTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
     /// What every client is told.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
@@ -179,14 +179,14 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
     const auto [ranks, places] = progress();
-    world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
-    world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived
+    world.catchUp(kStart.plusSeconds(kSecondsOfADay / 2));  // they send out their legions …
+    world.catchUp(kStart.plusSeconds(kSecondsOfADay));      // … and these have arrived
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
-    world.catchUp(start.plusSeconds(7 * secondsOfADay));
+    world.catchUp(kStart.plusSeconds(7 * kSecondsOfADay));
     EXPECT_EQ(progress(), first) << "no more than once a week";
-    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(start.plusSeconds(int64_t(days * secondsOfADay)));
+    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(kStart.plusSeconds(int64_t(days * kSecondsOfADay)));
     EXPECT_GT(progress().first, first.first + 150);
     EXPECT_GT(progress().second, first.second + 12);
 }

@@ -455,10 +455,10 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
-    constexpr int64_t elsewhere = 1;  // whoever has claimed more comes first
-    citizen(bruno).legions.front().homeShard = elsewhere;
+    constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
+    citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
-    more.claimerShardID = elsewhere, more.numIPs = 1'000;
+    more.claimerShardID = kElsewhere, more.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
     Places seen;

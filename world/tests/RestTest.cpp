@@ -10,11 +10,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int64_t day = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr int64_t kDay = 86'400;
 
 struct RestTest : testing::TestWithParam<int> {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
     void SetUp() override
@@ -24,7 +24,7 @@ struct RestTest : testing::TestWithParam<int> {
     }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources hers() { return *city().getUserShardResources(anna.userID); }
-    void rest() { world.catchUp(world.now().plusSeconds(GetParam() * day)); }
+    void rest() { world.catchUp(world.now().plusSeconds(GetParam() * kDay)); }
 };
 
 TEST_P(RestTest, theirLeaderStaysTheirLeader)
@@ -52,13 +52,13 @@ TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
     int others = 0;
     for (const int64_t userID : world.citizens.others())
         if (others < 5 && !world.alliances.allianceOf(userID))
-            world.alliances.join(hers, userID, 40, start.plusSeconds(-9 * day)), ++others;
+            world.alliances.join(hers, userID, 40, kStart.plusSeconds(-9 * kDay)), ++others;
     ASSERT_EQ(others, 5);
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
 
     // Days on which the world runs do count.
-    world.citizens.find(anna.userID)->lastSeen = world.now().plusSeconds(-(GetParam() + 11) * day);
+    world.citizens.find(anna.userID)->lastSeen = world.now().plusSeconds(-(GetParam() + 11) * kDay);
     for (int turn = 0; turn < 200; ++turn) world.tick();
     EXPECT_NE(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
 }
@@ -67,11 +67,11 @@ TEST_P(RestTest, anEvictionComesAsMuchLater)
 {
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = world.now().plusSeconds(3 * day);
-    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * day * 1'000);
+    home.evictionNoticeTime = world.now().plusSeconds(3 * kDay);
+    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay * 1'000);
     rest();
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * day));
-    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * day * 1'000);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * kDay));
+    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * kDay * 1'000);
 }
 
 TEST_P(RestTest, whatLastsForAWhileLastsAsLong)

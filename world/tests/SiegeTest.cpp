@@ -221,11 +221,11 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
             place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its) && far.size() < 2)
             far.push_back(its);
     ASSERT_EQ(far.size(), 2u);
-    constexpr int place = 5;
+    constexpr int kPlace = 5;
     Citizen &hers = citizen(anna), &his = citizen(bruno);
     for (const auto& [owner, shardID] : {std::pair(&hers, far[0]), {&his, far[1]}}) {
-        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), place));
-        enterInLists(world, *owner, shardID, place, 1);
+        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
+        enterInLists(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
@@ -290,10 +290,10 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
             far = its;
     ASSERT_TRUE(far);
     City& abroad = *world.visit(far);
-    constexpr int place = 5;
+    constexpr int kPlace = 5;
     Citizen &hers = citizen(anna), &his = citizen(bruno);
-    ASSERT_TRUE(buildHome(world, his, abroad, place));
-    enterInLists(world, his, far, place, 1);
+    ASSERT_TRUE(buildHome(world, his, abroad, kPlace));
+    enterInLists(world, his, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
     teach(hers, Researches::CityAttack_Capture, 1);
@@ -324,7 +324,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
     EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
-    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
+    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), kPlace);
 }
 
 TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
@@ -423,15 +423,15 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
                      report.reportType == ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion;
         return count;
     };
-    constexpr int everybodysTurn = 170;
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    constexpr int kEverybodysTurn = 170;
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 0) << "she has only just come";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
     citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 1);
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }

@@ -20,7 +20,7 @@ struct TradeTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
     const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
-    static constexpr int dock = 2;
+    static constexpr int kDock = 2;
     Commodities goods{};
     int cargo = 0;  // units
 
@@ -53,7 +53,7 @@ struct TradeTest : testing::Test {
     {
         ImportExportParams load;
         load.thisShardID = shardID, load.capitalShardID = capital;
-        load.dockID = dock, load.commodity = goods;
+        load.dockID = kDock, load.commodity = goods;
         load.amount = cargoes * cargo, load.import = true;
         return load;
     }
@@ -98,7 +98,7 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
     wait(journey + 80);  // and a minute to unload
     EXPECT_EQ(level(), before + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
-    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), dock)).lastImportAmount, 2 * cargo);
+    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
     EXPECT_TRUE(bruno.call(importOf(1)).Success) << "the berth is free again";
 }
 
@@ -153,7 +153,7 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
     ship.thisShardID = shardID;
-    ship.dockTarget = dock, ship.commodity = goods, ship.amount = 1;
+    ship.dockTarget = kDock, ship.commodity = goods, ship.amount = 1;
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
@@ -236,7 +236,7 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
     world.catchUp(world.now().plusSeconds(3600));
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
-        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = dock;
+        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = kDock;
         ship.ArrivalDate = world.now().plusSeconds(4 * 3600 + i);
     }
     world.catchUp(world.now().plusSeconds(5 * 3600));

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int secondsUntilNextTry = 600;
+constexpr int kSecondsUntilNextTry = 600;
 
 /// False while some of it waits for room.
 bool unload(World& world, TradeShipment& ship)
@@ -26,7 +26,7 @@ bool unload(World& world, TradeShipment& ship)
         ship.Amount -= units;
     }
     ship.SourceShardID = ship.DestShardID;  // it is there
-    ship.ArrivalDate = ship.ArrivalDate.plusSeconds(secondsUntilNextTry);
+    ship.ArrivalDate = ship.ArrivalDate.plusSeconds(kSecondsUntilNextTry);
     return ship.Amount < 1;
 }
 

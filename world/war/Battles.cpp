@@ -25,10 +25,10 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int ticksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
+constexpr int kTicksBeyondTheEnd = 60 * 60;  // no battle lasts longer than its time and this
 
 /// All whom somebody may attack in a city; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
 /// The watch of the city in which he lives goes out once a day.
 ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
@@ -74,7 +74,7 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
 {
     if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kinds)
+    for (const FindDefender find : kKinds)
         if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
     return refusal;
 }
@@ -308,7 +308,7 @@ static int64_t countFallen(const ShardArmy_Army& army)
 static std::unique_ptr<battle::SBattles> fight(const battle::BattleSetup& setup)
 {
     auto battle = battle::setUpBattle(setup).battle;
-    const int mostTicks = setup.battleTicks + ticksBeyondTheEnd;
+    const int mostTicks = setup.battleTicks + kTicksBeyondTheEnd;
     for (int tick = 0; battle && tick < mostTicks && !battle->gameOver(); ++tick) battle->update();
     return battle;
 }

@@ -13,6 +13,6 @@ void holdLegion(World& world, Legion& legion, DateTime until)
 
 uint8_t clockUntil(const World& world, DateTime until)
 {
-    constexpr int64_t ten = 10 * DateTime::ticksPerSecond, longest = 255;
-    return uint8_t(std::clamp<int64_t>((until.ticks - world.now().ticks + ten - 1) / ten, 0, longest));
+    constexpr int64_t kTen = 10 * DateTime::ticksPerSecond, kLongest = 255;
+    return uint8_t(std::clamp<int64_t>((until.ticks - world.now().ticks + kTen - 1) / kTen, 0, kLongest));
 }

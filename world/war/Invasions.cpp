@@ -17,10 +17,10 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int secondsOfAWeek = 7 * 86'400;
+constexpr int kSecondsOfAWeek = 7 * 86'400;
 
 // In the homeland they come as weak as those who live there.
-constexpr int armiesInHomeland = 8;
+constexpr int kArmiesInHomeland = 8;
 int strengthInHomeland(int rank) { return 2 + rank / 10; }
 
 bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
@@ -50,13 +50,13 @@ int highestRankIn(const World& world, int64_t cityShardID)
 void arm(const World& world, ClientInvasionData& army)
 {
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
-    constexpr ShardType strongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
-                                         ShardType::BARB_STRONGHOLD_4_FURTHEST};
+    constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
+                                          ShardType::BARB_STRONGHOLD_4_FURTHEST};
     if (level < 2) {
-        army.NumberArmies = armiesInHomeland;
+        army.NumberArmies = kArmiesInHomeland;
         army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
     } else {
-        const ShardType type = strongholds[std::clamp(level - 2, 0, 2)];
+        const ShardType type = kStrongholds[std::clamp(level - 2, 0, 2)];
         const Invasion force =
             GetInvasionNumArmiesAndStrengthFromShardID(createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));
         army.NumberArmies = force.numberOfArmies;
@@ -88,9 +88,9 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
-        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
-        const int burning = circles - GetNumStoneCirclesInactive(land->shard);
-        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
+        constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
     }
     world.places.invasions.push_back(army);
 }
@@ -246,7 +246,7 @@ void sendRaids(World& world)
         if (!isBarbarianStrongholdShard(place.shardID) || place.state == strongholdState::pacified ||
             place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
             continue;
-        place.strongholdNextInvasion = world.now().plusSeconds(secondsOfAWeek * (isDominated(place) ? 2 : 1));
+        place.strongholdNextInvasion = world.now().plusSeconds(kSecondsOfAWeek * (isDominated(place) ? 2 : 1));
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -263,10 +263,10 @@ void planRaids(World& world)
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
-        constexpr int apart = 5 * 3600;
+        constexpr int kApart = 5 * 3600;
         Place& place = world.places.at(shardID);
         if (place.strongholdNextInvasion == DateTime::minimum())
-            place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * apart % secondsOfAWeek);
+            place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * kApart % kSecondsOfAWeek);
     }
 }
 
@@ -274,7 +274,7 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
-    if (next <= world.now()) next = world.now().plusSeconds(secondsOfAWeek);  // they kept quiet
+    if (next <= world.now()) next = world.now().plusSeconds(kSecondsOfAWeek);  // they kept quiet
     else if (isHalved) next.ticks += next.ticks - world.now().ticks;
     showNextRaid(world, stronghold);
 }

@@ -20,8 +20,8 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int secondsUntilRepair = 300;  // after a battle
-constexpr int secondsOfRest = 3600;      // for who has lost an attack before a place
+constexpr int kSecondsUntilRepair = 300;  // after a battle
+constexpr int kSecondsOfRest = 3600;      // for who has lost an attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now)
 {
@@ -92,7 +92,7 @@ public:
         World& world = attack.world;
         if (CityDefenseSetups_Forts* plan = fort()) {
             battle::takeLosses(survivors, *plan, attack.lock->defendingCohorts, cohorts());
-            plan->repairStartTime = world.now().plusSeconds(secondsUntilRepair);
+            plan->repairStartTime = world.now().plusSeconds(kSecondsUntilRepair);
         }
         reply.clearLocks = true;
         tell(attack, attackers, report, reply);
@@ -110,7 +110,7 @@ public:
             reply.targetLegion->legionFortPlans.reset();
         }
         if (attack.x == onTheEmpireMap) {
-            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now().plusSeconds(secondsOfRest);
+            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now().plusSeconds(kSecondsOfRest);
             return;
         }
         showForts(world, m_owner, m_shardID);

@@ -24,9 +24,9 @@ bool isClosed(const Place& place)
 /// Nobody's barbarians are left.
 void close(World& world, Place& space)
 {
-    constexpr int soonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
-                  latest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
-    const int hours = soonest + int(draw(world.chance)() % (latest - soonest + 1));
+    constexpr int kSoonest = SACRED_SPACES_RESPAWN_TIMER_MINIMUM_HOURS,
+                  kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
+    const int hours = kSoonest + int(draw(world.chance)() % (kLatest - kSoonest + 1));
     std::ranges::fill(space.lanes, kWalkedLane);
     space.strongholdNextInvasion = world.now().plusSeconds(hours * 3600);
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);

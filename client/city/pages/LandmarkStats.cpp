@@ -107,12 +107,12 @@ std::vector<BuildingStat> townDocks(const Building& dock, const Shard& shard, in
 
 std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, int64_t now)
 {
-    constexpr int strongest = 40, mostCohorts = 4;
+    constexpr int kStrongest = 40, kMostCohorts = 4;
     const CityWatchLevels levels = getCityWatchLevels(shard);
     if (levels.numCohorts < 1) return {};
     using Men = std::pair<eTroopType, int>;  // and their level
-    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, strongest)),
-                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, strongest));
+    const CityWatchTroops troops = getCityWatchTroops(std::min(levels.totalLevels, kStrongest)),
+                          better = getCityWatchTroops(std::min(levels.totalLevels + 1, kStrongest));
     const auto cohort = [](int count, Men now, Men next) {
         const auto level = [](const Men& men) { return key_Level() + " " + std::to_string(men.second); };
         Row men = row(number(count) + " × " + GetTroopNameLocalized(now.first), level(now));
@@ -124,9 +124,9 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
     const auto shooters = [](const CityWatchTroops& its) {  // a weak watch has archers without training
         return Men(its.missile == eTroopType::none ? eTroopType::romanArcher : its.missile, its.missileLevel);
     };
-    std::vector<Row> rows{cohort(std::min(levels.numCohorts, mostCohorts - 1), {troops.melee, troops.meleeLevel},
+    std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
-    if (levels.numCohorts >= mostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
+    if (levels.numCohorts >= kMostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
     if (const auto own = shard.getUserShardResources(player.userID)) {
         const int64_t ready = own->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
         const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;
@@ -145,7 +145,7 @@ std::vector<BuildingStat> barbarians(const Building& hut, const Shard& shard, in
 
 std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard, int64_t now)
 {
-    constexpr int all = 25, percentOfEach = 4;
+    constexpr int kAll = 25, kPercentOfEach = 4;
     constexpr const char* kGreen = "49602f";
     const bool isOurs = circle.B1_StoneCircleInactive();
     Row status = row(key_StoneCircle(), isOurs ? HighlightText(key_Controlled(), kGreen) : key_Uncontrolled());
@@ -153,8 +153,8 @@ std::vector<BuildingStat> stoneCircle(const Building& circle, const Shard& shard
     std::vector<Row> rows{status};
     if (!isGreaterStoneCircle(circle, shard.ShardID)) {
         const int held = GetNumStoneCirclesInactive(shard);
-        rows.push_back(row(number(held) + "/" + number(all) + " " + key_CirclesControlled(), ""));
-        rows.push_back(row(number(held * percentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
+        rows.push_back(row(number(held) + "/" + number(kAll) + " " + key_CirclesControlled(), ""));
+        rows.push_back(row(number(held * kPercentOfEach) + "% " + key_ReductionToBarbarianRaidSize(), ""));
     } else if (ShardIdentifier::isBarbarianStrongholdShard(shard.ShardID)) {
         const int64_t raid = circle.B5_NextStoneCircleInvasionTime();
         if (isStrongholdPacified(shard)) rows.push_back(row(key_BarbarianRaidsHalted(), "✓"));

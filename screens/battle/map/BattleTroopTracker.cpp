@@ -131,9 +131,9 @@ void BattleTroopTracker::drawDust(BattleBrush& brush, const BattleTroop& troop) 
     if (isWalking || m_animation == Fight)
         brush.dust(at, isWalking ? QVector3D(float(std::sin(turn)), float(-std::cos(turn)), 0) : QVector3D(), size,
                    troop.ID);
-    constexpr double spark = .14;
-    if (m_hitAgo < spark)
-        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / spark, .7);
+    constexpr double kSpark = .14;
+    if (m_hitAgo < kSpark)
+        brush.puff(at + QVector3D(0, 0, .62f), .12 + 1.6 * m_hitAgo, QColor(255, 236, 190), 1 - m_hitAgo / kSpark, .7);
 }
 
 void BattleTroopTracker::draw(BattleBrush& brush, const BattleTroop& troop, bool isMarked, bool isBearer) const

@@ -62,12 +62,12 @@ void Battlefield::addObstacles(int mapID)
                   variant = int(chanceAt(rocks[i], rocks[i + 1] + mapID) * 4);
         const double x = rocks[i] + size / 2., y = rocks[i + 1] + size / 2.;
         if (type >= 1 && type <= 4) {
-            constexpr double wide[] = {1, 1.15, 1.5, 1.9};
+            constexpr double kWide[] = {1, 1.15, 1.5, 1.9};
             const int picture = size == 1 ? 4 + variant % 2 : variant % 4;
-            add("rock_" + std::to_string(picture), x, y, wide[size - 1] * (size == 1 ? .8 : 1));
+            add("rock_" + std::to_string(picture), x, y, kWide[size - 1] * (size == 1 ? .8 : 1));
         } else if (type >= 11 && type <= 13) {
-            constexpr double high[] = {.8, 1, 1.25};
-            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, high[size - 1]);
+            constexpr double kHigh[] = {.8, 1, 1.25};
+            add(kTrees[size == 1 ? 4 + variant % 3 : variant], x, y, kHigh[size - 1]);
         }
     }
 }

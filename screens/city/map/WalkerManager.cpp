@@ -146,8 +146,8 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 /// Turns, and shows the side that the player sees then.
 void WalkerManager::face(Walker& walker)
 {
-    constexpr WalkingDir after[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.dir = after[walker.dir][walker.turn];
+    constexpr WalkingDir kAfter[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.dir = kAfter[walker.dir][walker.turn];
     const bool isUp = walker.dir == TL || walker.dir == TR;
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
     walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);
