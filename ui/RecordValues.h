@@ -13,6 +13,6 @@ QVariantMap valuesOf(const RecordInfo& info, const void* record);
 template <class Of> QVariantMap valuesOf(const Of& record) { return valuesOf(recordInfo<Of>, &record); }
 
 /// The same moment, for a single property.
-constexpr double milliseconds(DateTime moment) { return double(moment.ticks / DateTime::ticksPerMillisecond); }
+constexpr double milliseconds(DateTime moment) { return double(moment.sinceYearOne() / 1ms); }
 
 }

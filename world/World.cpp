@@ -31,8 +31,8 @@ constexpr int64_t kFirstUpdateID = 19;       // the first that a client can star
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
 constexpr int64_t kMostTicksInARow = 12;     // a longer delay is an absence
 
-constexpr int64_t kLongestSilence = 2 * 86'400;  // seconds: then a player has to log in again
-constexpr int kClientsAhead = 5;                 // seconds by which their clocks may show an end too early
+constexpr auto kLongestSilence = 48h;  // then a player has to log in again
+constexpr auto kClientsAhead = 5s;     // by which their clocks may show an end too early
 
 /// The capital of the province where newcomers arrive, or their island itself; a map without one is a single city.
 int64_t findFirstCity(const MapDefinition& map, const WorldPlan& plan)
@@ -123,7 +123,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - kFirstUpdateID;
-        clock.begin(m_now.plusSeconds(-age * secondsOfTick));
+        clock.begin(m_now - age * kTick);
     }
     addEndings(clock);
     tellCities();
@@ -165,7 +165,7 @@ void World::bringUpToDate(Citizen& citizen)
 {
     if (isPerson(citizen)) noteActivity(*this, citizen);
     citizen.currentEpoch = settings().currentEpoch;
-    if (!hasEnded()) clock.run(citizen, m_now.plusSeconds(kClientsAhead));
+    if (!hasEnded()) clock.run(citizen, m_now + kClientsAhead);
     for (Legion& legion : citizen.legions) battle::makeMissingFort(legion);  // new ones, and those of earlier versions
     growPoints(citizen);
     updatePointLimits(citizen);
@@ -204,9 +204,8 @@ Places& World::placesWithLegions()
 
 void World::growPoints(Citizen& citizen)
 {
-    const int64_t since = m_now.ticks - citizen.pointsSince.ticks;
-    if (since <= 0) return;
-    citizen.growPoints(since / DateTime::ticksPerMillisecond);
+    if (m_now <= citizen.pointsSince) return;
+    citizen.growPoints((m_now - citizen.pointsSince) / 1ms);
     citizen.pointsSince = m_now;
 }
 
@@ -275,9 +274,9 @@ bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
-        if (since == Since::Absence) clock.rest(ticks * secondsOfTick);
+        if (since == Since::Absence) clock.rest(ticks * kTick / 1s);
         if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // those that were awake, too
-        m_now = m_now.plusSeconds(ticks * secondsOfTick);
+        m_now += ticks * kTick;
         m_machineNow = machineNow;
         m_updateID += ticks;
         if (ticks > kMostTicksInARow) clock.calendar.runsSince = m_now;
@@ -344,30 +343,30 @@ bool World::isAwaited() { return m_isAwaited = m_isAwaited && !hasEnded() && isL
 void World::keepUp(DateTime machineNow, int speed)
 {
     m_pace = speed;
-    const int64_t length = secondsOfTick * DateTime::ticksPerSecond / speed;
-    const auto behind = [&] { return (machineNow.ticks - m_machineNow.ticks) / length; };
+    const auto length = DateTime::Duration(kTick) / speed;
+    const auto behind = [&] { return (machineNow - m_machineNow) / length; };
     if (behind() > kMostTicksInARow) {
-        const bool wasAway = machineNow >= m_machineNow.plusSeconds(kMostTicksInARow * secondsOfTick);
+        const bool wasAway = machineNow >= m_machineNow + kMostTicksInARow * kTick;
         if (wasAway) return catchUp(machineNow);
         letTimePass(kMostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
         return;
     }
-    if (behind() < -1) m_machineNow = {machineNow.ticks - length, machineNow.kind};  // it was put right
+    if (behind() < -1) m_machineNow = machineNow - length;  // it was put right
     do
-        if (!letTimePass(1, {m_machineNow.ticks + length, m_machineNow.kind})) return;
+        if (!letTimePass(1, m_machineNow + length)) return;
     while (behind() > 0);
 }
 
 void World::catchUp(DateTime machineNow)
 {
-    const int64_t missed = (machineNow.ticks - m_machineNow.ticks) / (secondsOfTick * DateTime::ticksPerSecond);
+    const int64_t missed = (machineNow - m_machineNow) / kTick;
     if (missed < 0)
         write([&] {
             m_machineNow = machineNow;
             saveClock();
             return true;
         });
-    if (missed > 0) letTimePass(missed, m_machineNow.plusSeconds(missed * secondsOfTick), Since::Absence);
+    if (missed > 0) letTimePass(missed, m_machineNow + missed * kTick, Since::Absence);
 }
 
 bool World::admit(const std::string& name, const std::string& password)
@@ -413,12 +412,12 @@ void World::noteSeen(Citizen& citizen) const
 int64_t World::secondsAway(const Citizen& citizen) const
 {
     const int64_t rested = clock.calendar.rested - citizen.restedWhenSeen;
-    return (m_now.ticks - citizen.lastSeen.ticks) / DateTime::ticksPerSecond - rested;
+    return (m_now - citizen.lastSeen) / 1s - rested;
 }
 
 bool World::isInSession(const Citizen& citizen, int64_t sessionID) const
 {
-    return !citizen.session.empty() && citizen.lastSeen.plusSeconds(kLongestSilence) > m_now &&
+    return !citizen.session.empty() && citizen.lastSeen + kLongestSilence > m_now &&
            Secrets::areEqual(citizen.session, Secrets::hashToken(std::to_string(sessionID)));
 }
 

@@ -7,24 +7,22 @@
 
 namespace {
 
-constexpr int64_t kHour = 3600 * DateTime::ticksPerSecond;
-constexpr int64_t kDay = 24 * kHour;
-constexpr int64_t kWeek = 7 * kDay;  // time is counted from a Monday
-constexpr int64_t kShortestRound = 4 * kDay;
+constexpr auto kWeek = 7 * 24h;
+constexpr auto kShortestRound = 4 * 24h;
 
 struct Rhythm {
-    int64_t length;
+    DateTime::Duration length;
     int64_t most;  // so many of an absence count
 };
 Rhythm rhythmOf(Recurring what)
 {
-    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {kHour, 8};
-    if (what == Recurring::Sieges) return {12 * kHour, 1};
+    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {1h, 8};
+    if (what == Recurring::Sieges) return {12h, 1};
     if (what == Recurring::GloryRound) return {kWeek, 1'000};
-    return {kDay, 1};
+    return {24h, 1};
 }
 
-DateTime mondayAfter(DateTime time) { return {(time.ticks / kWeek + 1) * kWeek, time.kind}; }
+DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 }
 
@@ -79,7 +77,7 @@ void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
 
 void WorldClock::end(const Due& due)
 {
-    const DateTime later = m_now.plusSeconds(3600);
+    const DateTime later = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
     Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
@@ -106,18 +104,17 @@ void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(m_now, u
 
 void WorldClock::run(DateTime from, DateTime until)
 {
-    std::set<std::pair<int64_t, Recurring>> moments;
+    std::set<std::pair<DateTime, Recurring>> moments;
     for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
         const auto what = Recurring(number);
         const auto [length, most] = rhythmOf(what);
-        const int64_t last = until.ticks / length;
-        for (int64_t count = std::max(from.ticks / length, last - most) + 1; count <= last; ++count)
-            moments.emplace(count * length, what);
+        DateTime time = until.startOf(length);
+        for (int64_t count = 0; count < most && time > from; ++count, time -= length) moments.emplace(time, what);
     }
     lookAtWorld();
     const DateTime now = m_now;
-    for (const auto& [ticks, what] : moments) {
-        m_now = {ticks, until.kind};
+    for (const auto& [time, what] : moments) {
+        m_now = time;
         endUntil(from, m_now);
         if (what == Recurring::GloryRound) endRound(from, until);
         else happen(what);
@@ -144,7 +141,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool goesOn = isLast && until.ticks - from.ticks > kWeek;
+    const bool goesOn = isLast && until - from > kWeek;
     const int epoch = calendar.epoch;
     if (!goesOn) happen(Recurring::GloryRound);
     calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
@@ -153,5 +150,5 @@ void WorldClock::endRound(DateTime from, DateTime until)
 void WorldClock::begin(DateTime startDate)
 {
     calendar.startDate = startDate;
-    calendar.roundEnds = mondayAfter({m_now.ticks + kShortestRound, m_now.kind});
+    calendar.roundEnds = mondayAfter(m_now + kShortestRound);
 }

@@ -165,7 +165,7 @@ TEST(FortRepair, aPartIsMendedAndPaid)
     const RepairBill bill = calcDefenseSetupRepairTime(setup, {}, std::nullopt);
     EXPECT_EQ(bill.full.wood, 30);
     EXPECT_EQ(bill.toPay.wood, 10);
-    EXPECT_EQ(bill.end, setup.currentTime.plusSeconds(90));
+    EXPECT_EQ(bill.end, setup.currentTime + 90s);
 
     setup.repairPercent = 50;
     setup.repairCentreX = 30;
@@ -261,7 +261,7 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
         EXPECT_EQ(RepairLegionFort::check(player, store, moment, request),
                   ErrorCodes::ERROR_CODE_REPAIR_DEFENSE_SETUP__ALREADY_REPAIRING);
         const double wood = 500 - store.amountOf(Commodities::Wood);
-        EXPECT_FALSE(finishRepair(fort, fort.repairEndTime.plusSeconds(-1)));
+        EXPECT_FALSE(finishRepair(fort, fort.repairEndTime - 1s));
         EXPECT_TRUE(finishRepair(fort, fort.repairEndTime));
 
         // What is whole now and wasn't before, at its full price.
@@ -281,13 +281,12 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
     RepairLegionFort::grant(player, store, {start, kMap, kSettings}, whole, reply);
     const double paid = store.amountOf(Commodities::Wood);
     const int seconds = fort.repair_Cost_Time;
-    stopRepair(fort, start.plusSeconds(seconds / 3));
+    stopRepair(fort, start + seconds / 3 * 1s);
     EXPECT_FALSE(fort.repairing);
     EXPECT_FALSE(fort.damageData->empty());
-    RepairLegionFort::grant(player, store, {start.plusSeconds(900), kMap, kSettings}, whole, reply);
+    RepairLegionFort::grant(player, store, {start + 15min, kMap, kSettings}, whole, reply);
     EXPECT_EQ(store.amountOf(Commodities::Wood), paid) << "it was paid before";
-    EXPECT_NEAR(double(fort.repairEndTime.ticks - fort.repairStartTime.ticks) / DateTime::ticksPerSecond,
-                seconds - seconds / 3, 1);
+    EXPECT_NEAR(1. * (fort.repairEndTime - fort.repairStartTime) / 1s, seconds - seconds / 3, 1);
 }
 
 TEST(CityAttackPrizes, tellWhatIsMissing)

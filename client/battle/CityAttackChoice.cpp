@@ -65,9 +65,7 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
 {
     using enum CityAttackPrizeTypes;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const auto secondsUntil = [now](DateTime end) {
-        return std::max<int64_t>(0, (end.ticks - now.ticks) / DateTime::ticksPerSecond);
-    };
+    const auto secondsUntil = [now](DateTime end) { return std::max<int64_t>(0, (end - now) / 1s); };
     CityAttackOffer offer{.cost = CalculatePvPCost(client.user.rank, target.rank, type)};
     const int64_t protectedFor = secondsUntil(target.targetCooldownEndTime);
     if (type == CaptureBuilding || type == Occupy || type == Raze) {

@@ -85,7 +85,7 @@ void CityWatch::showEvictionWarnings() const
             PlayerCities::isFounded(city) ? m_empire.GetVillageMapDataFromShardID(city.thisShardID) : nullptr;
         if (!place || city.evictionNoticeReason == EvictionReasons(-1)) continue;
         names += "\n" + place->cityName;
-        const int64_t left = (city.evictionNoticeTime.ticks - now.ticks) / DateTime::ticksPerSecond;
+        const int64_t left = (city.evictionNoticeTime - now) / 1s;
         if (left > 0)
             names += " (" + Loc::General::key_EvictionIn() + " " + FormatTimeFromSeconds(left, kInSentence) + ")";
     }

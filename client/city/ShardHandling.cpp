@@ -21,8 +21,8 @@ namespace {
 constexpr int64_t kFirstRetryDelay = 2'000;
 constexpr int64_t kLongestRetryDelay = 10'000;
 constexpr int64_t kDelayOfGone = 5'000;  // after three refusals: the world runs quicker, and the update is out of date
-constexpr int64_t kUpdateInterval = 12;  // seconds: the next file is then surely there
-constexpr int64_t kLongestGap = 100;     // seconds: further behind, the whole city comes sooner than its updates
+constexpr auto kUpdateInterval = 12s;    // the next file is then surely there
+constexpr auto kLongestGap = 100s;       // further behind, the whole city comes sooner than its updates
 constexpr size_t kRememberedUpdates = 60;
 
 // How long the files may stay away until the player is told, by this machine: less when it is known that something
@@ -70,7 +70,7 @@ void ShardHandling::runSim()
     watchTheLine();
     if (m_isWaiting || BlockingShardChange || m_context.clock.milliseconds() < m_nextRequest) return;
     m_isWaiting = true;
-    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime.plusSeconds(kLongestGap);
+    m_isLoading |= m_shard && m_context.serverClock.getCurrentSystemTime() > m_updateTime + kLongestGap;
     if (m_isLoading) askForShardInfo();
     else loadUpdate(m_shard->updateID + 1);
 }
@@ -207,9 +207,7 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();
     m_updateTime = update->currentTime;
-    const int64_t wait =
-        (update->currentTime.plusSeconds(kUpdateInterval).ticks - m_context.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerMillisecond;
+    const int64_t wait = (update->currentTime + kUpdateInterval - m_context.serverClock.getCurrentSystemTime()) / 1ms;
     m_lastSuccess = m_context.clock.machineMilliseconds();
     m_nextRequest = m_context.clock.milliseconds() + wait;
     m_retryDelay = kFirstRetryDelay;

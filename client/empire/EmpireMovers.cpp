@@ -88,9 +88,9 @@ void add(Movers& movers, const ClientInvasionData& army)
 void turnBack(Explorer& party, DateTime now)
 {
     if (party.State != ExplorerStates::Collect || party.EndDate >= now) return;
-    const int64_t duration = party.EndDate.ticks - party.StartDate.ticks;
+    const auto duration = party.EndDate - party.StartDate;
     party.StartDate = party.EndDate;
-    party.EndDate.ticks += duration;
+    party.EndDate += duration;
     party.State = ExplorerStates::Return;
 }
 

@@ -15,7 +15,7 @@
 namespace {
 
 constexpr int64_t kBetweenQuestions = 30'000;
-constexpr int64_t kSecondsAfterCard = 10;
+constexpr auto kTimeAfterCard = 10s;
 
 /// What these cards do ends with them at once, not with the next thing that is built or fought.
 constexpr CardEffectType kEndingAtOnce[] = {CardEffectType::Coin_Capacity_Boost,
@@ -48,7 +48,7 @@ void PlayerCards::hear(const CommonReturnData& reply)
 
 void PlayerCards::update()
 {
-    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime().plusSeconds(-kSecondsAfterCard);
+    const DateTime ended = m_user.context.serverClock.getCurrentSystemTime() - kTimeAfterCard;
     for (InPlayAccountCard& card : m_user.accountCards) {
         if (card.expired || card.endTime >= ended) continue;
         card.expired = true;  // rules count it no longer; the server tells what else has ended with it

@@ -63,7 +63,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
         const int held = marker->E1_BattleLockedClock() * 10;  // seconds
         legion.battleLockTimeout =
-            held > 0 ? m_user.context.serverClock.getCurrentSystemTime().plusSeconds(held) : DateTime();
+            held > 0 ? m_user.context.serverClock.getCurrentSystemTime() + held * 1s : DateTime();
         if (held > 0) entities.push_back(legion.legionID);
     }
     const auto isFree = [](const std::vector<int32_t>& locked) {

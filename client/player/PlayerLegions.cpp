@@ -306,7 +306,7 @@ void PlayerLegions::update()
 
         auto& fort = *legion.legionFortPlans;
         const auto tracked = std::ranges::find(m_repairing, legion.legionID);
-        if (fort.repairing && fort.repairEndTime.plusSeconds(1) > now) {
+        if (fort.repairing && fort.repairEndTime + 1s > now) {
             if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
             continue;
         }

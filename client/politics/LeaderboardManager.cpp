@@ -38,7 +38,7 @@ void LeaderboardManager::getLeaderboard(LeaderboardTypes type, const Lifetime& o
 LeaderboardManager::Leaderboard LeaderboardManager::decodeLeaderboard(const GetLeaderboard_ReturnData& reply) const
 {
     Leaderboard board;
-    board.updateDueTime = reply.expectedNextUpdate.plusSeconds(m_client.calls.sessionID % kSecondsToSpreadPlayers);
+    board.updateDueTime = reply.expectedNextUpdate + m_client.calls.sessionID % kSecondsToSpreadPlayers * 1s;
     std::istringstream lines(StringCompression::Decompress7Z(reply.data).value_or(""));
     int32_t position = 0;
     for (std::string line; std::getline(lines, line) && line.size() >= kShortestLine; ++position) {

@@ -15,13 +15,13 @@
 namespace {
 
 constexpr int kSecondsToSpreadPlayers = 120;
-constexpr int kSecondsOfGrace = 12;
+constexpr auto kGrace = 12s;
 constexpr int64_t kBetweenQuestions = 10'000;
 
 /// The same every day, and another one for each player.
 int spreadOf(DateTime nextChange, int64_t userID)
 {
-    const int64_t day = nextChange.plusSeconds(kSecondsToSpreadPlayers).ticks / (86'400 * DateTime::ticksPerSecond);
+    const int64_t day = (nextChange + kSecondsToSpreadPlayers * 1s).sinceYearOne() / 24h;
     return int(int32_t(day) ^ int32_t(userID)) % kSecondsToSpreadPlayers;
 }
 
@@ -94,8 +94,8 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
     if (!senateData->userData) senateData->userData.emplace();
     SenateUserData& own = *senateData->userData;
     const int spread = spreadOf(data.nextChange, m_client.user.userID);
-    senateData->nextChange = data.nextChange.plusSeconds(spread);
-    if (own.nextProcessTime != DateTime::minimum()) own.nextProcessTime = own.nextProcessTime.plusSeconds(spread);
+    senateData->nextChange = data.nextChange + spread * 1s;
+    if (own.nextProcessTime != DateTime::minimum()) own.nextProcessTime += spread * 1s;
 
     SenatorMeans& means = m_client.user.senate;
     if (own.godData && own.godData->size() == means.godData.size()) means.godData = *own.godData;
@@ -148,7 +148,7 @@ bool PlayerSenate::rateLimitedGetInfo()
 void PlayerSenate::update()
 {
     if (!senateData || m_client.deeds.lock(Topic::Senate).IsInCooldown()) return;
-    const DateTime late = m_client.serverClock.getCurrentSystemTime().plusSeconds(-kSecondsOfGrace);
+    const DateTime late = m_client.serverClock.getCurrentSystemTime() - kGrace;
     const DateTime nextBill = senateData->userData->nextProcessTime;
     if (senateData->nextChange >= late && (nextBill == DateTime::minimum() || nextBill >= late)) return;
     const int64_t now = m_client.clock.milliseconds();
@@ -168,8 +168,8 @@ int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 {
     if (!senateData) return 0;
     const SenateUserData& own = *senateData->userData;
-    const DateTime then = own.nextProcessTime.plusSeconds(int64_t{std::max(0, 23 - own.hourCount)} * 3600);
-    return (then.ticks - m_client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    const DateTime then = own.nextProcessTime + int64_t{std::max(0, 23 - own.hourCount)} * 1h;
+    return (then - m_client.serverClock.getCurrentSystemTime()) / 1s;
 }
 
 void PlayerSenate::enter(const LoginUserAccountToken_ReturnData& reply)

@@ -299,7 +299,7 @@ void CardCollection::takeDailyCards(const AccountAnswer& answer)
 {
     if (!answer.freeCardsInfo || !answer.freeCardsInfo->slots) return;
     m_accountClock = answer.freeCardsInfo->now * 1000 - m_user.context.clock.milliseconds();
-    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(10 * 365 * 86'400);
+    constexpr DateTime kNeverTaken = DateTime::fromUnixSeconds(0) + 10 * 365 * 24h;
     const ZelcorFreeCards& slots = *answer.freeCardsInfo->slots;
     int slot = 0;
     for (const auto* info : {&slots.card1, &slots.card2, &slots.card3, &slots.card4, &slots.card5}) {

@@ -50,7 +50,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
     fort.repairing = true;
-    fort.repairEndTime = world.now().plusSeconds(7200);
+    fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};
     const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
@@ -142,7 +142,7 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
     give(Cards(1321), 1);
     ASSERT_TRUE(play(Cards(1321)));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
-    EXPECT_EQ(client.user.accountCards.front().endTime, end.plusSeconds(getCardDefinition(Cards(1321))->durationSecs));
+    EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
 }
 
 TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)

@@ -215,7 +215,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
                  {others, 1800, InvasionStates::Moving, 0}};
     for (const auto& [place, arrives, state, found] : cases) {
         ClientInvasionData army;
-        army.DestShard = place, army.EndDate = now.plusSeconds(arrives), army.State = state;
+        army.DestShard = place, army.EndDate = now + arrives * 1s, army.State = state;
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
@@ -271,7 +271,7 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         places.invasions.clear();
         if (army != kGone)
             places.invasions.push_back(
-                {.DestShard = place, .EndDate = now.plusSeconds(army == Moving ? 1800 : -60), .State = army});
+                {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
         legions = before;
         if (isThere) {
             Legion& legion = legions.emplace_back();

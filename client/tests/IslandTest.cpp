@@ -337,7 +337,7 @@ TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 1);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
     const Explorer& party = novice.explorers.front();
-    EXPECT_EQ(party.EndDate.ticks - party.StartDate.ticks, 960 * DateTime::ticksPerSecond);
+    EXPECT_EQ(party.EndDate - party.StartDate, 16min);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
     live(2 * 96 + 2), his->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);

@@ -58,7 +58,7 @@ struct SenateTest : testing::Test {
     /// The same at once, as after an absence.
     void live(int64_t seconds)
     {
-        world.catchUp(world.now().plusSeconds(seconds));
+        world.catchUp(world.now() + seconds * 1s);
         clock.now += seconds * 1000;
         letPass(10);
     }

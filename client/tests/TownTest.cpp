@@ -72,7 +72,7 @@ struct TownTest : SharedEmpire {
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
     /// Time that no player is there for.
-    void pass(int64_t seconds) { world.catchUp(world.now().plusSeconds(seconds)); }
+    void pass(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
     PlaceBuildingParams placeOnField(const EmpirePlayer& player)
     {
         PlaceBuildingParams request = placement(producer, 0, 0);
@@ -180,7 +180,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     for (int way = 0; way < 2; ++way) {  // there and back
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-        recordOf(anna).explorers.front().EndDate = world.now().plusSeconds(20);
+        recordOf(anna).explorers.front().EndDate = world.now() + 20s;
         world.clock.look(recordOf(anna));
         readNews();
         wait(30);

@@ -12,7 +12,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000;  // milliseconds
+constexpr int64_t kDay = 24h / 1ms;
 constexpr int64_t kNoticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay,
                   kNoticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
 

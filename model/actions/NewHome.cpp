@@ -13,8 +13,8 @@ using namespace ShardIdentifier;
 namespace {
 
 constexpr int kHomeland = 1;
-constexpr int64_t kSecondsHeld = 60;
-constexpr int64_t kSecondsBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 86'400;
+constexpr auto kTimeHeld = 1min;
+constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 
 bool isFounded(const PlayerCityData& city) { return city.thisShardID > 0; }
 
@@ -67,7 +67,7 @@ bool isPlotFree(const Places& places, const Player& player, int64_t shardID, int
 void hold(Place& city, int64_t userID, int32_t slot, DateTime now)
 {
     std::erase_if(city.heldPlots, [&](const HeldPlot& plot) { return plot.userID == userID || plot.until <= now; });
-    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now.plusSeconds(kSecondsHeld)});
+    city.heldPlots.push_back({.userID = userID, .forumSlot = slot, .until = now + kTimeHeld});
 }
 
 /// False when it wasn't held for him, or too long ago.
@@ -82,7 +82,7 @@ bool takeHeld(Place& city, int64_t userID, int32_t slot, DateTime now)
 
 int countPlots(int64_t cityShardID) { return getType(cityShardID) == ShardType::PLAYER_LEVEL_5_ROME ? 8 : 16; }
 
-DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove.plusSeconds(kSecondsBetweenMoves); }
+DateTime nextMoveOf(const PlayerCityData& city) { return city.LastMove + kTimeBetweenMoves; }
 
 int getFoundingCost(const Player& player, const MapDefinition& map, int32_t cityID, int64_t cityShardID)
 {

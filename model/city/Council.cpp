@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400'000;  // milliseconds
+constexpr int64_t kDay = 24h / 1ms;
 
 int64_t countVoters(const EvictionVoters& voters)
 {

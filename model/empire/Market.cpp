@@ -58,9 +58,9 @@ void Market::change(Commodities commodity, int64_t units, DateTime now)
 
 bool Market::hasJustChangedPrice(Commodities commodity, DateTime now) const
 {
-    constexpr int kUntilAllHaveSeenIt = 20;  // seconds: two files of the world
+    constexpr auto kUntilAllHaveSeenIt = 20s;  // two files of the world
     const auto index = size_t(toInt(commodity));
-    return index < steppedAt.size() && now < steppedAt[index].plusSeconds(kUntilAllHaveSeenIt);
+    return index < steppedAt.size() && now < steppedAt[index] + kUntilAllHaveSeenIt;
 }
 
 void Market::restock(DateTime now)

@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr int64_t kUntilRewarded = 7 * 86'400;  // seconds in a house
-constexpr size_t kMostOfficers = 4;             // who led it, and his deputies
+constexpr auto kUntilRewarded = 7 * 24h;  // in a house
+constexpr size_t kMostOfficers = 4;       // who led it, and his deputies
 
 /// The princepes of the alliances that lead the house, its dux first.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
@@ -77,5 +77,5 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
     const AllianceMember* member = alliances.memberOf(userID);
     if (!alliance || !member) return SenateGods::none;
     const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
-    return since.plusSeconds(kUntilRewarded) <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    return since + kUntilRewarded <= now ? HouseIDForClient(*alliance) : SenateGods::none;
 }

@@ -58,6 +58,6 @@ void Senate::leave(int64_t userID)
 SenateGods rulingGodOn(DateTime day)
 {
     constexpr int kWeek = 7;
-    const int64_t days = day.ticks / (86'400 * DateTime::ticksPerSecond);
+    const int64_t days = day.sinceYearOne() / 24h;
     return SenateGods((days + days / kWeek) % kWeek);
 }

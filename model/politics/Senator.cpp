@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr double kMillisecondsOfADay = 86'400'000;
+constexpr double kDay = 24h / 1ms;
 
 /// None for a god that there isn't.
 const SenateUserGodData* find(const Player& player, SenateGods god)
@@ -89,13 +89,13 @@ int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 DateTime nextSenateAction(const Player& player)
 {
     const int level = getResearchLevel(player.researches, Researches::Senate_Fanaticism);
-    return player.senate.lastActionTime.plusSeconds(getGodsFanaticismLevel(level) * 3600);
+    return player.senate.lastActionTime + getGodsFanaticismLevel(level) * 1h;
 }
 
 DateTime nextBribe(const Player& player)
 {
     const int level = getResearchLevel(player.researches, Researches::Senate_Bribery);
-    return player.senate.lastBribeDateTime.plusSeconds(GetGodsBriberyCooldownHours(level) * 3600);
+    return player.senate.lastBribeDateTime + GetGodsBriberyCooldownHours(level) * 1h;
 }
 
 void showInSenate(Senate& senate, const Player& player, const Alliances& alliances)
@@ -124,7 +124,7 @@ void followPlace(const Senate& senate, Player& player, int currentEpoch)
     const SenateNode* node = SenateStructure::getNode(place);
     const int imperialPoints = node ? getDailySenateImperialAmountAndCap(node->y, currentEpoch) : 0;
     player.senateImperialPointsCap = imperialPoints;
-    player.senateImperialPointsRate = imperialPoints / kMillisecondsOfADay;
+    player.senateImperialPointsRate = imperialPoints / kDay;
     if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
     if (place != Senate::hasNoPlace) return;
     player.senateImperialPointsBase = 0;

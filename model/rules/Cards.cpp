@@ -186,7 +186,7 @@ bool canPlayCardOnResourceShard(const CardDefinitionData& card, int64_t shardID)
 
 std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> freeCardTimes, DateTime currentTime)
 {
-    constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(365 * 86'400);
+    constexpr DateTime kFirstPossible = DateTime::fromUnixSeconds(0) + 365 * 24h;
     std::vector<int> left;
     for (size_t slot = 0; slot < freeCardTimes.size(); ++slot) {
         const DateTime taken = freeCardTimes[slot];
@@ -194,8 +194,8 @@ std::vector<int> getTimeLeftForFreeCardsInSeconds(std::span<const DateTime> free
             left.push_back(-1);
             continue;
         }
-        const DateTime again = taken.plusSeconds(int64_t(freeCardResetsInHours[double(slot)]) * 3600);
-        left.push_back(int(std::max<int64_t>(0, (again.ticks - currentTime.ticks) / DateTime::ticksPerSecond)));
+        const DateTime again = taken + int64_t(freeCardResetsInHours[double(slot)]) * 1h;
+        left.push_back(int(std::max<int64_t>(0, (again - currentTime) / 1s)));
     }
     return left;
 }

@@ -23,9 +23,9 @@ constexpr double EXPLORER_SPEED_MULTIPLIER = 240;  // seconds for a map unit
 /// same time again, if nobody tells otherwise.
 bool isOnItsWay(const Explorer& party, DateTime now)
 {
-    constexpr int64_t kUnpacking = 10;  // seconds
-    const int64_t back = party.State == ExplorerStates::Return ? 0 : party.EndDate.ticks - party.StartDate.ticks;
-    return party.EndDate.plusSeconds(kUnpacking).ticks + back > now.ticks;
+    constexpr auto kUnpacking = 10s;
+    const auto back = party.State == ExplorerStates::Return ? 0s : party.EndDate - party.StartDate;
+    return party.EndDate + kUnpacking + back > now;
 }
 
 }

@@ -94,8 +94,7 @@ void startNextResearch(Player& player, DateTime from)
     player.currentResearch = player.researchQueue.front().researchItem;
     player.researchQueue.erase(player.researchQueue.begin());
     ++player.numCompletedResearches;
-    player.researchEndTime = {
-        from.ticks + durationOf(player, player.currentResearch, from) * DateTime::ticksPerMillisecond, from.kind};
+    player.researchEndTime = from + durationOf(player, player.currentResearch, from) * 1ms;
 }
 
 std::vector<EndedResearch> endResearches(Player& player, DateTime until)

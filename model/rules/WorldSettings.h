@@ -36,7 +36,7 @@ inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, in
 /// The same until a moment. Its last minute counts whole.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, DateTime until, DateTime now)
 {
-    const int64_t seconds = (until.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t seconds = (until - now) / 1s;
     return getCityAttackCooldownPercent(settings, seconds < 1 ? 0 : int(std::max<int64_t>(1, seconds / 60)));
 }
 

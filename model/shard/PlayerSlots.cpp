@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t kSecondsPerDay = 86'400;
+constexpr int64_t kSecondsPerDay = 24h / 1s;
 constexpr int kOthers = 15;
 constexpr int kThousandthsPerCargo = 1000;
 constexpr int kMostCargoes = 32'000;

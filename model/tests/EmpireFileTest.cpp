@@ -40,13 +40,13 @@ EmpireStatus someStatus()
         node.strongholdDominated = node.strongholdPacified = x == 4;
         node.captureIPs = 100;
         if (x == 2) {
-            node.captureProtectionExpiry = kNow.plusSeconds(60);
+            node.captureProtectionExpiry = kNow + 1min;
             node.IPDecayCount = 3;
-            node.nextIPDecay = kNow.plusSeconds(90);
+            node.nextIPDecay = kNow + 90s;
             node.claimerShardID = shard(1);
             node.claimerIPs = 17;
         }
-        if (x == 4) node.strongholdNextInvasion = kNow.plusSeconds(1000);
+        if (x == 4) node.strongholdNextInvasion = kNow + 1'000s;
     }
     status.empireMap[0].gloryLevel = 60'000;
     status.occupancyData[shard(1)] = {{}, {}};
@@ -63,8 +63,8 @@ EmpireStatus someStatus()
     status.settlements.emplace_back().SettlementID = shard(6);
     status.settlements[0].OwningShardID = shard(1);
     status.settlements[0].NextRestock = kNow;
-    status.settlements[0].ProtectionExpires = kNow.plusSeconds(5);
-    status.downtimeStart = kNow.plusSeconds(3600);
+    status.settlements[0].ProtectionExpires = kNow + 5s;
+    status.downtimeStart = kNow + 1h;
     status.numRoundsPerEpoch = {6, 5};
     status.gloryPerRound = {1000, 2000};
     status.tributeHall[4].currentAmount = 70'000;

@@ -198,7 +198,7 @@ TEST_F(SenateDeeds, godsTakeCoinsAndSeatsGiveImperialPoints)
     EXPECT_EQ(act(anna, Bribe), ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER) << "coins for nothing";
 
     EXPECT_EQ(act(anna, CollectImperialPoints), ERROR_CODE_SENATE__NO_IP_TO_COLLECT);
-    anna.growPoints(86'400'000 * 3);
+    anna.growPoints(3 * 24h / 1ms);
     const double brought = anna.senateImperialPointsBase;
     EXPECT_GT(brought, 0);
     EXPECT_EQ(brought, anna.senateImperialPointsCap);

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int64_t kHour = 3'600'000;
+constexpr int64_t kHour = 1h / 1ms;
 
 struct Slot : testing::Test {
     Shard shard{1};
@@ -21,7 +21,7 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
         int64_t wait, votes, waitAfter;
     } cases[] = {
         {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
-        {0, 20, false, 0, 10, 86'400'000 / 10},     {10, 5, false, 6 * kHour, 0, 0},
+        {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
         {10, 20, false, 6 * kHour, 10, 6 * kHour},  // nothing new
         {10, 20, true, 11 * kHour, 11, 10 * kHour},
     };

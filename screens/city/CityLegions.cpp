@@ -307,8 +307,7 @@ void CityLegions::updateBadges()
             const int64_t locked = entity->E1_BattleLockedClock() * 10 - sinceUpdate;
             const Legion* legion = myLegion(figure.id);
             const bool mends = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-            const int64_t repair =
-                mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
+            const int64_t repair = mends ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
                 texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
                                         FormatTimeFromSeconds(locked),

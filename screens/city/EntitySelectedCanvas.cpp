@@ -242,7 +242,7 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t kDay = 86'400'000;
+    constexpr int64_t kDay = 24h / 1ms;
     const auto mine = shard->getUserShardResources(client.user.userID);
     std::string message;
     if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();

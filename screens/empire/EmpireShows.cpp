@@ -86,8 +86,8 @@ PlaceLook::Kind kindOf(ShardType type)
 
 double partOfWay(const MoveableSpriteData& mover, DateTime now)
 {
-    const double length = double(std::max<int64_t>(1, mover.endTime.ticks - mover.startTime.ticks));
-    return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
+    const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
+    return std::clamp(1. * (now - mover.startTime) / length, 0., 1.);
 }
 
 bool isInSea(const EmpireVillages& empire, int32_t markerID)

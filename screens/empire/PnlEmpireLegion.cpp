@@ -279,8 +279,8 @@ void PnlEmpireLegion::SetupButtons()
     if (one->isMoving(now)) {
         if (!legion->cancelled)
             AddButton(cancelMove, [this, id = one->objectID, start = one->startTime] {
-                const int64_t gone = client.serverClock.getCurrentSystemTime().ticks - start.ticks;
-                const std::string time = FormatTimeFromSeconds(gone / DateTime::ticksPerSecond, kInSentence);
+                const int64_t gone = (client.serverClock.getCurrentSystemTime() - start) / 1s;
+                const std::string time = FormatTimeFromSeconds(gone, kInSentence);
                 askToTurnBack(fill(Loc::EmpireMap::key_ConfirmCallBack(), {time}), [this, id] {
                     CancelMoveLegionParams request;
                     request.legionID = id;

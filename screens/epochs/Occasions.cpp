@@ -209,7 +209,7 @@ private:
         const auto& last = m_client.empire.alliances.getLatestGloryRoundInfo();
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
-        if (m_client.serverClock.getCurrentSystemTime() > last->date.plusSeconds(3600)) return;
+        if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
         m_canvas.news.tell(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
     }
 

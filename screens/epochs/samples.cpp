@@ -30,7 +30,7 @@ void startRace(Client& client)
         house.EpochsWon = god % 2;
     }
     importHousesAndAlliances(world, client.things);
-    client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(400'000);
+    client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + 400'000s;
     client.user.worldName = "Aquila";
     GameSettingsDataCore& settings = client.user.gameSettingsData.emplace();
     settings.currentEpoch = 5;

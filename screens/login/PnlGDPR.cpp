@@ -21,7 +21,7 @@ using enum ProfileCommands;
 
 namespace {
 
-constexpr int64_t kSecondsBetweenLetters = 86'400;
+constexpr auto kTimeBetweenLetters = 24h;
 
 std::string replaced(std::string text, std::string_view place, const std::string& value)
 {
@@ -154,8 +154,8 @@ void PnlGDPR::UpdateResendVerificationButton()
 {
     const DateTime requestedAt = client.session.erasure().requestedAt;
     if (requestedAt == DateTime::maximum()) return;
-    const DateTime again = requestedAt.plusSeconds(kSecondsBetweenLetters);
-    const int64_t left = (again.ticks - client.serverClock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
+    const DateTime again = requestedAt + kTimeBetweenLetters;
+    const int64_t left = (again - client.serverClock.getCurrentSystemTime()) / 1s;
     m_first.enable(left <= 0);
     m_first.setText(left > 0 ? replaced(key_GDPRMessage9(), "{resend cooldown time}", clockText(left))
                              : key_ResendVerification());
@@ -163,9 +163,7 @@ void PnlGDPR::UpdateResendVerificationButton()
 
 void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
-    const int64_t left =
-        (client.session.erasure().executionAt.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t left = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
     if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
     m_what.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
 }

@@ -124,8 +124,8 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
 
 std::string timeUntil(const Client& client, DateTime end)
 {
-    const int64_t left = end.ticks - client.serverClock.getCurrentSystemTime().ticks;
-    return FormatTimeFromSeconds(std::max<int64_t>(left / DateTime::ticksPerSecond, 1), kInSentence);
+    const int64_t left = (end - client.serverClock.getCurrentSystemTime()) / 1s;
+    return FormatTimeFromSeconds(std::max<int64_t>(left, 1), kInSentence);
 }
 
 FigureCell figure(std::string value, std::string name)
@@ -251,7 +251,7 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
         row.name = harmless(asks.Name);
         row.rank = number(asks.totalRank);
         row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
-        row.until = asks.ApplicationDate.plusSeconds(kSecondsToAnswerAlliance);
+        row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
 }
@@ -309,8 +309,7 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
     if (refusal == kAccepted) return {};
     switch (refusal) {
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
-        return fill(key_NextHouseMoveAvailableIn(),
-                    {timeUntil(client, own->lastHouseMove.plusSeconds(kSecondsBetweenHouses))});
+        return fill(key_NextHouseMoveAvailableIn(), {timeUntil(client, own->lastHouseMove + kTimeBetweenHouses)});
     case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS:
         return key_AllianceMembersRequired() + " " + std::to_string(own->NumMembers) + " / " +
                std::to_string(settingsOf(client).AllianceMembersNeededToJoinHouse);
@@ -339,8 +338,7 @@ std::string standingWith(const Client& client, SenateGods house)
     }
     if (const SenateGods asked = HouseIDForClient(own->houseAppliedToID); asked != SenateGods::none)
         return fill(key_AllianceHasApplied(),
-                    {getHouseNameFull(asked),
-                     timeUntil(client, own->houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance))});
+                    {getHouseNameFull(asked), timeUntil(client, own->houseApplicationDate + kTimeToAnswerAlliance)});
     std::string news = own->houseApplicationDate > own->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*own);
     if (!princeps || client.alliance.isPrinceps()) return news;

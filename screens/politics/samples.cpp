@@ -83,7 +83,7 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
         asks.AllianceID = number + 1;
         asks.Name = kNames[number];
         asks.totalRank = 2'115;
-        asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
+        asks.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
     client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
@@ -191,7 +191,7 @@ void samples_politics(ui::Samples& samples)
                 citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
                 citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
             }
-            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(hoursLeft * 3'600);
+            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + hoursLeft * 1h;
             canvas.open<PnlDeliverGloryToHouses>();
         });
     samples.add("PnlGloryPerDay",

@@ -142,8 +142,7 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
     if (next > now)  // he may have sat down only lately
         message +=
-            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
-                        {FormatTimeFromSeconds((next.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)});
+            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

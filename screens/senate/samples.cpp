@@ -51,7 +51,7 @@ void fillHall(Client& client, int ownSeat)
         waiting.rank = 40 + place * 3;
         waiting.power = place * 4;
         waiting.allianceID = 1 + place % 7;
-        waiting.entryDate = client.serverClock.getCurrentSystemTime().plusSeconds(-place * 30'000 - 600);
+        waiting.entryDate = client.serverClock.getCurrentSystemTime() - place * 500min - 10min;
         names[waiting.userID] = kPeople[place];
     }
     user.names.setUserNames(names);
@@ -71,8 +71,8 @@ void fillHall(Client& client, int ownSeat)
     SenateClientData& told = client.senate.senateData.emplace();
     told.activeGod = SenateGods::Mars;
     told.nextGod = SenateGods::Neptune;
-    told.nextChange = client.serverClock.getCurrentSystemTime().plusSeconds(19'620);
-    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime().plusSeconds(1'000);
+    told.nextChange = client.serverClock.getCurrentSystemTime() + 327min;
+    told.userData.emplace().nextProcessTime = client.serverClock.getCurrentSystemTime() + 1'000s;
     client.user.stats.SV_Senate = true;
 }
 
@@ -86,9 +86,9 @@ void fillShelves(Client& client)
         settings.TributeHall_Slot_CurrentAmount[slot] = int32_t(2'400 / slot);
     }
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    settings.TributeHall_LastReset = now.plusSeconds(-50'000);
-    settings.TributeHall_NextReset = now.plusSeconds(36'400);
-    client.user.tribute.nextCollectionTime = now.plusSeconds(-60);
+    settings.TributeHall_LastReset = now - 50'000s;
+    settings.TributeHall_NextReset = now + 36'400s;
+    client.user.tribute.nextCollectionTime = now - 1min;
     client.things.tributeVotes[0].assign(50, 0);
     for (size_t commodity = 0; commodity < 50; ++commodity)
         client.things.tributeVotes[0][commodity] = commodity * 7 % 23;

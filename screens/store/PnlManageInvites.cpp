@@ -45,8 +45,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         InvitationRow& row = rows.emplace_back();
         row.id = invitation.id;
         row.name = ui::escaped(invitation.invitee_username).toStdString();
-        const int64_t seconds =
-            (client.serverClock.getCurrentSystemTime().ticks - invitation.created_at.ticks) / DateTime::ticksPerSecond;
+        const int64_t seconds = (client.serverClock.getCurrentSystemTime() - invitation.created_at) / 1s;
         row.age =
             fill(key_timeAgo(),
                  {FormatTimeFromSeconds(std::max<int64_t>(60, seconds),

@@ -102,7 +102,7 @@ TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
         auto* note = desk.canvas.find("BehaviourTooltipFloat");
         return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
     };
-    client.user.senate.lastActionTime = client.user.senate.lastActionTime.plusSeconds(1);
+    client.user.senate.lastActionTime += 1s;
     stand(kFirst, kSecond, 30);
     EXPECT_EQ(told(), "");
     stand(kFirst, kSecond, 10);
@@ -136,10 +136,10 @@ TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 TEST_F(SenateScreens, WhoeverWaitsReadsWhatComesNext)
 {
     for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
-    constexpr int64_t kDay = 86'400;
+
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.things.write([&](Things& things) {
-        things.senate.wait(5, now.plusSeconds((2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * kDay + 60));
+        things.senate.wait(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
     });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());

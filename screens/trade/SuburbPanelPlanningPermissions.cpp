@@ -10,6 +10,7 @@
 #include "loc/Times.h"
 #include "loc/texts/General.h"
 #include "loc/texts/SuburbPanel.h"
+#include "model/actions/NewHome.h"
 #include "model/actions/PlanningPermissions.h"
 #include "model/rules/Relocation.h"
 #include "screens/trade/PnlSuburbMenu.h"
@@ -25,7 +26,6 @@ using namespace Loc::SuburbPanel;
 namespace {
 
 constexpr int kZones = 6, kItaly = 1, kInnerEmpire = 2, kRome = 5, kLastSuburb = 4;
-constexpr int64_t kRestAfterMove = 7 * 86'400;  // seconds
 
 }
 
@@ -186,9 +186,7 @@ bool SuburbPanelPlanningPermissions::offerHome(const PlayerCityData& city)
     if (!canvas.to<ui::ways::Empire>().OpenEmpireCitySelectorToFound || isLeavingIsland() || (isFounded && isSpent))
         return false;
     m_confirm.setPrice({});
-    const int64_t rest =
-        (city.LastMove.plusSeconds(kRestAfterMove).ticks - client.serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t rest = (nextMoveOf(city) - client.serverClock.getCurrentSystemTime()) / 1s;
     if (isFounded && rest > 0) {
         const std::string until =
             Loc::General::key_RelocationLocked() + " " +

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400;
+constexpr int64_t kDay = 24h / 1s;
 constexpr const char* kDeedNames[] = {"fetched", "built", "improved", "studied", "rose", "traded", "cleared", "fought"};
 
 }

@@ -100,7 +100,7 @@ int64_t Steward::secondsUntilFree() const
 {
     int64_t next = m_seat.me().currentResearch == Researches::NONE
                        ? 1'000'000
-                       : (m_seat.me().researchEndTime.ticks - m_seat.world.now().ticks) / DateTime::ticksPerSecond;
+                       : (m_seat.me().researchEndTime - m_seat.world.now()) / 1s;
     for (const Building& its : m_seat.buildings())
         if (its.isConstructing(now())) next = std::min(next, (its.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;

@@ -218,7 +218,7 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    constexpr int64_t kSecondsBetweenLetters = 86'400;
+    constexpr auto kTimeBetweenLetters = 24h;
     const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
     forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
         if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
@@ -229,7 +229,7 @@ void AccountServer::addErasure()
                [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < wish->requestedAt.plusSeconds(kSecondsBetweenLetters))
+                   if (m_worlds.now() < wish->requestedAt + kTimeBetweenLetters)
                        return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                    m_worlds.erasures.request(account, request.language);
                    return done();

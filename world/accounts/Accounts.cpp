@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int64_t kTokenSeconds = 24 * 60 * 60;
+constexpr auto kLifeOfAToken = 24h;
 constexpr size_t kMostBytesOfPassword = 200;  // who guesses with more keeps this machine busy
 
 // Each guess at a password takes this machine some 30 ms, in which nobody else is served.
@@ -156,7 +156,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, now.plusSeconds(kTokenSeconds).ticks);
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
     return token;
 }
 

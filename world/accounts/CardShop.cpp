@@ -86,7 +86,7 @@ void AccountServer::addDailyCards()
         if (slot < 1 || slot > account.goods.unlockedFreeCards) return refuse(400, 9951, "This slot is closed.");
         int64_t& claimed = account.goods.freeCardsClaimed[size_t(slot - 1)];
         const std::vector<DateTime> times(size_t(slot), claimed ? DateTime::fromUnixSeconds(claimed)
-                                                                : DateTime::fromUnixSeconds(400 * 86'400));
+                                                                : DateTime::fromUnixSeconds(0) + 400 * 24h);
         if (getTimeLeftForFreeCardsInSeconds(times, m_worlds.now()).back() > 0)
             return refuse(400, 9951, "The next card isn't ready yet.");
         claimed = m_worlds.now().toUnixSeconds();

@@ -70,12 +70,12 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 /// He sends again what he has just sent when the answer was lost on its way.
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
-    constexpr int kSecondsOfDoubt = 600;
+    constexpr auto kTimeOfDoubt = 10min;
     constexpr int kNewestLetters = 20;
     for (const MailItem& sent : world.letters.newest(sender.userID, kNewestLetters))
         if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
             sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent.plusSeconds(kSecondsOfDoubt) >= world.now())
+            sent.dateSent + kTimeOfDoubt >= world.now())
             return sent;
     return std::nullopt;
 }

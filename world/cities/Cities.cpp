@@ -186,14 +186,10 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 /// When an update of the past was published.
 DateTime Cities::timeOf(int64_t updateID) const
 {
-    return present.now.plusSeconds((updateID - present.updateID) * GameSettings::fullSimCyclePeriod / 1000);
+    return present.now + (updateID - present.updateID) * GameSettings::fullSimCyclePeriod * 1ms;
 }
 
-int64_t Cities::dayOf(int64_t updateID) const
-{
-    constexpr int64_t kSecondsOfDay = 86'400;
-    return timeOf(updateID).toUnixSeconds() / kSecondsOfDay;
-}
+int64_t Cities::dayOf(int64_t updateID) const { return (timeOf(updateID) - DateTime::fromUnixSeconds(0)) / 24h; }
 
 void Cities::endCards(Shard& shard)
 {

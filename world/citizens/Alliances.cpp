@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int64_t kWeek = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 
 /// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
 constexpr const char* kNames[] = {
@@ -33,8 +33,8 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     const AllianceMember* best = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
-        if (!citizen || member.joinDate.plusSeconds(kWeek) > turn.world.now()) continue;
-        if (isPerson(*citizen) && citizen->lastResignation.plusSeconds(kWeek) > turn.world.now()) continue;
+        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
+        if (isPerson(*citizen) && citizen->lastResignation + kWeek > turn.world.now()) continue;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
@@ -43,7 +43,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) < 10 * 86'400;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < 10 * 24h;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)

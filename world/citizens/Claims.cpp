@@ -12,7 +12,7 @@
 namespace {
 
 constexpr size_t kPlacesForACity = 6;
-constexpr int64_t kSecondsOfAWatch = 12 * 3600;
+constexpr auto kWatch = 12h;
 
 /// The huts in his suburb are there for persons, and would never let him out.
 bool march(Turn& turn, Legion& legion, int64_t target, bool asFriend)
@@ -75,7 +75,7 @@ void claimPlaces(Turn& turn)
     if (legion.currentShard < 1) {
         if (legion.arrivalTime > now) return;
         if (legion.destShard == legion.homeShard) return goIn(turn, legion);
-        const bool isOnWatch = !legion.hostile && legion.arrivalTime.plusSeconds(kSecondsOfAWatch) > now;
+        const bool isOnWatch = !legion.hostile && legion.arrivalTime + kWatch > now;
         actOutside(turn, legion, city);
         if (!isOnWatch) march(turn, legion, legion.homeShard, true);
         return;
@@ -93,7 +93,7 @@ void claimPlaces(Turn& turn)
         });
     if (legion.currentShard > 0 && !owned.empty())
         turn.every(1, "watch", [&] {
-            const auto day = size_t(now.toUnixSeconds() / 86'400);
+            const auto day = size_t((now - DateTime::fromUnixSeconds(0)) / 24h);
             return march(turn, legion, owned[day % owned.size()], true);
         });
 }

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int64_t kWeek = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 constexpr int kVotesOfALeader = 300;  // what three who vote for him every day come to
 
 /// Persons don't count: they begin below all others.
@@ -32,7 +32,7 @@ const ShardResources* chooseLeader(const World& world, Citizens& known, const st
     const ShardResources* best = nullptr;
     for (const ShardResources& one : citizens) {
         const Citizen* citizen = known.read(one.SR8_UserID());
-        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation.plusSeconds(kWeek) > world.now();
+        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation + kWeek > world.now();
         if (isTired || isCityUserInactive(one, gameTick)) continue;
         if (!best || one.SR2_Rank() > best->SR2_Rank()) best = &one;
     }

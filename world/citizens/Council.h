@@ -8,7 +8,7 @@ class Shard;
 constexpr int percentOfADelivery = 50;
 constexpr bool isDayOfDeliveries(DateTime now)
 {
-    const int64_t day = now.ticks / (86'400 * DateTime::ticksPerSecond) % 7;  // time is counted from a Monday
+    const int64_t day = now.sinceYearOne() / 24h % 7;  // 0 is Monday
     return day == 1 || day == 4;
 }
 

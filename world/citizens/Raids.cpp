@@ -21,8 +21,7 @@
 namespace {
 
 constexpr int kInnerEmpire = 2;  // province level: in Italy everybody lives in peace
-constexpr int kSecondsOfADay = 86'400;
-constexpr int kDaysOfPeace = 7, kDaysBetweenRaids = 3;
+constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
 
 bool isEqual(int raidersRank, int personsRank)
@@ -36,8 +35,7 @@ int64_t findHome(const World& world, const Citizen& person)
 {
     for (const PlayerCityData& home : person.cityData) {
         const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
-        if (place && place->provinceLevel >= kInnerEmpire &&
-            home.LastMove.plusSeconds(kDaysOfPeace * kSecondsOfADay) <= world.now())
+        if (place && place->provinceLevel >= kInnerEmpire && home.LastMove + kPeace <= world.now())
             return home.thisShardID;
     }
     return -1;
@@ -46,7 +44,7 @@ int64_t findHome(const World& world, const Citizen& person)
 bool hasPeace(const Citizen& person, DateTime now)
 {
     const auto last = std::ranges::find(person.fulfilledWishes, kWasRaided, &FulfilledWish::name);
-    return last != person.fulfilledWishes.end() && last->time.plusSeconds(kDaysBetweenRaids * kSecondsOfADay) > now;
+    return last != person.fulfilledWishes.end() && last->time + kTimeBetweenRaids > now;
 }
 
 /// The goods of which he has most, as far as the raider may take them; else glory.

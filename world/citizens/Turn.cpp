@@ -6,7 +6,6 @@
 
 namespace {
 
-constexpr int kSecondsOfADay = 86'400;
 constexpr int kTicksOfAnHour = 360;
 constexpr int kRankOfGrownUps = 20;
 
@@ -35,11 +34,11 @@ Turn::Turn(World& world, CallTable& calls, Citizen& citizen, bool isPeaceful)
 {
 }
 
-void Turn::every(double days, const char* wish, const std::function<bool()>& fulfil)
+void Turn::every(int days, const char* wish, const std::function<bool()>& fulfil)
 {
     auto last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     const DateTime now = world.now();
-    if (last != citizen.fulfilledWishes.end() && last->time.plusSeconds(int64_t(days * kSecondsOfADay)) > now) return;
+    if (last != citizen.fulfilledWishes.end() && last->time + days * 24h > now) return;
     if (!fulfil()) return;
     last = std::ranges::find(citizen.fulfilledWishes, wish, &FulfilledWish::name);
     (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
@@ -56,8 +55,7 @@ bool Turn::mayHarm(int64_t userID) const
 {
     const Citizen* other = world.citizens.read(userID);
     if (!other || !isPerson(*other)) return true;
-    return !m_isPeaceful && other->rank >= kRankOfGrownUps &&
-           other->lastSeen.plusSeconds(kSecondsOfADay) >= world.now();
+    return !m_isPeaceful && other->rank >= kRankOfGrownUps && other->lastSeen + 24h >= world.now();
 }
 
 void takeTurns(World& world, CallTable& calls, int64_t ticks)

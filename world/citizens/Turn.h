@@ -24,7 +24,7 @@ public:
     }
 
     /// Runs it when it was last done so many days ago, or never. What returns false is tried again in his next turn.
-    void every(double days, const char* wish, const std::function<bool()>& fulfil);
+    void every(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// One resident acts for all of his city: the highest rank, and of equal ones the first.
     bool speaksForHisCity() const;

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kSecondsUntilSomebodyNotices = 30;
+constexpr auto kTimeUntilSomebodyNotices = 30s;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> words("welcomes");
@@ -41,7 +41,7 @@ DateTime nextWelcome(const Citizen& citizen)
     const bool isOnIsland = home > 0 && ShardIdentifier::isFeedInShard(home);
     return citizen.isWelcomed || home <= 0 || isOnIsland || !isPerson(citizen)
                ? DateTime::maximum()
-               : citizen.movedIn.plusSeconds(kSecondsUntilSomebodyNotices);
+               : citizen.movedIn + kTimeUntilSomebodyNotices;
 }
 
 void welcome(World& world, Citizen& citizen)

@@ -105,7 +105,7 @@ void wearDownBesieged(World& world)
         for (const Legion* legion : places.legionsAt(place.shardID, now))
             if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
-        place.nextIPDecay = now.plusSeconds(secondsBetweenDecays);
+        place.nextIPDecay = now + secondsBetweenDecays * 1s;
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
         const int before =
             std::exchange(place.captureIPs, std::max(std::min(place.captureIPs, 1), place.captureIPs - lost));
@@ -120,8 +120,7 @@ void wearDownBesieged(World& world)
 void delayProtection(World& world, int64_t seconds)
 {
     for (Place& place : world.places.places)
-        if (place.captureProtectionExpiry > world.now())
-            place.captureProtectionExpiry = place.captureProtectionExpiry.plusSeconds(seconds);
+        if (place.captureProtectionExpiry > world.now()) place.captureProtectionExpiry += seconds * 1s;
 }
 
 void takeNeighbourhood(World& world, int64_t cityShardID)

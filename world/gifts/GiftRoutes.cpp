@@ -14,7 +14,7 @@ namespace {
 
 constexpr int kNotHis = 4005;
 constexpr int kGoneAlready = 26;
-constexpr int64_t kDay = 86'400;
+constexpr int64_t kDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
 constexpr int64_t kMostDays = 7;
 constexpr int64_t kDaysForAFriendsCode = 7;

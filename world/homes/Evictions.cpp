@@ -17,8 +17,8 @@ using enum ReportTypes;
 namespace {
 
 constexpr auto kNoNotice = EvictionReasons(-1);
-constexpr int kSecondsToFinish = 60;
-constexpr int64_t kHour = 3'600'000;  // milliseconds: the city hears of him no more often
+constexpr auto kTimeToFinish = 1min;
+constexpr int64_t kHour = 1h / 1ms;  // the city hears of him no more often
 
 void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, const Citizen* about = nullptr,
           const std::string& actor = {})
@@ -77,7 +77,7 @@ void announceEviction(World& world, const Citizen& actor, const CityLeaderAction
                                   : reply.action == CityLeaderActions::KickInactive ? EvictionReasons::Inactivity
                                                                                     : EvictionReasons::Eviction;
     entry->evictionNoticeTime =
-        isRunning ? world.now().plusSeconds((reply.timer - city->shard.gameTick()) / 1'000) : DateTime::minimum();
+        isRunning ? world.now() + (reply.timer - city->shard.gameTick()) / 1'000 * 1s : DateTime::minimum();
     tell(world, target->userID, isRunning ? Eviction_Started_Target : Eviction_Cancelled_Target, city->shard.ShardID,
          &actor);
     tellCouncil(world, city->shard, isRunning ? Eviction_Started_Councillors : Eviction_Cancelled_Councillors, *target,
@@ -115,7 +115,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
             continue;
         }
         if (battle::isHeldByFight(city->shard, citizen, world.now())) {  // what has begun is fought first
-            entry.evictionNoticeTime = world.now().plusSeconds(kSecondsToFinish);
+            entry.evictionNoticeTime = world.now() + kTimeToFinish;
             continue;
         }
         const int64_t shardID = entry.thisShardID;
@@ -131,7 +131,7 @@ void delayEvictions(World& world, int64_t seconds)
     for (Citizen* citizen : world.citizens.findAll(isToGo))
         for (PlayerCityData& entry : citizen->cityData)
             if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)
-                entry.evictionNoticeTime = entry.evictionNoticeTime.plusSeconds(seconds);
+                entry.evictionNoticeTime += seconds * 1s;
 }
 
 void noteAbsence(const World& world, Shard& city, const Citizen& resident)
@@ -159,12 +159,12 @@ void noteActivity(World& world, Citizen& citizen)
 
 void clearAbsentNewcomers(World& island)
 {
-    constexpr int64_t kAMonth = 30 * 86'400;
+    constexpr int64_t kMonth = 30 * 24h / 1s;
     if (!island.plan.isIsland() || hasEmptyCity(island)) return;
     for (const int64_t userID : std::vector(island.citizens.ids())) {
         const Citizen* newcomer = island.citizens.read(userID);
         const bool livesHere = newcomer && newcomer->accountID != 0 && newcomer->cityData.front().thisShardID > 0;
-        if (!livesHere || island.secondsAway(*newcomer) < kAMonth) continue;
+        if (!livesHere || island.secondsAway(*newcomer) < kMonth) continue;
         const int64_t accountID = newcomer->accountID;
         const int64_t shardID = newcomer->cityData.front().thisShardID;
         if (newcomer->tutorialState == TutorialStates::Completed) leaveCity(island, *island.citizens.find(userID), 0);

@@ -158,7 +158,7 @@ Citizen& addPlayerWithMeans(World& world, const std::string& name, int64_t accou
 Citizen& enterCitizen(World& world, const std::string& name, int64_t accountID)
 {
     Citizen& citizen = addPlayerWithMeans(world, name, accountID);
-    if (!world.plan.isIsland()) citizen.safeUntil = world.now().plusSeconds(secondsOfFirstPeace);
+    if (!world.plan.isIsland()) citizen.safeUntil = world.now() + kFirstPeace;
     if (world.plan.firstProvinceLevel > 1) {
         riseTo(citizen, world.settings().SenateEntryRank + 10);
         learnEverything(citizen);

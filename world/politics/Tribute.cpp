@@ -9,8 +9,7 @@
 
 namespace {
 
-constexpr int64_t kDay = 86'400 * DateTime::ticksPerSecond;
-constexpr int kSecondsBetweenRows = 15 * 60;
+constexpr auto kTimeBetweenRows = 15min;
 constexpr int kMostCargoes = 10, kLeastCargoes = kMostCargoes * kLeastTribute / 100;
 constexpr int kShipsOfACargo = 5;                                  // that an emperor notices it in his stores
 constexpr int kCollectionsForACargo = 10, kMostCollections = 255;  // as many as its file can tell
@@ -55,7 +54,7 @@ void giveTurns(World& world)
         TributeTurn& turn = world.citizens.find(userID)->tribute = {};
         if (!seat) continue;
         turn.allocatedRow = seat->y;
-        turn.nextCollectionTime = world.now().plusSeconds(int64_t{seat->y} * kSecondsBetweenRows);
+        turn.nextCollectionTime = world.now() + int64_t{seat->y} * kTimeBetweenRows;
     }
 }
 
@@ -76,13 +75,13 @@ std::vector<int32_t> countTributeVotes(World& world, int slot)
 void restockTributeHall(World& world)
 {
     TributeShelves& hall = world.tribute;
-    const int64_t today = world.now().ticks / kDay;
+    const int64_t today = world.now().sinceYearOne() / 24h;
     const Commodities goods[] = {goodsOf(1, today), goodsOf(2, today), chosenFor(world, 3), chosenFor(world, 4),
                                  Commodities::nothing};
     for (size_t shelf = 0; shelf < std::size(goods); ++shelf)
         fillShelf(hall.shelves[shelf], hall.cargoes[shelf], goods[shelf]);
-    hall.lastReset = {today * kDay, world.now().kind};
-    hall.nextReset = {(today + 1) * kDay, world.now().kind};
+    hall.lastReset = world.now().startOf(24h);
+    hall.nextReset = hall.lastReset + 24h;
     giveTurns(world);
 }
 

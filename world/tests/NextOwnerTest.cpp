@@ -61,7 +61,7 @@ struct NextOwner : testing::TestWithParam<bool> {
                 hut.set_Type(buildingTypes::BarbHall12);
                 BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
                 beaten.shardID = city.ShardID, beaten.x = hut.X(), beaten.y = hut.Y(), beaten.level = 12;
-                beaten.comesBack = world.now().plusSeconds(60);
+                beaten.comesBack = world.now() + 1min;
                 CampArmy& army = citizen.campArmies.emplace_back();
                 army.shardID = city.ShardID, army.buildingID = id;
             }
@@ -102,7 +102,7 @@ TEST_F(Mover, takesAllAlong)
 {
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
-    constexpr int64_t kHour = 3'600'000;
+    constexpr int64_t kHour = 1h / 1ms;
     const auto fill = [](World& world, const Citizen& his) {
         Shard& city = homeOf(world, his);
         const int forum = placeOf(world, his);
@@ -123,7 +123,7 @@ TEST_F(Mover, takesAllAlong)
     ASSERT_EQ(emigrate(island, novice, {}), kAccepted);
     Citizen& settler = *mainland.citizens.findByAccount(novice.accountID);
     hasAll(mainland, settler, coins, 1);
-    EXPECT_GE(settler.safeUntil, mainland.now().plusSeconds(7 * 86'400)) << "nobody robs him on his first day";
+    EXPECT_GE(settler.safeUntil, mainland.now() + 7 * 24h) << "nobody robs him on his first day";
 
     fill(mainland, settler);
     coins = settler.coinBase;
@@ -157,9 +157,9 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
     find("Learned")->coinBase = 321;
     find("Pupil")->tutorialState = TutorialStates::Build_Well;
     const auto passMidnight = [&](int day, int daysAway) {
-        island.catchUp(kStart.plusSeconds(int64_t{day} * 86'400 - 10));
+        island.catchUp(kStart + day * 24h - 10s);
         for (const char* name : {"Learned", "Pupil"}) {
-            find(name)->lastSeen = island.now().plusSeconds(int64_t{daysAway} * -86'400);
+            find(name)->lastSeen = island.now() - daysAway * 24h;
             find(name)->restedWhenSeen = island.clock.calendar.rested;
         }
         for (int tick = 0; tick < 2; ++tick) island.tick();
@@ -172,7 +172,7 @@ TEST_F(Absent, makesRoomOnceTheIslandIsCrowded)
             if (auto& residents = island.places.at(shardID).residents; residents.empty())
                 residents.emplace_back().userID = 1;
     passMidnight(2, 29);
-    island.catchUp(kStart.plusSeconds(40 * 86'400));
+    island.catchUp(kStart + 40 * 24h);
     EXPECT_TRUE(livesThere("Learned") && livesThere("Pupil")) << "the world was away, not they";
     passMidnight(42, 31);
     EXPECT_TRUE(livesThere("Present"));

@@ -53,7 +53,7 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     army.InvasionID = camp.buildingID;  // the same number, somewhere else
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
-    army.EndDate = world.now().plusSeconds(3600);
+    army.EndDate = world.now() + 1h;
     locked.mapX = anInvasion, locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
@@ -107,10 +107,10 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
     const DateTime begin = world.now();
-    citizen(bruno).accountCards.push_back({.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2,
-                                           .endTime = begin.plusSeconds(int64_t{100} * 365 * 86'400)});
+    citizen(bruno).accountCards.push_back(
+        {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + int64_t{100} * 365 * 24h});
     ASSERT_TRUE(lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
-    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin.plusSeconds(3600));
+    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
@@ -392,7 +392,7 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     const int64_t unwanted = keep(TYPE_CAPTURED_BUILDING, 2);
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
-    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    world.catchUp(world.now() + 8 * 24h);
     anna.sessionID = world.openSession(anna.userID);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }

@@ -63,7 +63,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const auto skins = goods().skins;
     EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
-    world.catchUp(end.plusSeconds(86'400));
+    world.catchUp(end + 24h);
     EXPECT_EQ(calendar.epoch, last + 1);
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));

@@ -32,10 +32,9 @@ TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
         Citizen& citizen = world.addPlayer(name);
         for (const int hour : hours)
-            world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time =
-                kTuesday.plusSeconds(hour * 3600);
+            world.citizens.find(citizen.userID)->fulfilledWishes.emplace_back().time = kTuesday + hour * 1h;
     }
-    world.catchUp(kTuesday.plusSeconds(16 * 3600 + 10));
+    world.catchUp(kTuesday + 16h + 10s);
     using Diary = decltype(diary);
     EXPECT_EQ(diary, (Diary{{"bill", "01-01T19:00"},
                             {"bill", "01-01T20:00"},
@@ -95,7 +94,7 @@ TEST_F(WorldClockTest, whatDoesntEndHoldsUpNobody)
     world.clock.look(anna);
     world.tick();
     EXPECT_EQ(attempts, 1);
-    world.catchUp(kTuesday.plusSeconds(7200));
+    world.catchUp(kTuesday + 2h);
     EXPECT_EQ(attempts, 3) << "once an hour";
 }
 

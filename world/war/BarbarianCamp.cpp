@@ -20,9 +20,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kSecondsUntilReturn = 300;
+constexpr auto kTimeUntilReturn = 5min;
 constexpr int kSecondsUntilReturnHome = 600;  // in a suburb: long enough to beat the others before
-constexpr int kSecondsOfPeace = 3600;         // once all in a suburb have fallen: time for its legion to march out;
+constexpr auto kPeace = 1h;                   // once all in a suburb have fallen: time for its legion to march out;
                                               // in a town: time to build there
 constexpr int kLevelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
 
@@ -30,10 +30,10 @@ constexpr int kLevelsOfAProvince = 8;         // by which the strongholds' camps
 int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 
 /// How long a beaten camp stays away from the land of `player`, or from what is nobody's.
-int secondsAway(const Shard& shard, PlayerID player)
+std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 {
     if (player != PlayerID::Nobody) return kSecondsUntilReturnHome;
-    return ShardIdentifier::isResourceShard(shard.ShardID) ? kSecondsOfPeace : kSecondsUntilReturn;
+    return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 
 bool isOf(const CampArmy& army, int64_t shardID, const Building& hut)
@@ -111,7 +111,7 @@ protected:
                                             .x = m_hut.X(),
                                             .y = m_hut.Y(),
                                             .level = std::min(level + 1, strongestCamp(attacker.rank)),
-                                            .comesBack = attack.world.now().plusSeconds(secondsAway(shard, player))});
+                                            .comesBack = attack.world.now() + timeAway(shard, player)});
         deleteBuildingLogic(shard, m_hut.X(), m_hut.Y(), getBuildingSize(m_hut.Type()), m_hut.Type(), true, player);
         m_hut.Clear();
         if (player != PlayerID::Nobody) makePeace(attack, shard, player);
@@ -125,7 +125,7 @@ protected:
         const auto forum = shard.getBuildingPtr(shard.findForum(player));
         if (!forum || isBarbHutPresentInZone(shard, *forum)) return;
         for (BeatenCamp& camp : attack.attacker.beatenCamps)
-            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now().plusSeconds(kSecondsOfPeace);
+            if (camp.shardID == shard.ShardID) camp.comesBack = attack.world.now() + kPeace;
     }
 
     Building m_hut;
@@ -211,7 +211,7 @@ void letBarbariansReturn(World& world, Citizen& citizen)
         if (!city) return true;
         if (!isGreatCircleSilent(world, camp.shardID) && settleBarbarians(city->shard, {camp.x, camp.y}, camp.level))
             return true;
-        camp.comesBack = world.now().plusSeconds(kSecondsUntilReturn);  // there is no room for them now
+        camp.comesBack = world.now() + kTimeUntilReturn;  // there is no room for them now
         return false;
     });
 }

@@ -276,7 +276,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
     attackGoesOn(world, *attackers.legion);
     defender->begin(attack);
-    const DateTime until = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    const DateTime until = world.now() + int64_t{secondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
     if (attackers.watch) {
@@ -432,7 +432,7 @@ static std::vector<Citizen*> fighters(World& world)
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends = citizen->battleLock->ends.plusSeconds(seconds);
+    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
 void holdFightersAgain(World& world)

@@ -28,9 +28,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr PlayerID kEnemy{-2};         // in a place where he has no forum
-constexpr int kSecondsOfPeace = 3600;  // after an attack
-constexpr int kPartOfAStore = 2;       // half of it is carried off
+constexpr PlayerID kEnemy{-2};    // in a place where he has no forum
+constexpr auto kPeace = 1h;       // after an attack
+constexpr int kPartOfAStore = 2;  // half of it is carried off
 constexpr int kNumBrackets = 6;
 
 ShardResources slotOf(Shard& city, const Citizen& citizen) { return *city.getUserShardResources(citizen.userID); }
@@ -39,7 +39,7 @@ DateTime safeUntil(const Citizen& citizen, int64_t cityShardID)
 {
     DateTime until = citizen.safeUntil;
     for (const PlayerCityData& entry : citizen.cityData)
-        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove.plusSeconds(secondsOfFirstPeace));
+        if (entry.thisShardID == cityShardID) until = std::max(until, entry.LastMove + kFirstPeace);
     return until;
 }
 
@@ -217,7 +217,7 @@ void takeHouse(World& world, City& city, Citizen& attacker, const Legion& legion
     reply.buildingCapturedType = type;
     reply.transientItems = attacker.transientItems;
     report.buildingCapturedType = toInt(type);
-    target.capturedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    target.capturedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
     tellBoth(world, attacker, target, city.shard.ShardID, ReportTypes::CityAttack_Captured_BuildingGained,
              ReportTypes::CityAttack_Captured_BuildingLost, toInt(type));
 }
@@ -231,8 +231,7 @@ void takePlace(World& world, City& city, Citizen& attacker, Legion& legion, Citi
               home = slotOfCity(attacker, legion.homeShard), lost = slotOfCity(target, shardID);
     if (home < 0 || lost < 0 || place < 1) return;
     endCityAttack(world, attacker, legion);
-    legion.OccupyRazeAttackCooldownEndTime =
-        world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    legion.OccupyRazeAttackCooldownEndTime = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
     loseCity(world, target, lost, CityLostReasons::Captured);
     leaveCity(world, attacker, home);
     attacker.cityData[size_t(home)].LastMove = world.now();
@@ -256,7 +255,7 @@ void takePrize(World& world, City& city, Citizen& attacker, Legion& legion, Citi
     else if (prize == CityAttackPrizeTypes::ImperialPoints)
         takeImperialPoints(world, city, attacker, target, percent, report, reply);
     else takeGoods(world, city, attacker, legion, target, percent, report, reply);
-    target.raidedUntil = world.now().plusSeconds(int64_t{world.settings().CityAttackCooldownInHours} * 3600);
+    target.raidedUntil = world.now() + int64_t{world.settings().CityAttackCooldownInHours} * 1h;
 }
 
 /// Otherwise who was beaten once could never be attacked again.
@@ -337,7 +336,7 @@ ErrorCodes attackCity(World& world, Citizen& citizen, const AttackCityParams& re
                                                  world.settings().CityAttackMaxNoAttackDurationInMinutes * kMinute);
     citizen.cityAttacks.push_back(
         {.legionID = legion->legionID,
-         .ends = world.now().plusSeconds(int64_t{world.settings().CityAttackMaxDurationInMinutes} * 60)});
+         .ends = world.now() + int64_t{world.settings().CityAttackMaxDurationInMinutes} * 1min});
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.coinBase = citizen.coinBase;
@@ -410,9 +409,9 @@ void endCityAttack(World& world, Citizen& attacker, Legion& legion)
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
         slot->set_SR5_Under_Attack_Timeout(0);
         slot->set_SR5_Under_Attack_Attackable_Timeout(0);
-        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + int64_t{kSecondsOfPeace} * 1000);
+        slot->set_SR5_Under_Attack_Cooldown(city->shard.gameTick() + kPeace / 1ms);
         if (Citizen* target = world.citizens.find(slot->SR8_UserID())) {
-            target->safeUntil = world.now().plusSeconds(kSecondsOfPeace);
+            target->safeUntil = world.now() + kPeace;
             standUpAgain(world, *target, city->shard);
         }
     }
@@ -434,13 +433,13 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
 
 void endCityAttacks(World& world, Citizen& citizen)
 {
-    constexpr int kSecondsToFinish = 60;
+    constexpr auto kTimeToFinish = 1min;
     for (const CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
         if (its.ends > world.now()) continue;
         Legion* legion = findLegion(citizen, its.legionID);
         if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
-                if (underWay.legionID == its.legionID) underWay.ends = world.now().plusSeconds(kSecondsToFinish);
+                if (underWay.legionID == its.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion) {
             endCityAttack(world, citizen, *legion);
         } else {
@@ -454,7 +453,7 @@ void delayCityAttacks(World& world, int64_t seconds)
 {
     for (Citizen* attacker : world.citizens.findAll([](const Citizen& its) { return !its.cityAttacks.empty(); }))
         for (CityAttackUnderWay& its : attacker->cityAttacks)
-            its.ends = its.ends.plusSeconds(seconds);  // the attacked city has clocks of its own
+            its.ends += seconds * 1s;  // the attacked city has clocks of its own
 }
 
 void delayPeace(World& world, int64_t seconds)
@@ -471,6 +470,6 @@ void delayPeace(World& world, int64_t seconds)
     for (Citizen* citizen : world.citizens.findAll(isSpared)) {
         citizen->safeUntil = endOfPeace(*citizen);
         for (DateTime* end : {&citizen->safeUntil, &citizen->raidedUntil, &citizen->capturedUntil})
-            if (*end > now) *end = end->plusSeconds(seconds);
+            if (*end > now) *end += seconds * 1s;
     }
 }

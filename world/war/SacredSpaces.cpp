@@ -28,7 +28,7 @@ void close(World& world, Place& space)
                   kLatest = SACRED_SPACES_RESPAWN_TIMER_HOMELAND_HOURS;
     const int hours = kSoonest + int(draw(world.chance)() % (kLatest - kSoonest + 1));
     std::ranges::fill(space.lanes, kWalkedLane);
-    space.strongholdNextInvasion = world.now().plusSeconds(hours * 3600);
+    space.strongholdNextInvasion = world.now() + hours * 1h;
     if (City* land = world.city(space.shardID)) triggerSacredSpaceRespawn(land->shard, hours);
 }
 
@@ -42,7 +42,7 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     space.lanes.resize(lanesOfASacredSpace, kFreeLane);
     space.lanes[size_t(lane)] = legion.legionID;
     const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID));
-    citizen.sacredSpaceExpiryDate = world.now().plusSeconds(getSecondsInSacredSpace(level));
+    citizen.sacredSpaceExpiryDate = world.now() + getSecondsInSacredSpace(level) * 1s;
     return entryOfLane(lane);
 }
 
@@ -75,8 +75,7 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
 void delaySacredSpaceVisits(World& world, int64_t seconds)
 {
     const auto isInside = [](const Citizen& its) { return nextSacredSpaceEnd(its) != DateTime::maximum(); };
-    for (Citizen* citizen : world.citizens.findAll(isInside))
-        citizen->sacredSpaceExpiryDate = citizen->sacredSpaceExpiryDate.plusSeconds(seconds);
+    for (Citizen* citizen : world.citizens.findAll(isInside)) citizen->sacredSpaceExpiryDate += seconds * 1s;
 }
 
 DateTime nextSacredSpaceOpening(const World& world)

@@ -91,11 +91,10 @@ void settlement(Fields& file, Settlements& settlement)
     file.node(settlement.OwningShardID);
     file.int16(settlement.CommodityType);
     file.int32(settlement.AmountCargoesRemaining);
-    int32_t restock = settlement.NextRestock == DateTime()
-                          ? -1
-                          : int32_t((settlement.NextRestock.ticks - file.context.now.ticks) / DateTime::ticksPerSecond);
+    int32_t restock =
+        settlement.NextRestock == DateTime() ? -1 : int32_t((settlement.NextRestock - file.context.now) / 1s);
     file.int32(restock);
-    if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now.plusSeconds(restock);
+    if (file.isReading()) settlement.NextRestock = restock < 0 ? DateTime() : file.context.now + restock * 1s;
     file.int32(settlement.CaptureIPs);
     file.seconds(settlement.ProtectionExpires, true);
     if (settlement.OwningShardID == -1) settlement.ProtectionExpires = {};

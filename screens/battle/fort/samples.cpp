@@ -43,7 +43,7 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
     fort.repairing = damage == Damage::beingRepaired;
-    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(5'000);
+    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
     user.legions.setLocalUserLegion(legion);
     canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
 }
@@ -79,7 +79,7 @@ void openAttack(ui::UICanvasManager& canvas)
         target.hasArch = rank % 2;
         target.hasImperialPoints = rank > 20;
         target.hasCommodity.emplace(50, uint8_t(rank > 12));
-        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(20'000);
+        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
         target.houseBrackets.emplace(6, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);
