@@ -17,9 +17,9 @@ void Things::takeOver(const EmpireStatus& status, const EmpireChanges& changes, 
     senate.antechamber = changes.senateAntechamber;
     senate.numUsersInAntechamber = changes.numSenateAntechamberMembers;
     senate.seats.clear();
-    constexpr int32_t kEmpty = 255;
+
     std::ranges::copy_if(changes.senateMap, std::back_inserter(senate.seats),
-                         [](const SenateEmpireData& seat) { return seat.researchLevel < kEmpty; });
+                         [](const SenateEmpireData& seat) { return seat.researchLevel < Senate::kEmptySeat; });
 
     tributeVotes[0] = status.tributeHallVotes3;
     tributeVotes[1] = status.tributeHallVotes4;

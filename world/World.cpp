@@ -29,7 +29,7 @@ namespace {
 
 constexpr int64_t kFirstUpdateID = 19;       // the first that a client can start from
 constexpr int64_t kTicksOfALogFile = 6 * 5;  // five minutes
-constexpr int64_t kMostTicksInARow = 12;     // a longer delay is an absence
+constexpr int64_t kMostCyclesInARow = 12;    // a longer delay is an absence
 
 constexpr auto kLongestSilence = 48h;  // then a player has to log in again
 constexpr auto kClientsAhead = 5s;     // by which their clocks may show an end too early
@@ -123,7 +123,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     if (chance.drawn == 0) chance.drawn = m_now.toUnixSeconds();  // no two worlds begin alike
     if (clock.calendar.startDate == DateTime()) {                 // a new world, or one that counted no epochs yet
         const int64_t age = m_updateID - kFirstUpdateID;
-        clock.begin(m_now - age * kTick);
+        clock.begin(m_now - age * kCycle);
     }
     addEndings(clock);
     tellCities();
@@ -270,22 +270,22 @@ void World::saveClock()
                    int64_t{plan.worldID}, m_now.ticks, m_machineNow.ticks, m_updateID);
 }
 
-bool World::letTimePass(int64_t ticks, DateTime machineNow, Since since)
+bool World::letTimePass(int64_t cycles, DateTime machineNow, Since since)
 {
     const auto before = std::tuple(m_now, m_machineNow, m_updateID);
     const bool isWritten = write([&] {
-        if (since == Since::Absence) clock.rest(ticks * kTick / 1s);
+        if (since == Since::Absence) clock.rest(cycles * kCycle / 1s);
         if (since == Since::Absence && worlds.goesInSteps) cities.forget();  // those that were awake, too
-        m_now += ticks * kTick;
+        m_now += cycles * kCycle;
         m_machineNow = machineNow;
-        m_updateID += ticks;
-        if (ticks > kMostTicksInARow) clock.calendar.runsSince = m_now;
+        m_updateID += cycles;
+        if (cycles > kMostCyclesInARow) clock.calendar.runsSince = m_now;
         tellCities();
         cities.tick([&] {
             if (hasEnded()) return;
             clock.run(std::get<0>(before), m_now);
             readCalendar();
-            takeTurns(*this, *m_calls, ticks);
+            takeTurns(*this, *m_calls, cycles);
         });
         if (since == Since::Absence) holdFightersAgain(*this);
         if (!worlds.goesInSteps) {
@@ -343,12 +343,12 @@ bool World::isAwaited() { return m_isAwaited = m_isAwaited && !hasEnded() && isL
 void World::keepUp(DateTime machineNow, int speed)
 {
     m_pace = speed;
-    const auto length = DateTime::Duration(kTick) / speed;
+    const auto length = DateTime::Duration(kCycle) / speed;
     const auto behind = [&] { return (machineNow - m_machineNow) / length; };
-    if (behind() > kMostTicksInARow) {
-        const bool wasAway = machineNow >= m_machineNow + kMostTicksInARow * kTick;
+    if (behind() > kMostCyclesInARow) {
+        const bool wasAway = machineNow >= m_machineNow + kMostCyclesInARow * kCycle;
         if (wasAway) return catchUp(machineNow);
-        letTimePass(kMostTicksInARow, machineNow);  // the machine is too slow for such a pace: longer steps
+        letTimePass(kMostCyclesInARow, machineNow);  // the machine is too slow for such a pace: longer steps
         return;
     }
     if (behind() < -1) m_machineNow = machineNow - length;  // it was put right
@@ -359,14 +359,14 @@ void World::keepUp(DateTime machineNow, int speed)
 
 void World::catchUp(DateTime machineNow)
 {
-    const int64_t missed = (machineNow - m_machineNow) / kTick;
+    const int64_t missed = (machineNow - m_machineNow) / kCycle;
     if (missed < 0)
         write([&] {
             m_machineNow = machineNow;
             saveClock();
             return true;
         });
-    if (missed > 0) letTimePass(missed, m_machineNow + missed * kTick, Since::Absence);
+    if (missed > 0) letTimePass(missed, m_machineNow + missed * kCycle, Since::Absence);
 }
 
 bool World::admit(const std::string& name, const std::string& password)

@@ -134,11 +134,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
                  std::to_string(asked.targetY));
     take(reply, asked);
 
-    constexpr int kAnInvasion = -11;
-    if (asked.targetX == kAnInvasion) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
-    if (constexpr int aLegion = -10; asked.targetX == aLegion) {
-        m_client.empire.updateLegionLock(asked.targetY, DateTime());
-    }
+    if (asked.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
+    if (asked.targetX == kLegionTargetX) m_client.empire.updateLegionLock(asked.targetY, DateTime());
     if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;

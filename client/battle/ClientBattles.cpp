@@ -31,9 +31,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int kOnTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
-constexpr int kAnInvasion = -11;      // … or an invasion
-
 int hintOf(const Building& building)
 {
     return !IsStoneCircle(building.Type()) ? 0 : building.IsGreaterStoneCircle() ? 2 : 1;
@@ -66,14 +63,14 @@ bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Targ
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, kOnTheEmpireMap, targetLegionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, false);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, kAnInvasion, invasionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, false);
     return true;
 }
 
@@ -363,7 +360,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     const auto cohortID = getPlacedCohort(input.powerType);
     const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
-    constexpr int kEdge = BattleMapCreator::MapSize * 1000,
+    constexpr int kEdge = battle::kMapSize * 1000,
                   kLastCell = kEdge - 1000;  // a tap on the edge means the last cell
     if (input.x == kEdge) input.x = kLastCell;
     int adjustedX = input.x;
@@ -374,7 +371,7 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    constexpr int kEdge = BattleMapCreator::MapSize * 1000;
+    constexpr int kEdge = battle::kMapSize * 1000;
     if (input.y == kEdge) input.y = kEdge - 1000;
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
@@ -426,7 +423,7 @@ BattlePrice ClientBattles::price() const
 
 void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
 {
-    if (reply.mapX == kAnInvasion && reply.lockedEndTime != DateTime() &&
+    if (reply.mapX == kInvasionTargetX && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
         m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }

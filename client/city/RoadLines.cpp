@@ -1,5 +1,6 @@
 #include "client/city/RoadLines.h"
 
+#include "model/rules/GameSettings.h"
 #include "model/shard/ShardLayout.h"
 
 #include <algorithm>
@@ -33,7 +34,8 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
     const int steps = std::abs(way.x ? tile.x - first.x : tile.y - first.y);
     m_line.clear();
     IPoint next = first;
-    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < kMost; ++i, next = next + way) {
+    for (int i = 0; i <= steps && m_line.size() + m_finished.size() < size_t{GameSettings::ROAD_MAX_BATCH};
+         ++i, next = next + way) {
         if (!isOwnGround(next)) break;
         m_line.push_back(next);
     }

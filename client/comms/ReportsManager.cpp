@@ -18,8 +18,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t kNumCommodities = 50;
-
 void refuse(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
     context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));

@@ -146,12 +146,7 @@ std::vector<InPlayAccountCard> ClientUserData::AccountCardsActive() const
 // ---- Notifications
 
 using Notification = NotificationStates::Flags;
-
-static Notification flagOf(ReportSections section)
-{
-    const bool isSection = section >= ReportSections::Defences && section <= ReportSections::TaxCollectors;
-    return isSection ? Notification(toInt(section) + toInt(Notification::Defences) - 1) : Notification::reports;
-}
+using NotificationStates::flagOf;
 
 bool ClientUserData::getNotificationFlag(Notification flag) const { return m_notificationFlags >> toInt(flag) & 1; }
 

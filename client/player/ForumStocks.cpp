@@ -15,7 +15,6 @@ namespace {
 
 constexpr int64_t kBetweenRefreshes = 60'000;
 constexpr int64_t kBetweenParentRefreshes = 30'000;
-constexpr size_t kNumCommodities = 50;
 
 template <class T> T at(const std::vector<T>& values, Commodities commodity)
 {

@@ -6,12 +6,6 @@
 
 #include <algorithm>
 
-namespace {
-
-constexpr size_t kNumCommodities = 50;
-
-}
-
 std::vector<int32_t> getBattleRewardMaxLevels(ClientUserData& user, const Shard& playing, int64_t targetShardID,
                                               bool barbArmyTarget)
 {

@@ -8,6 +8,7 @@
 #include "loc/texts/Error.h"
 #include "model/actions/PlayCard.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/Cards.h"
 #include "model/rules/CommandPoints.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
@@ -199,7 +200,7 @@ void CardCollection::BuyCards(const std::vector<int32_t>& cards)
 
 void CardCollection::SellCards(const std::vector<int32_t>& cards)
 {
-    if (!cards.empty()) trade(CashInCards, cards, -1, pointsForACard * int32_t(cards.size()));
+    if (!cards.empty()) trade(CashInCards, cards, -1, kPointsForACard * int32_t(cards.size()));
 }
 
 // ---- Packs

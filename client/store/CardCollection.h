@@ -42,7 +42,6 @@ public:
     void BuyCards(const std::vector<int32_t>& cards);
     void SellCards(const std::vector<int32_t>& cards);
     static int32_t costOf(const std::vector<int32_t>& cards);
-    static constexpr int32_t pointsForACard = 5;
 
     // ---- Packs
     /// Those on sale, in the shop's order.

@@ -1,12 +1,13 @@
 #include "client/store/CardTrade.h"
 
 #include "client/store/CardCollection.h"
+#include "model/rules/Cards.h"
 
 #include <algorithm>
 
 int32_t CardTrade::priceOf(Cards card) const
 {
-    return isSelling ? CardCollection::pointsForACard : CardCollection::costOf({toInt(card)});
+    return isSelling ? kPointsForACard : CardCollection::costOf({toInt(card)});
 }
 
 int32_t CardTrade::countOf(Cards card) const

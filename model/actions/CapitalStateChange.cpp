@@ -2,6 +2,7 @@
 
 #include "model/politics/Members.h"
 #include "model/rules/AllianceVotes.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 using enum ErrorCodes;
@@ -25,7 +26,7 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!isGood(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
-    constexpr int kHomeland = 1;
+
     if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)

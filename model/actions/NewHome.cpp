@@ -12,7 +12,6 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int kHomeland = 1;
 constexpr auto kTimeHeld = 1min;
 constexpr auto kTimeBetweenMoves = GameSettings::RELOCATION_MOVE_WAIT_IN_DAYS * 24h;
 

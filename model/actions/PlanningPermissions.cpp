@@ -9,7 +9,6 @@ using enum ErrorCodes;
 namespace {
 
 constexpr int kFirstLevelOfFurtherCities = 2;
-constexpr int kRome = 5;  // only the last city gets there
 
 auto cityOf(auto& player, int32_t cityID) { return std::ranges::find(player.cityData, cityID, &PlayerCityData::ID); }
 

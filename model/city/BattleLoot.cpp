@@ -12,8 +12,6 @@ namespace {
 
 using enum Commodities;
 
-constexpr size_t kNumCommodities = 50;
-
 /// What a building's store is good for in battle, where it isn't what the building makes.
 struct Store {
     buildingTypes type;

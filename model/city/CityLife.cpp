@@ -146,7 +146,7 @@ Production getProductionOfTick(const Shard& shard, const Building& producer, Car
     const int rank = producer.getEffectiveBuildingUpgradeRank(shard.gameTick());
     const int steps = getProductionRateFromUpgrade(producer.Type(), rank);
     Production production;
-    // The slowest make a thousandth every few ticks.
+    // The slowest make a thousandth every few cycles.
     if (steps > 0) production.made = steps;
     else if (steps < 0) production.made = shard.updateID % -steps == 0;
     if (ShardIdentifier::isResourceShard(shard.ShardID) && currentEpoch > 4) production.made *= 2;

@@ -1,5 +1,6 @@
 #include "model/city/Council.h"
 
+#include "base/DateTime.h"
 #include "model/rules/CityVotes.h"
 #include "model/rules/GameSettings.h"
 #include "model/shard/PlayerSlots.h"

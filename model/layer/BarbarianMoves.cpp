@@ -70,8 +70,6 @@ std::optional<FoundRuin> findRuin(LayerData& data, const Shard& shard, IPoint st
     return found;
 }
 
-int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
-
 /// The nearest legion that has the barbarian in its reach.
 std::optional<EPtr> findNearestLegion(const Shard& shard, const EPtr& moving, int lockedZone)
 {

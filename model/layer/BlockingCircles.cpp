@@ -21,8 +21,6 @@ BlockingCircle circleOf(const Building& building, int reach, bool friendly, bool
     return {reach >= 1 ? reach + getBuildingSize(building.Type()) / 2 : 0, centre.x, centre.y, friendly, aiTarget};
 }
 
-bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
-
 /// The way from a forum out of the city.
 Dircs sideOf(const Building& forum)
 {

@@ -22,7 +22,7 @@ void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 }
 
 bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
-bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+
 bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 
 /// The first area that the neighbours belong to; the last one's if none does.

@@ -18,6 +18,7 @@ void arriveAtTarget(EPtr entity);
 /// At one stroke; the client lets it walk there.
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
+inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
 bool isFriend(const EPtr& one, const EPtr& other);
 /// Nobody's city is a sacred space: whoever has come there for the treasure leaves the others in peace.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);

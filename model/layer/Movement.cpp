@@ -11,7 +11,7 @@ using Layer = LayerData::Layer;
 
 namespace {
 
-constexpr int kTick = GameSettings::fullSimCyclePeriod;
+constexpr int kCycle = GameSettings::fullSimCyclePeriod;
 constexpr int kInEnemysReach = 30'000;  // beyond any number of steps: a legion gets in there, but no further
 
 /// Along each side of a city, from one corner on, there is a strip for legions outside the walls.
@@ -24,8 +24,6 @@ bool isBorderBand(IPoint tile)
     return (isFirst(tile.y) && tile.x <= kLength) || (isLast(tile.x) && tile.y <= kLength) ||
            (isLast(tile.y) && tile.x > kLast - kLength) || (isFirst(tile.x) && tile.y > kLast - kLength);
 }
-
-int distanceSquared(IPoint a, IPoint b) { return (a.x - b.x) * (a.x - b.x) + (a.y - b.y) * (a.y - b.y); }
 
 bool isOpen(const Shard& shard, const LayerData::Spread& spread, IPoint tile)
 {
@@ -50,7 +48,7 @@ int stepTimeOf(entityType walker)
 {
     const bool isQuick =
         walker == entityType::LegionMarker || walker == entityType::TradeCart || walker == entityType::DockShip;
-    return isQuick ? 1000 : kTick;
+    return isQuick ? 1000 : kCycle;
 }
 bool isOnWheels(entityType walker) { return walker == entityType::TradeCart || walker == entityType::DockShip; }
 
@@ -167,9 +165,9 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
     }
 
     if (route.steps > 0 && !isOnWheels(walker)) {
-        const int ticks = std::max(1, (route.totalWalkTime + kTick - 1) / kTick);
-        if (route.totalWalkTime % kTick != 0)
-            for (LayerData::RouteStep& step : data.route) step.time = ticks * kTick / route.steps;
+        const int cycles = std::max(1, (route.totalWalkTime + kCycle - 1) / kCycle);
+        if (route.totalWalkTime % kCycle != 0)
+            for (LayerData::RouteStep& step : data.route) step.time = cycles * kCycle / route.steps;
     }
     return route;
 }

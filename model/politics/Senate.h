@@ -24,6 +24,7 @@ struct SenateNews {
 /// hall itself.
 struct Senate : SenateLists {
     static constexpr int waits = -1, hasNoPlace = -2;
+    static constexpr int32_t kEmptySeat = 255;  // as researchLevel: the empire's file lists all seats
 
     /// Clients know of all who wait only the strongest, and how many there are.
     int32_t numUsersInAntechamber = 0;

@@ -25,7 +25,7 @@ inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings
 /// How many rounds win each epoch, by the table.
 void setEpochs(GameSettingsDataCore& settings);
 
-/// How far a legion has recovered from its last attack on a city: 10 … 90 while it rests, then 100.
+/// The share of a prize that a city still yields after an attack, in percent: 10 … 90 until it has recovered, then 100.
 inline int getCityAttackCooldownPercent(const GameSettingsDataCore& settings, int minutesRemaining)
 {
     if (minutesRemaining < 1) return 100;

@@ -1,5 +1,6 @@
 #include "model/shard/PlayerSlots.h"
 
+#include "base/DateTime.h"
 #include "model/rules/Cards.h"
 #include "model/rules/CityVotes.h"
 #include "model/shard/Shard.h"

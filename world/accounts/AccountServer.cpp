@@ -3,6 +3,7 @@
 #include "base/Texts.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
+#include "model/rules/AccountRefusals.h"
 #include "model/rules/TextFilter.h"
 #include "world/LongWork.h"
 #include "world/World.h"
@@ -218,7 +219,6 @@ void AccountServer::addNewAccounts()
 
 void AccountServer::addErasure()
 {
-    constexpr auto kTimeBetweenLetters = 24h;
     const auto done = [](const char* status = "") { return good(ProfileResponse{.success = true, .message = status}); };
     forAccount("POST", "/api/player/zelcor/erase-request", [this, done](Account& account, const WebRequest& request) {
         if (m_worlds.erasures.find(account.id)) return refuse(400, ErasureAsked, "You have asked for this already.");
@@ -229,7 +229,7 @@ void AccountServer::addErasure()
                [this, done](Account& account, const WebRequest& request) {
                    const auto wish = m_worlds.erasures.find(account.id);
                    if (!wish) return refuse(400, NoErasure, "Nobody has asked to delete this account.");
-                   if (m_worlds.now() < wish->requestedAt + kTimeBetweenLetters)
+                   if (m_worlds.now() < wish->requestedAt + kTimeBetweenErasureLetters)
                        return refuse(400, LetterTooSoon, "The last e-mail is younger than a day.");
                    m_worlds.erasures.request(account, request.language);
                    return done();

@@ -16,8 +16,7 @@
 namespace {
 
 constexpr int kFirstCardKinds = 1690;  // numbers of cards lie below
-constexpr int kPointsForACard = 5;
-constexpr int kMostAtOnce = 10'000;
+
 constexpr int kDailySlots = 5;  // the last one gives two cards
 
 constexpr ShopPack kPacks[] = {
@@ -126,7 +125,7 @@ void AccountServer::addPacks()
     forAccount("POST", "/pack/buy", [](Account& account, const WebRequest& request) {
         ZelcorPackData wish;
         const ShopPack* pack = fromJson(request.body, wish) ? findPack(wish.card_pack_id) : nullptr;
-        if (!pack || wish.quantity < 1 || wish.quantity > kMostAtOnce)
+        if (!pack || wish.quantity < 1 || wish.quantity > kMostCardsAtOnce)
             return refuse(400, 9964, "There is no such pack.");
         if (account.goods.vavurod < pack->price * wish.quantity)
             return refuse(400, 9963, "You don't have enough aurei.");
@@ -155,7 +154,7 @@ void AccountServer::addCards()
     forAccount("POST", "/card/buy", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
         int cost = 0;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostAtOnce))
+        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
             return refuse(400, 9960, "These cards can't be read.");
         for (const int32_t card : *wish.cards) {
             const CardDefinitionData* definition =
@@ -171,7 +170,7 @@ void AccountServer::addCards()
     });
     forAccount("POST", "/card/sell", [](Account& account, const WebRequest& request) {
         ZelcorBuySellCards wish;
-        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostAtOnce))
+        if (!fromJson(request.body, wish) || !wish.cards || wish.cards->size() > size_t(kMostCardsAtOnce))
             return refuse(400, 9960, "These cards can't be read.");
         AccountGoods after = account.goods;
         for (const int32_t card : *wish.cards) {

@@ -16,11 +16,11 @@
 
 namespace {
 
-constexpr int64_t kLongestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t kLongestPause = 12;         // ticks: who is further behind loads the whole city
+constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after eight hours all that fills is full
+constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
 constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
 constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t kLongestStep = 60;   // ticks that a resting city lives through at once, when it is so far behind
+constexpr int64_t kLongestStep = 60;   // cycles that a resting city lives through at once, when it is so far behind
 constexpr int64_t kAwaitedStep = 180;  // the same, when somebody waits for it
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.

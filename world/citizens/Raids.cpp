@@ -3,6 +3,7 @@
 #include "model/records/ArmyBytes.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/CityAttackRules.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ResearchQueue.h"
 #include "model/rules/ResearchRules.h"
 #include "model/rules/Troops.h"
@@ -20,7 +21,6 @@
 
 namespace {
 
-constexpr int kInnerEmpire = 2;  // province level: in Italy everybody lives in peace
 constexpr auto kPeace = 7 * 24h, kTimeBetweenRaids = 3 * 24h;
 constexpr const char* kWasRaided = "was raided";
 
@@ -35,6 +35,7 @@ int64_t findHome(const World& world, const Citizen& person)
 {
     for (const PlayerCityData& home : person.cityData) {
         const auto* place = home.thisShardID > 0 ? world.map.getMapDataShard(home.thisShardID) : nullptr;
+        // In Italy everybody lives in peace.
         if (place && place->provinceLevel >= kInnerEmpire && home.LastMove + kPeace <= world.now())
             return home.thisShardID;
     }

@@ -1,12 +1,12 @@
 #include "world/citizens/Turn.h"
 
+#include "model/rules/GameSettings.h"
 #include "world/citizens/Wishes.h"
 
 #include <algorithm>
 
 namespace {
 
-constexpr int kTicksOfAnHour = 360;
 constexpr int kRankOfGrownUps = 20;
 
 int64_t homeOf(World& world, int64_t userID)
@@ -58,12 +58,12 @@ bool Turn::mayHarm(int64_t userID) const
     return !m_isPeaceful && other->rank >= kRankOfGrownUps && other->lastSeen + 24h >= world.now();
 }
 
-void takeTurns(World& world, CallTable& calls, int64_t ticks)
+void takeTurns(World& world, CallTable& calls, int64_t cycles)
 {
     const std::vector<int64_t> others = world.citizens.others();
     if (others.empty()) return;
     std::vector<int64_t>& owed = world.others.owed;
-    if (ticks >= kTicksOfAnHour) {
+    if (cycles >= GameSettings::kCyclesPerHour) {
         owed = others;
     } else {
         world.others.nextTurn %= int32_t(others.size());

@@ -1,5 +1,7 @@
 #include "world/citizens/Welcome.h"
 
+#include "base/Texts.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/RuleTables.h"
 #include "model/rules/ShardIdentifier.h"
 #include "world/World.h"
@@ -12,13 +14,6 @@ constexpr auto kTimeUntilSomebodyNotices = 30s;
 
 RULE_ROW(WelcomeWords, (std::string, kind), (std::string, title), (std::string, body))
 const RuleTable<WelcomeWords> words("welcomes");
-
-std::string replaced(std::string text, std::string_view place, const std::string& value)
-{
-    for (size_t at = 0; (at = text.find(place, at)) != text.npos; at += value.size())
-        text.replace(at, place.size(), value);
-    return text;
-}
 
 /// The city's leader; where nobody leads, or a person does, the highest rank of the others.
 const Citizen* chooseHost(World& world, const Shard& city, const Citizen& newcomer)
@@ -56,8 +51,8 @@ void welcome(World& world, Citizen& citizen)
         text = replaced(std::move(text), "{sender}", host->userName);
         return replaced(std::move(text), "|", "\n");
     };
-    constexpr int kItaly = 1;
-    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kItaly;
+
+    const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
     std::vector<const WelcomeWords*> lines;
     for (const WelcomeWords& its : words.rows()) {
         if (its.kind == "chat") {

@@ -32,7 +32,7 @@ struct BegunBattlesTest : Siege {
     }
     LockBattle_ReturnData lockBruno()
     {
-        const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+        const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }

@@ -54,7 +54,7 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
     army.EndDate = world.now() + 1h;
-    locked.mapX = anInvasion, locked.mapY = army.InvasionID;
+    locked.mapX = kInvasionTargetX, locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(fought.defeatedBuildingID, camp.buildingID);
@@ -66,16 +66,16 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
-    const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+    const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.userID = world.addPlayer("Clara").userID;
     clara.sessionID = world.openSession(clara.userID);
     standBefore(clara, meeting, true);
-    EXPECT_EQ(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).ErrorCode,
+    EXPECT_EQ(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto back = lock(bruno, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto back = lock(bruno, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(back.Success) << back.ErrorCode;
     EXPECT_TRUE(fight(bruno, back).Success);
 
@@ -89,13 +89,13 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Nor does it help to turn to somebody else, with another legion.
-    ASSERT_TRUE(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
     standBefore(clara, meeting, true);
     standBefore(anna, meeting, false);
     legionOf(anna).fortHealthPercent = 100;
-    const auto second = lock(clara, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto second = lock(clara, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -109,7 +109,7 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     const DateTime begin = world.now();
     citizen(bruno).accountCards.push_back(
         {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + int64_t{100} * 365 * 24h});
-    ASSERT_TRUE(lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    ASSERT_TRUE(lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());

@@ -87,10 +87,10 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
-    const FindDefender find = isWatch                      ? findInCity
-                              : attack.x == anInvasion     ? findInvadingArmy
-                              : attack.x == onTheEmpireMap ? findLegionBeforePlace
-                                                           : findInCity;
+    const FindDefender find = isWatch                        ? findInCity
+                              : attack.x == kInvasionTargetX ? findInvadingArmy
+                              : attack.x == kLegionTargetX   ? findLegionBeforePlace
+                                                             : findInCity;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
         return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK

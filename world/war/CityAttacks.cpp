@@ -73,7 +73,7 @@ PreAttackInfo describe(const Shard& city, const Citizen& target)
                        .captureBuildingCooldownEndTime = target.capturedUntil,
                        .targetCooldownEndTime = safeUntil(target, city.ShardID),
                        .hasImperialPoints = target.imperialPoints() >= 1};
-    constexpr size_t kNumCommodities = 50;
+
     info.hasCommodity.emplace(kNumCommodities);
     for (size_t i = 1; i < kNumCommodities; ++i)
         (*info.hasCommodity)[i] =

@@ -78,7 +78,7 @@ public:
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) holdLegion(world, *fighter, until);
         attackers.legion->empireEnemyLegionID = legion && !isOver ? legion->legionID : -1;
-        City* city = attack.x == onTheEmpireMap ? nullptr : world.city(m_shardID);
+        City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
@@ -109,7 +109,7 @@ public:
             reply.targetLegion->formations.reset();
             reply.targetLegion->legionFortPlans.reset();
         }
-        if (attack.x == onTheEmpireMap) {
+        if (attack.x == kLegionTargetX) {
             if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kRest;
             return;
         }

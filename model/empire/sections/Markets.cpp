@@ -6,8 +6,6 @@ namespace EmpireFile {
 
 namespace {
 
-constexpr size_t kNumCommodities = 50;
-
 void tradeNode(Fields& file, TradeNodeData& node)
 {
     file.node(node.shardID);

@@ -169,7 +169,7 @@ void BattleMapView::lookAtBothSides()
 std::optional<QPointF> BattleMapView::pointAt(QPointF pixel) const
 {
     const QPointF at = camera().toGround(pixel);
-    constexpr double kSize = BattleMapCreator::MapSize;
+    constexpr double kSize = battle::kMapSize;
     return QRectF(0, 0, kSize, kSize).contains(at) ? std::optional(at) : std::nullopt;
 }
 
@@ -251,7 +251,7 @@ void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 /// The attacker's ground, with the line that he may not cross before the battle.
 void BattleMapView::drawDeploymentArea()
 {
-    constexpr float kSize = BattleMapCreator::MapSize, kFirst = kFirstRow;
+    constexpr float kSize = battle::kMapSize, kFirst = kFirstRow;
     const QVector3D a(0, kFirst, 0), b(kSize, kFirst, 0), c(kSize, kSize, 0), d(0, kSize, 0);
     const double line = std::max(.1, 3 / m_brush.zoom), pulse = .75 + .2 * std::sin(m_brush.time * 3);
     for (const auto& [from, to] : {std::pair(a, b), {b, c}, {c, d}, {d, a}})

@@ -16,7 +16,6 @@ constexpr const char* kNames[] = {"Idle",       "Walk",       "Fight", "Death", 
 constexpr double kStride = 8 / 1.05;  // frames of a walk for each cell of way
 constexpr int kUnseenTicks = 600;     // of a velite at most
 
-bool isArcher(eTroopType type) { return type == romanArcher || type == germanicArcher; }
 bool carriesShield(eTroopType type) { return type == romanLightInf || type == romanlegionary; }
 bool isMounted(eTroopType type) { return type == romanLightCav || type == romanHeavyCav; }
 
