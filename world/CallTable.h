@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/Check.h"
+#include "base/Log.h"
 #include "model/actions/Deed.h"
 #include "model/records/Call.h"
 #include "model/rules/ErrorCodes.h"
@@ -50,6 +51,8 @@ public:
     template <class Deed>
     void perform(Citizen& citizen, const typename Deed::Params& request, typename Deed::ReturnData& reply)
     {
+        static_assert(grantsWhatItApplies<Deed, Player, Places, Alliances, Senate, Market>(),
+                      "apply() runs here only on a city: let grant() take the thing that it changes and call apply()");
         if (m_world.hasEnded()) return setError(reply, ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED);
         Finder<Deed> find{m_world, citizen, request, reply, m_world.moment(), {}};
         ErrorCodes refusal = callWith(find, &Deed::check);
@@ -94,7 +97,12 @@ public:
     {
         typename Call<Params>::ReturnData reply;
         request.userID = citizen.userID;
-        m_deeds.at(Call<Params>::name)(citizen, &request, &reply);
+        if (const auto deed = m_deeds.find(Call<Params>::name); deed != m_deeds.end()) {
+            deed->second(citizen, &request, &reply);
+        } else {
+            logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::name));
+            setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
+        }
         return reply;
     }
 

@@ -42,6 +42,22 @@ template <class Thing, class Result, class... Parameters> constexpr bool asksFor
     return (std::is_same_v<Thing, ThingOf<Parameters>> || ...);
 }
 
+/// Does the function change a thing of this type?
+template <class Thing, class Result, class... Parameters> constexpr bool changes(Result (*)(Parameters...))
+{
+    return ((std::is_same_v<Thing, ThingOf<Parameters>> &&
+             !std::is_const_v<std::remove_pointer_t<std::remove_reference_t<Parameters>>>) ||
+            ...);
+}
+
+/// The server calls `apply` on a city alone. Whatever else `apply` changes, `grant` has to change there itself.
+template <class Deed, class... Things> constexpr bool grantsWhatItApplies()
+{
+    if constexpr (requires { &Deed::apply; })
+        return ((!changes<Things>(&Deed::apply) || changes<Things>(&Deed::grant)) && ...);
+    else return true;
+}
+
 /// Does the deed write into a city, or does it only look at it?
 template <class Deed> constexpr bool changesCity()
 {
