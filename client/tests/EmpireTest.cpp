@@ -77,7 +77,7 @@ struct EmpireTest : testing::Test {
     }
     EmpireFile::Context now() const
     {
-        return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
+        return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
 
     /// The world writes its next file, and the client reads it ten seconds later.

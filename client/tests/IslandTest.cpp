@@ -235,7 +235,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
         },
         [](Newcomer& his) {
             EXPECT_EQ(his.state(), Fight_Battle_Hut);
-            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), firstCampArmy);
+            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), kFirstCampArmy);
             his.marchTo(*getBarbHutForTutorialSpawn(his.city(), his.forum()));
         },
         [](Newcomer& his) {

@@ -50,9 +50,9 @@ void plant(Land& land, int place)
     const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
     // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
     std::vector<Plot> kept{here(kStartingGround)};
-    for (const Plot& ground : campGrounds) kept.push_back(here(ground));
+    for (const Plot& ground : kCampGrounds) kept.push_back(here(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {kGuidesGround, guidesCampGround}) kept.push_back(here(ground));
+        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(here(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
             if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});
