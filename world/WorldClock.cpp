@@ -53,7 +53,7 @@ void WorldClock::look(const Citizen& citizen)
 
 void WorldClock::lookAtWorld()
 {
-    for (const auto& [kind, its] : m_kindsOfWorld) note(kind.c_str(), theWorld, its.first(m_world));
+    for (const auto& [kind, its] : m_kindsOfWorld) note(kind.c_str(), kTheWorld, its.first(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t whose)
@@ -80,7 +80,7 @@ void WorldClock::end(const Due& due)
     const DateTime later = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
-    Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
+    Citizen* citizen = due.whose != kTheWorld ? m_world.citizens.find(due.whose) : nullptr;
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;

@@ -152,7 +152,7 @@ void AccountSession::LinkGuestAccount(const LinkGuestData& account, const Lifeti
         linkGuest, m_lifetime,
         [this, watch = owner.watch(), done = std::move(done), account](const AccountAnswer& answer) {
             if (answer.success) {
-                m_context.settings.write(addressToVerify, account.email_address);
+                m_context.settings.write(kAddressToVerify, account.email_address);
                 m_context.settings.write("UserName", account.username);  // he may close the game before he logs in
             }
             // The guest has a name and a password now; nobody else costs him his key.
@@ -181,7 +181,7 @@ void AccountSession::fail(const AccountAnswer& answer, const Lifetime::Watch& ow
     if (told.message.empty()) told.message = Loc::Error::key_ProblemsConnectingToLoginServers();
     if (isBarred(answer))
         m_context.showMessage(Loc::General::key_OfficialMessage(), FormatContactUsURLString(told.message), [] {});
-    else if (answer.error_code != needsVerification)
+    else if (answer.error_code != kNeedsVerification)
         m_context.showMessage(Loc::General::key_Error(), explainRefusal(told), [] {});
     if (!owner.isOver()) done(answer);
 }

@@ -208,7 +208,7 @@ void ClientUserData::Logout()
     epochRewardsData.reset();
     hasEpochRewardToClaim = false;
     messageEvents.clear();
-    m_notificationFlags = allNotifications;
+    m_notificationFlags = kAllNotifications;
 }
 
 // The game doesn't use this yet.

@@ -38,7 +38,7 @@ void follow(Senate& senate, const SenateAction_ReturnData& reply)
     }
     const int known = senate.seatOf(own.userID);
     if (own.nodeID > 0 && own.nodeID != known) senate.sit(own.userID, own.nodeID);
-    else if (own.inAntechamber && known != Senate::waits) senate.wait(own.userID, own.now);
+    else if (own.inAntechamber && known != Senate::kWaits) senate.wait(own.userID, own.now);
     else if (own.nodeID <= 0 && !own.inAntechamber) senate.leave(own.userID);
 
     const int64_t follower = reply.originalNodeNewUserID;
@@ -119,7 +119,7 @@ void PlayerSenate::worldIsTold()
     const int64_t userID = m_client.user.userID;
     if (own.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
         m_client.things.write([this, userID, since = own.enteredAntechamber](Things& things) {
-            if (things.senate.seatOf(userID) != Senate::hasNoPlace) return;
+            if (things.senate.seatOf(userID) != Senate::kHasNoPlace) return;
             things.senate.wait(userID, since);  // the file names the strongest alone
             showInSenate(things.senate, m_client.user, things.alliances);
         });
@@ -159,7 +159,7 @@ void PlayerSenate::update()
 // ---- Where he is
 
 int PlayerSenate::GetMyNodeID() const { return std::max(-1, senate().seatOf(m_client.user.userID)); }
-bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::waits; }
+bool PlayerSenate::IsUserInAntechamber() const { return senate().seatOf(m_client.user.userID) == Senate::kWaits; }
 SenateGods PlayerSenate::GetActiveGod() const { return senate().activeGod; }
 bool PlayerSenate::DoesPlayerHaveCurrentGodSetAsActive() const { return isGodActive(m_client.user, GetActiveGod()); }
 int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.user, GetActiveGod()); }
@@ -187,7 +187,7 @@ void PlayerSenate::forget()
 ClientSenateLocation getSenateLocation(int place)
 {
     using enum ClientSenateLocation;
-    if (place == Senate::waits) return antechamber;
+    if (place == Senate::kWaits) return antechamber;
     const SenateNode* node = SenateStructure::getNode(place);
     if (!node) return none;
     if (node->isInCircle()) return ClientSenateLocation(toInt(emperor) - node->y);

@@ -35,7 +35,7 @@ void CardCollection::forget()
     m_cards.clear();
     m_packs.clear();
     m_catalogue.clear();
-    m_dailyCards.assign(numDailySlots, {});
+    m_dailyCards.assign(kNumDailySlots, {});
     m_orders = 0;
     m_isUnsure = false;
 }
@@ -320,7 +320,7 @@ int CardCollection::GetNumFinishedDailyCards() const { return int(std::ranges::c
 void CardCollection::OpenDailyCard(int slot, const Lifetime& owner,
                                    std::function<void(const std::vector<int32_t>& cards)> then)
 {
-    if (slot < 0 || slot >= numDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
+    if (slot < 0 || slot >= kNumDailySlots || dailyCardsLeft()[size_t(slot)] != 0) return;
     order(ClaimFreeCard, std::to_string(slot + 1), {}, {},
           [this, slot, watch = owner.watch(), then](const AccountAnswer& answer) {
               if (answer.success) {
@@ -335,7 +335,7 @@ void CardCollection::UnlockNextDailyCardSlot(const Lifetime& owner, std::functio
 {
     const std::vector<int> left = dailyCardsLeft();
     const auto slot = std::ranges::find(left, -1) - left.begin();
-    if (slot >= numDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
+    if (slot >= kNumDailySlots || m_user.vavurod < GetVevovoCostForFreeCardSlot(int(slot))) return;
     order(UnlockFreeCardSlot, std::to_string(slot + 1), {}, {},
           [this, watch = owner.watch(), then](const AccountAnswer& answer) {
               if (answer.success) takeOver(answer);

@@ -29,7 +29,7 @@ bool CardTrade::canAdd(Cards card) const
 {
     if (isSelling) return heldAfter(card) > 0;
     const int32_t price = priceOf(card);
-    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < mostOfACard;
+    return price > 0 && price <= cardPointsAfter() && heldAfter(card) < kMostOfACard;
 }
 
 void CardTrade::add(Cards card, int32_t count)

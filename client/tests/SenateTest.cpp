@@ -95,7 +95,7 @@ TEST_F(SenateTest, oneOfTwoGetsTheSeatAndBothAgree)
         for (LocalPlayer* player : {&anna, &bruno}) {
             const Senate& known = player->client.things.senate;
             EXPECT_EQ(known.holderOf(seat), anna.client.user.userID) << file;
-            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::waits) << file;
+            EXPECT_EQ(known.seatOf(bruno.client.user.userID), Senate::kWaits) << file;
             EXPECT_EQ(known.seats.size(), world.senate.seats.size()) << file;
         }
     }

@@ -34,7 +34,7 @@ ImportExport::Berth ImportExport::berthAt(const Shard& shard, const Player& play
     Berth berth;
     const auto dock = getDockOfTarget(shard, dockTarget);
     berth.rank = dock ? std::max(0, dock->getEffectiveBuildingUpgradeRank(shard.gameTick())) : 0;
-    berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= rankOfSecondBerth));
+    berth.isOpen = berth.rank > 0 && (subDock == 0 || (subDock == 1 && berth.rank >= kRankOfSecondBerth));
     if (!berth.isOpen) return berth;
     const std::vector<InPlayAccountCard> cards = cardsActive(player.accountCards, moment.now);
     berth.freeAt = freeAt(shard, *dock, subDock);

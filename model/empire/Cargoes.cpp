@@ -19,7 +19,7 @@ int cargoesIn(const Places& places, int64_t shardID, DateTime now)
 
 int cargoesAt(const Places& places, int64_t shardID, DateTime now)
 {
-    if (isNewcomersVillage(shardID)) return cargoesOfNewcomersVillage;
+    if (isNewcomersVillage(shardID)) return kCargoesOfNewcomersVillage;
     int free = cargoesIn(places, shardID, now);
     for (const Explorer& party : places.explorers)
         if (int32_t(party.SettlementID) == int32_t(shardID))

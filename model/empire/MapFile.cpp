@@ -44,7 +44,7 @@ class Out {
 public:
     static constexpr bool kIsReading = false;
     ByteWriter writer;
-    int version = MapFile::newestVersion;
+    int version = MapFile::kNewestVersion;
 
     void int16(const int& value) { writer.int16(value); }
     void int32(const int& value) { writer.int32(value); }
@@ -232,7 +232,7 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     };
 
     std::string fault;
-    if (in.version > newestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
+    if (in.version > kNewestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
     else if (in.reader.failed()) fault = "the map breaks off in " + in.part;
     else if (std::ranges::any_of(map.settlementZones, lacksSettlement))
         fault = "the map has ground for a settlement that isn't there";

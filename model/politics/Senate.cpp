@@ -10,7 +10,7 @@ int Senate::seatOf(int64_t userID) const
     const auto seat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (seat != seats.end()) return seat->nodeID;
     const bool isWaiting = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID) != antechamber.end();
-    return isWaiting ? waits : hasNoPlace;
+    return isWaiting ? kWaits : kHasNoPlace;
 }
 
 const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }

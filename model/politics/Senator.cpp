@@ -81,7 +81,7 @@ int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)
 {
     const int seat = senate.seatOf(player.userID);
-    if (seat == Senate::hasNoPlace) return 0;
+    if (seat == Senate::kHasNoPlace) return 0;
     return seat >= 0 ? GetSenatePointsPerDayForSeat(senate, player, seat)
                      : SenateStructure::calcDailySenatePointCost(-1, true, 0, numActiveGods(player));
 }
@@ -126,7 +126,7 @@ void followPlace(const Senate& senate, Player& player, int currentEpoch)
     player.senateImperialPointsCap = imperialPoints;
     player.senateImperialPointsRate = imperialPoints / kDay;
     if (const SenateEmpireData* seat = senate.find(place)) setGodPower(player, senate.activeGod, seat->power);
-    if (place != Senate::hasNoPlace) return;
+    if (place != Senate::kHasNoPlace) return;
     player.senateImperialPointsBase = 0;
     player.senate.godData.assign(player.senate.godData.size(), {});
 }

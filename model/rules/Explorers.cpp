@@ -51,7 +51,7 @@ FeedInSettlements listNewcomersVillages()
     FeedInSettlements villages;
     for (size_t number = 1; number < villages.village_Amount.size(); ++number) {
         villages.village_Commodity[number] = getCollectedGoods(int64_t(number));
-        villages.village_Amount[number] = cargoesOfNewcomersVillage;
+        villages.village_Amount[number] = kCargoesOfNewcomersVillage;
     }
     return villages;
 }

@@ -10,12 +10,12 @@
 namespace WorldSettings {
 
 /// What a number by epoch stands for outside all epochs: more than anybody can reach.
-constexpr int outOfReach = 10'000'000;
+constexpr int kOutOfReach = 10'000'000;
 
 inline int ofCurrentEpoch(const GameSettingsDataCore& settings, const List<int32_t>& byEpoch)
 {
     const bool isKnown = byEpoch && settings.currentEpoch >= 1 && size_t(settings.currentEpoch) <= byEpoch->size();
-    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : outOfReach;
+    return isKnown ? (*byEpoch)[size_t(settings.currentEpoch - 1)] : kOutOfReach;
 }
 inline int GetNumGloryRoundsForCurrentEpoch(const GameSettingsDataCore& settings)
 {

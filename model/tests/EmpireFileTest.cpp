@@ -146,7 +146,7 @@ TEST(EmpireFile, comesBackInEveryVersionAndNeverFromACutFile)
 
 TEST(EmpireFile, damageBreaksNothing)
 {
-    Context context = contextOf(EmpireFile::newestVersion);
+    Context context = contextOf(EmpireFile::kNewestVersion);
     const Bytes base = writeStatus(EmpireStatus(), context);
     const Bytes file = writeDifference(someStatus(), someChanges(), context, base, 20, true);
     const auto parts = EmpireFile::open(file);
@@ -172,7 +172,7 @@ TEST(EmpireFile, damageBreaksNothing)
 
 TEST(EmpireFile, theNewestVersionHoldsEverything)
 {
-    const Context context = contextOf(EmpireFile::newestVersion);
+    const Context context = contextOf(EmpireFile::kNewestVersion);
     const auto parts = EmpireFile::open(writeComplete(someStatus(), someChanges(), context));
     EmpireStatus status;
     EmpireChanges changes;
@@ -206,7 +206,7 @@ TEST(EmpireFile, tellsTheRoundsOfAllEpochsBeforeTheirGlory)
     status.numRoundsPerEpoch = {6, 5};
     status.gloryPerRound = {1000, 2000};
     status.lastGloryRoundWinningHouse = 4;
-    const Bytes image = writeStatus(status, contextOf(EmpireFile::newestVersion));
+    const Bytes image = writeStatus(status, contextOf(EmpireFile::kNewestVersion));
     const Bytes written = {3, 2, 6, 5, 0xE8, 3, 0, 0, 0xD0, 7, 0, 0, 4};
     EXPECT_FALSE(std::ranges::search(image, written).empty());
 }

@@ -39,9 +39,9 @@ TEST(SenateStructure, leadsFromTheLastRowToTheEmperor)
         for (const SenateNode* node : getAllMoveableNodes(getNode(x, y))) found.push_back(node->nodeID);
         EXPECT_THAT(found, testing::UnorderedElementsAreArray(links)) << x << ", " << y;
     }
-    EXPECT_TRUE(canMoveToNode(Senate::waits, generateNodeID(23, 41)));
-    EXPECT_FALSE(canMoveToNode(Senate::waits, generateNodeID(11, 40)));
-    EXPECT_FALSE(canAttackNode(Senate::waits, generateNodeID(23, 41)));
+    EXPECT_TRUE(canMoveToNode(Senate::kWaits, generateNodeID(23, 41)));
+    EXPECT_FALSE(canMoveToNode(Senate::kWaits, generateNodeID(11, 40)));
+    EXPECT_FALSE(canAttackNode(Senate::kWaits, generateNodeID(23, 41)));
     EXPECT_EQ(calcDailySenatePointCost(EmperorNode, false, 3, 2), 450'000);
     EXPECT_EQ(calcDailySenatePointCost(-1, true, 0, 6), 14);
 }
@@ -122,7 +122,7 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     setGodPower(anna, Mars, 2);
     EXPECT_EQ(act(anna, Move, kAnnas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), kAnnas);
-    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::hasNoPlace);
+    EXPECT_EQ(senate.seatOf(bruno.userID), Senate::kHasNoPlace);
     EXPECT_EQ(senate.news.back().type, ReportTypes::Senate_Removed_Moved);
     EXPECT_EQ(act(anna, Move, kFree), ERROR_CODE_SENATE__ACTION_NOT_READY) << "once a day";
     followPlace(senate, bruno, 1);

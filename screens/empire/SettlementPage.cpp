@@ -156,7 +156,7 @@ std::string wearOf(const EmpireVillages& empire, const CommonMapShardData& place
     const VillageMapData* village = empire.GetVillageMapDataFromShardID(place.shardID);
     const int worn = village ? empire.GetIPDecayValue(*village) : 0;
     if (worn < 1) return {};
-    const std::string time = FormatTimeFromSeconds(secondsBetweenDecays, {.ignoreAnyZero = true});
+    const std::string time = FormatTimeFromSeconds(kSecondsBetweenDecays, {.ignoreAnyZero = true});
     if (isShort) return "−" + std::to_string(worn) + " / " + time;
     std::string line = fill(key_AttackingLegionsAreRemovingXEveryXH(), {" " + points(worn), " " + time});
     std::ranges::replace(line, '\n', ' ');

@@ -167,7 +167,7 @@ void PnlStorefront::UpdateDailyCards()
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
-    for (int slot = 0; slot < CardCollection::numDailySlots; ++slot) {
+    for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
         QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])

@@ -83,7 +83,7 @@ BerthRow BehaviourPnlImportExport::UpdateDockInfo(const Shard& shard, int dockTa
     row.isReady = berth.isOpen && !row.isAway;
     row.words = row.isReady    ? key_ImportAvailable()
                 : row.isAway   ? Loc::Trade::key_ShipStillAtSea()
-                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::rankOfSecondBerth)
+                : row.isLocked ? Key_DockUnlockedAt() + " " + std::to_string(ImportExport::kRankOfSecondBerth)
                                : Key_DockNotUpgraded();
     if (!berth.isOpen) return row;
     // To the second, or each look would make another row of it.

@@ -183,7 +183,7 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
-    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
+    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::kMostInFund;
     purpose.owned = client.user.coinBase;
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(

@@ -365,7 +365,7 @@ void AccountServer::addWorlds()
         reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
                        (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
         World& his = reply.feedIn ? *island : *world;
-        if (!his.isReadyFor(account.id)) return WebAnswer{WebAnswer::tooEarly, {}};
+        if (!his.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
         reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);

@@ -104,8 +104,8 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
 {
     const int64_t id = shard.ShardID;
     const int64_t updateID = shard.updateID;
-    const bool isSnapshot = (updateID + 1) % updatesPerSnapshot == 0;
-    const bool isBase = (updateID + 1) % updatesPerBase == 0;
+    const bool isSnapshot = (updateID + 1) % kUpdatesPerSnapshot == 0;
+    const bool isBase = (updateID + 1) % kUpdatesPerBase == 0;
 
     Bytes change = encodeDelta(m_snapshot, shard.innerSpace);
     const Update update{std::to_string(id) + ":" + std::to_string(updateID), change, now, isSnapshot};
@@ -122,7 +122,7 @@ void ShardPublisher::publish(const Shard& shard, DateTime now)
         const int64_t number = snapshotNumber(updateID);
         write(snapshotPath(id, number), Snapshot{encodeDelta(readBase(shard, updateID), m_snapshot), isBase}.encode());
         m_database.run("DELETE FROM files WHERE path = ?",
-                       snapshotPath(id, number - kKeptUpdates / updatesPerSnapshot));
+                       snapshotPath(id, number - kKeptUpdates / kUpdatesPerSnapshot));
     }
     keep(shard, std::move(change));
 }

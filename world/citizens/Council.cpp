@@ -78,7 +78,7 @@ void liveInCity(Turn& turn)
     if (own->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
         DonateGloryToHouseParams delivery{
             .shardID = cityID,
-            .percent = percentOfADelivery,
+            .percent = kPercentOfADelivery,
             .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
         turn.ask(delivery);  // refused while one is on its way, and where no house is present
     }

@@ -157,7 +157,7 @@ void liveInSenate(Turn& turn)
     const Senate& senate = turn.world.senate;
     if (citizen.cityData[0].thisShardID > 0 || senate.activeGod == SenateGods::none) return;
     const int place = senate.seatOf(citizen.userID);
-    if (place == Senate::hasNoPlace) {
+    if (place == Senate::kHasNoPlace) {
         SenateActionParams call = action(SenateActions::ActivateGod);
         call.senateGod = godOf(citizen.userID);
         if (turn.ask(action(SenateActions::EnterAntechamber)).Success) turn.ask(call);
@@ -169,7 +169,7 @@ void liveInSenate(Turn& turn)
         const std::vector<int64_t> senators = listSenators(turn.world);
         const bool staysOutside =
             std::find(senators.begin(), senators.end(), citizen.userID) - senators.begin() < ptrdiff_t(kNumWaiting);
-        if (place == Senate::waits && staysOutside) return true;
+        if (place == Senate::kWaits && staysOutside) return true;
         auto reachable = SenateStructure::getAllMoveableNodes(SenateStructure::getNode(place));
         // Not everybody in the same direction.
         std::ranges::rotate(reachable, reachable.begin() + citizen.userID % ptrdiff_t(reachable.size()));

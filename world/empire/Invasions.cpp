@@ -11,7 +11,7 @@ void tellInvasions(World& world, EmpireChanges& changes)
     ClientInvasionMarkerInfo& info = changes.invasionMarkersInfo.emplace_back();
     info.invasionMarkerID = info.enemyType = plans.marker;
     info.secondsUntilWave = isPending ? int32_t((plans.nextWave - world.now()) / 1s) : -1;
-    info.secondsWaveOff = secondsBetweenWaves;
-    info.numWaves = wavesOfAPeople;
+    info.secondsWaveOff = kSecondsBetweenWaves;
+    info.numWaves = kWavesOfAPeople;
     info.currentWave = plans.wave + 1;  // that comes next
 }

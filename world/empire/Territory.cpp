@@ -105,7 +105,7 @@ void wearDownBesieged(World& world)
         for (const Legion* legion : places.legionsAt(place.shardID, now))
             if (legion->fortHealthPercent > 0) ++(legion->hostile ? attackers : defenders);
         const int lost = getIPDecay(attackers, defenders, place.IPDecayCount);
-        place.nextIPDecay = now + secondsBetweenDecays * 1s;
+        place.nextIPDecay = now + kSecondsBetweenDecays * 1s;
         place.IPDecayCount = lost > 0 ? place.IPDecayCount + 1 : 0;
         const int before =
             std::exchange(place.captureIPs, std::max(std::min(place.captureIPs, 1), place.captureIPs - lost));

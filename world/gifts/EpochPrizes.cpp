@@ -24,7 +24,7 @@ const Bundle& firstOf(std::string_view tier) { return *std::ranges::find(bundles
 
 std::string tierOf(const EpochPrize& prize)
 {
-    return prize.place > 0 ? epochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
+    return prize.place > 0 ? kEpochTiers[tierOfPlace(size_t(prize.place - 1))] : "";
 }
 
 /// The last epoch of a world leaves a memory on the forum, together with the first bundle of each tier; 0 = none.
@@ -54,9 +54,9 @@ ZelcorEpochBundlesData describeBundles(int32_t worldID, int32_t epoch)
 {
     ZelcorEpochBundlesData told;
     List<ZelcorEpochRewardBundle>* const lists[] = {&told.gold, &told.silver, &told.bronze, &told.stone};
-    for (size_t tier = 0; tier < epochTiers.size(); ++tier)
+    for (size_t tier = 0; tier < kEpochTiers.size(); ++tier)
         for (const Bundle& bundle : bundles.rows()) {
-            if (bundle.tier != epochTiers[tier]) continue;
+            if (bundle.tier != kEpochTiers[tier]) continue;
             if (!*lists[tier]) lists[tier]->emplace();
             (*lists[tier])->push_back(describe(bundle, worldID, epoch));
         }

@@ -123,7 +123,7 @@ OfferCodes::Answer AccountServer::enterFriendsCode(const Account& account, const
     const int64_t age = m_worlds.now().toUnixSeconds() - account.goods.registered;
     if (age > kDaysForAFriendsCode * kDay || !m_worlds.friends.enter(code, account.id, m_worlds.now()))
         return {"unavailable"};
-    Gift gift{.vavurod = Friends::aurei};
+    Gift gift{.vavurod = Friends::kAurei};
     return {"success", gift};
 }
 
@@ -149,7 +149,7 @@ void AccountServer::addFriends()
     });
 
     const auto hasSettled = [this](const Friends::Friend& its) {
-        return bestRank(its.accountID) >= Friends::settledAtRank;
+        return bestRank(its.accountID) >= Friends::kSettledAtRank;
     };
     /// The friend that he names, if he has brought him and not been rewarded for it yet.
     const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
@@ -180,7 +180,7 @@ void AccountServer::addFriends()
         for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
             if (its.isRewarded || !hasSettled(its)) continue;
             reply.data->push_back(
-                {.id = int32_t(its.id), .vavurod = Friends::aurei, .invitee_username = nameOf(its.accountID)});
+                {.id = int32_t(its.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(its.accountID)});
         }
         return good(reply);
     });
@@ -189,7 +189,7 @@ void AccountServer::addFriends()
                    const auto its = findOpen(account, request, InviterClaimVavurodPayload());
                    if (!its || !hasSettled(*its)) return refuse(400, kNotHis, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(its->id);
-                   account.goods.vavurod += Friends::aurei;
+                   account.goods.vavurod += Friends::kAurei;
                    return good(InviterClaimVavurodResponse());
                });
     forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {

@@ -76,5 +76,5 @@ void layGuidesHut(Shard& shard, int place)
     Building its = *shard.getBuildingPtr(hut->buildingID);
     its.set_Type(buildingTypes::BarbHall1);
     its.set_buildingUpgradeRank(1);
-    its.set_B4_ArmyID(firstCampArmy);
+    its.set_B4_ArmyID(kFirstCampArmy);
 }

@@ -58,15 +58,15 @@ std::optional<Suburb> settle(Shard& shard, int place, const Settler& settler)
         suburb.legionEntityID = setUpMarker(shard, {parade.x, parade.y}, owner);
     }
     shard.variables().set_VAR1_HouseConnectionsRecalc(true);
-    for (const Plot& usual : campGrounds) {
-        const bool isNearest = &usual == &std::end(campGrounds)[-1];
-        const Plot& ground = isNearest && settler.hasGuide ? guidesCampGround : usual;
+    for (const Plot& usual : kCampGrounds) {
+        const bool isNearest = &usual == &std::end(kCampGrounds)[-1];
+        const Plot& ground = isNearest && settler.hasGuide ? kGuidesCampGround : usual;
         suburb.barbarianCampID = build(buildingTypes::BarbHall1, ground.x + 1, ground.y + 1);
         auto camp = shard.getBuildingPtr(suburb.barbarianCampID);
         if (!camp) continue;
         camp->set_Player(PlayerID::Nobody);
         camp->set_turnedOn(false);  // quiet until somebody wakes it
-        camp->set_B4_ArmyID(firstCampArmy);
+        camp->set_B4_ArmyID(kFirstCampArmy);
     }
     if (settler.hasGuide) layGuidesGround(shard, place, suburb.legionEntityID);
     return suburb;

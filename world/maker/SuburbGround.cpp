@@ -17,7 +17,7 @@ constexpr Plot kStartingGround{5, 30, 15, 21};  // kept open for a settler's for
 constexpr Plot kGuidesGround{10, 51, 12, 4};
 
 /// How many suburbs of this width lie side by side. Those in Rome are twice as wide, with the forum in their middle.
-int widthOf(int64_t cityShardID) { return ShardLayout::numPlayerSlots / countPlots(cityShardID); }
+int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
 /// All that belongs to a place, seen as `suburbOf` counts.
 Plot wholeSuburb(int64_t cityShardID)
@@ -50,9 +50,9 @@ void plant(Land& land, int place)
     const Plot whole = wholeSuburb(shard.ShardID), suburb = here(whole);
     // Ground that must stay open is taken while the rest grows. Star stands for it: nothing else uses that type.
     std::vector<Plot> kept{here(kStartingGround)};
-    for (const Plot& ground : campGrounds) kept.push_back(here(ground));
+    for (const Plot& ground : kCampGrounds) kept.push_back(here(ground));
     if (ShardIdentifier::isFeedInShard(shard.ShardID))
-        for (const Plot& ground : {kGuidesGround, guidesCampGround}) kept.push_back(here(ground));
+        for (const Plot& ground : {kGuidesGround, kGuidesCampGround}) kept.push_back(here(ground));
     for (int y = suburb.y; y < suburb.y + suburb.height; ++y)
         for (int x = suburb.x; x < suburb.x + suburb.width; ++x)
             if (shard.tile(x, y).combat() != 0) kept.push_back({x, y, 1, 1});

@@ -103,7 +103,7 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     if (state != Completed || !hasFought) return;
     // Whom he is fighting just now stays until that is over.
     auto& lock = citizen.battleLock;
-    if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{secondsOfALock} * world.pace() * 1s;
+    if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 

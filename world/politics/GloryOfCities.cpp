@@ -29,7 +29,7 @@ void shareAtOnce(World& world, Place& city)
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
         if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
     }
-    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, percentOfADelivery, int(houses.size()));
+    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, int(houses.size()));
     for (const SenateGods house : houses) addGlory(world.alliances, house, each);
     city.glory -= each * int(houses.size());
 }

@@ -57,14 +57,14 @@ SenateClientData describeSenate(const World& world, const Citizen& citizen)
     user.userID = citizen.userID;
     const int place = senate.seatOf(citizen.userID);
     user.nodeID = std::max(place, -1);
-    user.inAntechamber = place == Senate::waits;
+    user.inAntechamber = place == Senate::kWaits;
     user.senatePoints = citizen.senatePointLevel;
     if (const SenateEmpireData* seat = senate.find(place)) user.daysInCircle = seat->daysInCircle;
     user.hourCount = int32_t(now.sinceYearOne() / 1h % 24);
     user.rank = citizen.rank;
     user.lastActionTime = citizen.senate.lastActionTime;
     user.lastBribeDateTime = citizen.senate.lastBribeDateTime;
-    if (place != Senate::hasNoPlace) user.nextProcessTime = nextFull(now, 1h);
+    if (place != Senate::kHasNoPlace) user.nextProcessTime = nextFull(now, 1h);
     user.now = now;
     user.godData = citizen.senate.godData;
     for (size_t god = 0; god < user.godData->size(); ++god) (*user.godData)[god].godType = SenateGods(god);

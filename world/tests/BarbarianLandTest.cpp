@@ -102,7 +102,7 @@ TEST_F(BarbarianLandTest, treasureLiesBehindTheHutsOfEachLane)
         if (isBarbBuilding(building.Type())) ++huts[lane];
         else if (building.Type() != buildingTypes::StoneCircle) ++treasures[lane];
     }
-    for (int lane = 1; lane <= lanesOfASacredSpace; ++lane) {
+    for (int lane = 1; lane <= kLanesOfASacredSpace; ++lane) {
         EXPECT_EQ(huts[lane], 3) << lane;
         EXPECT_EQ(treasures[lane], 2) << lane;
         EXPECT_EQ(countBarbHutsInZone(land, lane), 5) << lane;

@@ -222,7 +222,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
-    pass(secondsOfALock / 10 + 6);
+    pass(kSecondsOfALock / 10 + 6);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));

@@ -60,7 +60,7 @@ TEST(CityMaker, everyPlaceHasItsForumRoadAndWater)
         EXPECT_EQ(shard.findForumXYForUserID(100 + place), forums[place - 1]);
         EXPECT_EQ(shard.getPlayerZone(owner), zones[place - 1]);
         EXPECT_EQ(shard.getPlayerBuildings(owner).size(), 8u);
-        EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), firstCampArmy);
+        EXPECT_EQ(shard.getBuildingPtr(suburb->barbarianCampID)->B4_ArmyID(), kFirstCampArmy);
 
         const IPoint middle = forums[place - 1] + IPoint(1, 1);
         for (const IPoint way : towardsWater) {

@@ -83,7 +83,7 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
         const auto news = reader.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
         return std::ranges::find(news, type, &ReportHeader::reportType) != news.end();
     };
-    for (int tick = 0; tick < 2 * secondsOfALock / 10; ++tick) world.tick();
+    for (int tick = 0; tick < 2 * kSecondsOfALock / 10; ++tick) world.tick();
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));

@@ -276,7 +276,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
     attackGoesOn(world, *attackers.legion);
     defender->begin(attack);
-    const DateTime until = world.now() + int64_t{secondsOfALock} * world.pace() * 1s;
+    const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
     if (attackers.watch) {

@@ -5,7 +5,7 @@
 #include "model/rules/ErrorCodes.h"
 #include "world/World.h"
 
-constexpr int secondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
+constexpr int kSecondsOfALock = 300;  // of the player's own time: nobody can hold another one up for longer
 
 /// Who attacks, and where.
 struct Attack {

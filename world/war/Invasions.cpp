@@ -316,7 +316,7 @@ void wakePeople(World& world)
     ++plans.weeks;
     plans.marker = choosePeople(world);
     plans.wave = -1;
-    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + secondsBetweenWaves / 2 * 1s;
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kSecondsBetweenWaves / 2 * 1s;
 }
 
 DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
@@ -324,8 +324,8 @@ DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
 void sendWave(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
-    const bool isLast = ++plans.wave >= wavesOfAPeople - 1;
-    plans.nextWave = isLast ? DateTime::maximum() : world.now() + secondsBetweenWaves * 1s;
+    const bool isLast = ++plans.wave >= kWavesOfAPeople - 1;
+    plans.nextWave = isLast ? DateTime::maximum() : world.now() + kSecondsBetweenWaves * 1s;
     for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
         if (marker.invasionMarker != plans.marker) continue;
         const std::vector<int64_t> targets = listTargets(world, marker.targets);

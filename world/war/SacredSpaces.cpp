@@ -39,7 +39,7 @@ IPoint takeLane(World& world, Citizen& citizen, const Legion& legion)
     const int64_t shardID = legion.destShard;
     const int lane = findFreeLane(world.places, shardID);
     Place& space = world.places.at(shardID);
-    space.lanes.resize(lanesOfASacredSpace, kFreeLane);
+    space.lanes.resize(kLanesOfASacredSpace, kFreeLane);
     space.lanes[size_t(lane)] = legion.legionID;
     const int level = world.map.getProvinceLevel(ShardIdentifier::getXYID(shardID));
     citizen.sacredSpaceExpiryDate = world.now() + getSecondsInSacredSpace(level) * 1s;
@@ -53,7 +53,7 @@ void leaveLane(World& world, int64_t shardID, const Legion& legion)
     const auto lane = std::ranges::find(space.lanes, legion.legionID);
     if (lane == space.lanes.end()) return;
     *lane = kWalkedLane;
-    if (countLanes(space, true) == lanesOfASacredSpace) close(world, space);
+    if (countLanes(space, true) == kLanesOfASacredSpace) close(world, space);
     if (Citizen* owner = world.citizens.find(legion.UserID)) {
         owner->lastSacredSpaceExit = world.now();
         owner->sacredSpaceExpiryDate = {};
