@@ -108,12 +108,12 @@ struct Whim {
     bool clear()
     {
         for (int i = 0; i < 2'000; ++i) {
-            const IPoint at(any(ShardLayout::mapWidth), any(ShardLayout::mapHeight));
+            const IPoint at(any(ShardLayout::kMapWidth), any(ShardLayout::kMapHeight));
             if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
                 continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;
-            request.boxLocation = at.y * ShardLayout::mapWidth + at.x;
+            request.boxLocation = at.y * ShardLayout::kMapWidth + at.x;
             request.commodity = Commodities::scrub, request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);
         }
@@ -125,7 +125,7 @@ struct Whim {
         for (const Building& its : city().getPlayerBuildings(me())) {
             CreateWorkerCommandParams request;
             request.sourceBuildingID = its.buildingID;
-            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::kMapWidth + its.X();
             for (const Commodities goods :
                  {getCommodityTypeFromBuildingType(its.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
                 request.commodity = goods;

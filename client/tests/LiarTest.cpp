@@ -86,7 +86,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                 for (const Building& its : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
                     CreateWorkerCommandParams fetch;
                     fetch.sourceBuildingID = its.buildingID;
-                    fetch.boxLocation = its.Y() * ShardLayout::mapWidth + its.X();
+                    fetch.boxLocation = its.Y() * ShardLayout::kMapWidth + its.X();
                     fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
                     client.act<CreateWorkerCommand>(fetch);
                     frames();

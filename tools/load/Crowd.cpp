@@ -83,7 +83,7 @@ template <class Params>
 void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
 {
     if constexpr (requires { request.sessionID; }) request.userID = m_userID, request.sessionID = m_sessionID;
-    PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+    PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
@@ -180,7 +180,7 @@ void Person::build()
 {
     PlaceBuildingParams house{.thisShardID = m_cityID,
                               .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
-    house.atX = int(m_chance() % ShardLayout::mapWidth), house.atY = int(m_chance() % ShardLayout::mapHeight);
+    house.atX = int(m_chance() % ShardLayout::kMapWidth), house.atY = int(m_chance() % ShardLayout::kMapHeight);
     call(house, [this, house](const auto& reply) {
         if (reply.Success) m_built = house, m_coins = reply.coinBase;
     });
