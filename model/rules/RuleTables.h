@@ -119,8 +119,8 @@ public:
     /// Before the first row the first answers, beyond the last the last.
     const Row& operator[](int index) const
     {
-        static const Row kNone{};
-        if (rows().empty()) return kNone;
+        static const Row none{};
+        if (rows().empty()) return none;
         return m_rows[std::clamp<int>(index, 0, int(m_rows.size()) - 1)];
     }
 
@@ -135,7 +135,7 @@ public:
 private:
     std::string take(const RuleCells& cells) const override
     {
-        static constexpr auto kColumns = Row::template kColumns<Row>();
+        static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
         for (const RuleColumn& column : kColumns) {
             const int place = cells.findColumn(column.name);
