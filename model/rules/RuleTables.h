@@ -135,7 +135,7 @@ public:
 private:
     std::string take(const RuleCells& cells) const override
     {
-        static constexpr auto kColumns = Row::template kColumns<Row>();
+        static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
         for (const RuleColumn& column : kColumns) {
             const int place = cells.findColumn(column.name);
