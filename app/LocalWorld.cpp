@@ -1,24 +1,25 @@
 #include "app/LocalWorld.h"
 
 #include "base/Credentials.h"
+#include "base/LocalWorldLines.h"
 #include "base/Log.h"
 #include "base/Settings.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
 #include <QFile>
-#include <QRegularExpression>
 #include <QStandardPaths>
 #include <QTimer>
 #include <QUrl>
 
+#include <sys/prctl.h>
+
 #include <csignal>
 #include <cstdio>
-#include <sys/prctl.h>
 
 namespace {
 
-constexpr int longestStart = 30'000;  // milliseconds: the first time it builds cities
+constexpr int kLongestStart = 30'000;  // milliseconds: the first time it builds cities
 
 }
 
@@ -29,14 +30,9 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
     m_process.setChildProcessModifier([] { prctl(PR_SET_PDEATHSIG, SIGTERM); });  // also when the game is killed
     start(0);
 
-    static const QRegularExpression listening("http://127\\.0\\.0\\.1:\\d+");
-    QString said;
-    while (m_address.isEmpty() && m_process.waitForReadyRead(longestStart)) {
-        said += QString::fromUtf8(m_process.readAllStandardOutput());
-        m_address = listening.match(said).captured();
-    }
+    while (m_address.isEmpty() && m_process.waitForReadyRead(kLongestStart)) readLines();
     if (!m_address.isEmpty()) {
-        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { bringLetters(); });
+        QObject::connect(&m_process, &QProcess::readyReadStandardOutput, &m_process, [this] { readLines(); });
         QObject::connect(&m_process, &QProcess::readyReadStandardError, &m_process, [this] { listen(); });
         listen();
         // The client asks again at the same address, and the player goes on where the world was saved.
@@ -67,12 +63,13 @@ void LocalWorld::listen()
     m_process.setReadChannel(QProcess::StandardOutput);
 }
 
-/// The world's e-mail: nobody else would bring it.
-void LocalWorld::bringLetters()
+/// Learns the world's address, and opens the e-mail that it writes: nobody else would bring it.
+void LocalWorld::readLines()
 {
-    static const QString letter = "A letter lies in ";
+    const QString address = kAddressLine, letter = kLetterLine;
     while (m_process.canReadLine()) {
         const QString line = QString::fromUtf8(m_process.readLine()).trimmed();
+        if (line.startsWith(address)) m_address = line.mid(address.size());
         if (line.startsWith(letter)) QDesktopServices::openUrl(QUrl::fromLocalFile(line.mid(letter.size())));
     }
 }

@@ -6,6 +6,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Resources.h"
+#include "base/Version.h"
 #include "client/Client.h"
 #include "client/account/StoredSettingsManager.h"
 #include "client/scenes/SceneUpdater.h"
@@ -70,7 +71,7 @@ std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
     qInstallMessageHandler(asEver);
     std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
-    QGuiApplication::setApplicationVersion(POMERIUM_VERSION);
+    QGuiApplication::setApplicationVersion(kVersion);
     return application;
 }
 
@@ -164,7 +165,7 @@ int main(int argc, char** argv)
     ClientSetup setup;
     setup.settings = &settings;
     setup.resources = &resources;
-    setup.clientVersion = POMERIUM_VERSION;
+    setup.clientVersion = kVersion;
     setup.deviceIdent = deviceIdent();
 
     OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended

@@ -14,11 +14,11 @@ std::string HighlightText(const std::string& text, std::string colour)
 
 std::string withoutMarkup(const std::string& text)
 {
-    constexpr const char* joiner = "\u2060";  // has no width
+    constexpr const char* kJoiner = "\u2060";  // has no width
     std::string harmless;
     for (const char c : text) {
         harmless += c;
-        if (c == '<') harmless += joiner;
+        if (c == '<') harmless += kJoiner;
     }
     return harmless;
 }

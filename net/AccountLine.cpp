@@ -14,7 +14,7 @@ using enum ProfileCommands;
 constexpr int kTooEarly = 425;
 
 // Milliseconds.
-constexpr int64_t untilNextTry[] = {1'000, 3'000, 9'000};
+constexpr int64_t kUntilNextTry[] = {1'000, 3'000, 9'000};
 constexpr int64_t kUntilPrepared = 500;
 
 std::string randomKey()
@@ -72,8 +72,8 @@ bool AccountLine::sendAgain(Arrived& arrived)
         return true;
     }
     if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
-    if (order.sent > int(std::size(untilNextTry))) return false;
-    m_waiting.push_back({milliseconds() + untilNextTry[order.sent - 1], std::move(order)});
+    if (order.sent > int(std::size(kUntilNextTry))) return false;
+    m_waiting.push_back({milliseconds() + kUntilNextTry[order.sent - 1], std::move(order)});
     return true;
 }
 

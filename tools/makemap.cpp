@@ -127,12 +127,12 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         map.provinces.push_back(province);
     }
 
-    constexpr int placeLogic = 1;
-    constexpr int halfUnits = 2;  // ground around a place is stored finer
+    constexpr int kPlaceLogic = 1;
+    constexpr int kHalfUnits = 2;  // ground around a place is stored finer
     const auto zoneOf = [&](const Row& place) {
         MapFile::Polygon zone;
         zone.provinceID = zone.regionID = number(place, "province");
-        zone.logic = placeLogic;
+        zone.logic = kPlaceLogic;
         zone.regionName = place.at("name");
         return zone;
     };
@@ -140,13 +140,13 @@ void addGround(MapFile& map, const std::filesystem::path& folder)
         MapFile::Polygon zone = zoneOf(row);
         zone.node = point(row);
         if (number(row, "kind") == MapFile::Capital) zone.regionCapitalName = zone.regionName;
-        shape(zone, "node", zone.node.x + zone.node.y * 65536, halfUnits);
+        shape(zone, "node", zone.node.x + zone.node.y * 65536, kHalfUnits);
         map.nodeZones.push_back(zone);
     }
     for (const Row& row : readTable(folder / "settlements.tsv")) {
         MapFile::Polygon zone = zoneOf(row);
         zone.id = number(row, "ordinal");
-        shape(zone, "settlement", zone.id, halfUnits);
+        shape(zone, "settlement", zone.id, kHalfUnits);
         map.settlementZones.push_back(zone);
     }
     for (const auto& [key, parts] : shapes)
@@ -174,12 +174,12 @@ void write(const MapFile& map, const char* path)
 /// see.
 void addNewcomersCities(MapFile& map)
 {
-    constexpr int cities = 63;
+    constexpr int kCities = 63;
     const auto home = std::ranges::find_if(
         map.nodes, [&map](const auto& node) { return node.at.x == map.feedInHome.x && node.at.y == map.feedInHome.y; });
     if (home == map.nodes.end()) stop("the newcomers' island has no city");
     const auto model = *home;
-    for (int x = 1; x <= cities; ++x) {
+    for (int x = 1; x <= kCities; ++x) {
         auto city = model;
         city.at = {x, 1};
         map.nodes.push_back(city);

@@ -23,6 +23,7 @@
 #include <QPainter>
 #include <QRegularExpression>
 #include <QSvgRenderer>
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -217,7 +218,7 @@ QImage draw(const Block& block)
     return drawn;
 }
 
-}  // namespace
+}
 
 int main(int argc, char** argv)
 {

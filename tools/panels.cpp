@@ -13,7 +13,7 @@ using namespace autoplay;
 
 namespace {
 
-constexpr size_t together = 8;  // panels, which a player goes round
+constexpr size_t kTogether = 8;  // panels, which a player goes round
 
 /// Milliseconds of this thread alone: other programs hardly count.
 double timeUsed()
@@ -68,8 +68,8 @@ void autoplay::play(ui::UICanvasManager& canvas)
         std::erase_if(panels, [&](const auto& panel) { return !wanted.contains(QString::fromStdString(panel.name)); });
 
     const int rounds = wanted.isEmpty() ? 3 : 10;  // other programs make some of them slow
-    for (size_t first = 0; first < panels.size(); first += together) {
-        const std::span some(panels.begin() + first, std::min(together, panels.size() - first));
+    for (size_t first = 0; first < panels.size(); first += kTogether) {
+        const std::span some(panels.begin() + first, std::min(kTogether, panels.size() - first));
         for (const auto& panel : some) openAndClose(canvas, panel);
         std::vector<double> least(some.size(), 1e9);
         for (int round = 0; round < rounds; ++round) {

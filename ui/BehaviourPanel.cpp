@@ -6,6 +6,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+
 #include <utility>
 
 namespace ui {

@@ -65,11 +65,11 @@ QImage ground(const QColor& base, const QColor& mark, float (*strength)(const No
 
 QImage shadow(bool round)
 {
-    constexpr int size = 96;
-    const float blur = round ? size / 2 : size / 3, end = size - 1 - blur;
-    QImage image(size, size, QImage::Format_ARGB32_Premultiplied);
-    for (int y = 0; y < size; ++y)
-        for (int x = 0; x < size; ++x) {
+    constexpr int kSize = 96;
+    const float blur = round ? kSize / 2 : kSize / 3, end = kSize - 1 - blur;
+    QImage image(kSize, kSize, QImage::Format_ARGB32_Premultiplied);
+    for (int y = 0; y < kSize; ++y)
+        for (int x = 0; x < kSize; ++x) {
             const float dx = std::max({blur - x, x - end, 0.f}), dy = std::max({blur - y, y - end, 0.f});
             const float far = std::min(1.f, std::hypot(dx, dy) / blur);
             image.setPixel(x, y, qRgba(0, 0, 0, int(170 * (1 - far) * (1 - far))));

@@ -42,7 +42,7 @@ void delayCards(World& world, int64_t seconds)
 {
     for (Citizen* citizen : world.citizens.findAll([](const Citizen& its) { return !its.accountCards.empty(); }))
         for (InPlayAccountCard& card : citizen->accountCards)
-            if (!card.expired) card.endTime = card.endTime.plusSeconds(seconds);
+            if (!card.expired) card.endTime += seconds * 1s;
 }
 
 }
@@ -95,11 +95,11 @@ void addEndings(WorldClock& clock)
     clock.every(Recurring::SmallAlliances, releaseSmallAlliances);
     clock.every(Recurring::AbsentNewcomers, clearAbsentNewcomers);
     clock.every(Recurring::OldReports, [](World& world) {
-        constexpr int day = 86'400;
-        const DateTime oldest = world.now().plusSeconds(-GameSettings::REPORTS_DAYS_TO_KEEP * day);
+        constexpr auto kDay = 24h;
+        const DateTime oldest = world.now() - GameSettings::REPORTS_DAYS_TO_KEEP * kDay;
         // Whoever comes back after a long time still finds what happened when he left.
         world.citizens.forEach([&](const Citizen& reader) {
-            if (reader.lastSeen > world.now().plusSeconds(-day)) world.reports.removeOlder(reader.userID, oldest);
+            if (reader.lastSeen > world.now() - kDay) world.reports.removeOlder(reader.userID, oldest);
         });
     });
 }

@@ -7,24 +7,22 @@
 
 namespace {
 
-constexpr int64_t hour = 3600 * DateTime::ticksPerSecond;
-constexpr int64_t day = 24 * hour;
-constexpr int64_t week = 7 * day;  // time is counted from a Monday
-constexpr int64_t shortestRound = 4 * day;
+constexpr auto kWeek = 7 * 24h;
+constexpr auto kShortestRound = 4 * 24h;
 
 struct Rhythm {
-    int64_t length;
+    DateTime::Duration length;
     int64_t most;  // so many of an absence count
 };
 Rhythm rhythmOf(Recurring what)
 {
-    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {hour, 8};
-    if (what == Recurring::Sieges) return {12 * hour, 1};
-    if (what == Recurring::GloryRound) return {week, 1'000};
-    return {day, 1};
+    if (what == Recurring::TownGoods || what == Recurring::SenateBill) return {1h, 8};
+    if (what == Recurring::Sieges) return {12h, 1};
+    if (what == Recurring::GloryRound) return {kWeek, 1'000};
+    return {24h, 1};
 }
 
-DateTime mondayAfter(DateTime time) { return {(time.ticks / week + 1) * week, time.kind}; }
+DateTime mondayAfter(DateTime time) { return time.startOf(kWeek) + kWeek; }
 
 }
 
@@ -55,7 +53,7 @@ void WorldClock::look(const Citizen& citizen)
 
 void WorldClock::lookAtWorld()
 {
-    for (const auto& [kind, its] : m_kindsOfWorld) note(kind.c_str(), theWorld, its.first(m_world));
+    for (const auto& [kind, its] : m_kindsOfWorld) note(kind.c_str(), kTheWorld, its.first(m_world));
 }
 
 std::optional<WorldClock::Due> WorldClock::findNext(DateTime until, int64_t whose)
@@ -79,10 +77,10 @@ void WorldClock::endUntil(DateTime from, DateTime until, int64_t whose)
 
 void WorldClock::end(const Due& due)
 {
-    const DateTime later = m_now.plusSeconds(3600);
+    const DateTime later = m_now + 1h;
     const auto kind = m_kinds.find(due.kind);
     const auto kindOfWorld = m_kindsOfWorld.find(due.kind);
-    Citizen* citizen = due.whose != theWorld ? m_world.citizens.find(due.whose) : nullptr;
+    Citizen* citizen = due.whose != kTheWorld ? m_world.citizens.find(due.whose) : nullptr;
     if (kind != m_kinds.end() && citizen) {
         m_world.growPoints(*citizen);
         const auto& [next, end] = kind->second;
@@ -106,18 +104,17 @@ void WorldClock::run(const Citizen& citizen, DateTime until) { endUntil(m_now, u
 
 void WorldClock::run(DateTime from, DateTime until)
 {
-    std::set<std::pair<int64_t, Recurring>> moments;
+    std::set<std::pair<DateTime, Recurring>> moments;
     for (int number = 0; number <= int(Recurring::GloryRound); ++number) {
         const auto what = Recurring(number);
         const auto [length, most] = rhythmOf(what);
-        const int64_t last = until.ticks / length;
-        for (int64_t count = std::max(from.ticks / length, last - most) + 1; count <= last; ++count)
-            moments.emplace(count * length, what);
+        DateTime time = until.startOf(length);
+        for (int64_t count = 0; count < most && time > from; ++count, time -= length) moments.emplace(time, what);
     }
     lookAtWorld();
     const DateTime now = m_now;
-    for (const auto& [ticks, what] : moments) {
-        m_now = {ticks, until.kind};
+    for (const auto& [time, what] : moments) {
+        m_now = time;
         endUntil(from, m_now);
         if (what == Recurring::GloryRound) endRound(from, until);
         else happen(what);
@@ -144,7 +141,7 @@ void WorldClock::endRound(DateTime from, DateTime until)
 {
     if (m_now < calendar.roundEnds) return;
     const bool isLast = calendar.epoch >= m_world.settings().numEpochs;
-    const bool goesOn = isLast && until.ticks - from.ticks > week;
+    const bool goesOn = isLast && until - from > kWeek;
     const int epoch = calendar.epoch;
     if (!goesOn) happen(Recurring::GloryRound);
     calendar.roundEnds = mondayAfter(goesOn || calendar.epoch != epoch ? until : m_now);
@@ -153,5 +150,5 @@ void WorldClock::endRound(DateTime from, DateTime until)
 void WorldClock::begin(DateTime startDate)
 {
     calendar.startDate = startDate;
-    calendar.roundEnds = mondayAfter({m_now.ticks + shortestRound, m_now.kind});
+    calendar.roundEnds = mondayAfter(m_now + kShortestRound);
 }

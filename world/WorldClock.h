@@ -90,12 +90,12 @@ private:
     void lookAtWorld();
     void note(const char* kind, int64_t whose, DateTime time);
     std::optional<Due> findNext(DateTime until, int64_t whose);
-    void endUntil(DateTime from, DateTime until, int64_t whose = everybody);
+    void endUntil(DateTime from, DateTime until, int64_t whose = kEverybody);
     void end(const Due& due);
     void happen(Recurring what);
     void endRound(DateTime from, DateTime until);
 
-    static constexpr int64_t everybody = -1, theWorld = 0;
+    static constexpr int64_t kEverybody = -1, kTheWorld = 0;
 
     World& m_world;
     DateTime& m_now;  // the world's: each thing happens at its own time

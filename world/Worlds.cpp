@@ -40,7 +40,7 @@ WebAnswer Worlds::serve(const WebRequest& request)
     for (World* world : m_worlds)
         if (request.path == world->plan.callPath) {
             std::string answer = world->answer(request.body);
-            return {answer.empty() ? WebAnswer::tooEarly : 200, std::move(answer)};
+            return {answer.empty() ? WebAnswer::kTooEarly : 200, std::move(answer)};
         }
     if (request.path.starts_with("/shards/")) {
         const Bytes* found = file(request.path);
@@ -94,10 +94,10 @@ void Worlds::catchUp(DateTime machineNow)
 int Worlds::liveOn()
 {
     using std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds longestStep{5};
+    constexpr std::chrono::milliseconds kLongestStep{5};
     // Milliseconds.
-    constexpr int pauseOfResting = 100;  // they have time
-    constexpr int pauseOfThreads = 2;
+    constexpr int kPauseOfResting = 100;  // they have time
+    constexpr int kPauseOfThreads = 2;
     if (takeStep()) return 0;
     for (World* world : m_worlds)
         if (world->tellEmpire()) return 0;
@@ -105,7 +105,7 @@ int Worlds::liveOn()
     Cities::Behind behind = Cities::Behind::None;
     const bool isAwaited = std::ranges::any_of(m_worlds, &World::isAwaited);
     const bool isWritten = write([&] {
-        for (const auto start = steady_clock::now(); steady_clock::now() - start < longestStep;) {
+        for (const auto start = steady_clock::now(); steady_clock::now() - start < kLongestStep;) {
             behind = Cities::Behind::None;
             for (size_t i = 0; i < m_worlds.size() && behind != Cities::Behind::Awake; ++i)
                 behind = std::max(behind, m_worlds[++m_lastToLiveOn % m_worlds.size()]->liveOn(!isAwaited));
@@ -116,8 +116,8 @@ int Worlds::liveOn()
     if (!isWritten) return -1;  // until the next tick
     switch (behind) {
     case Cities::Behind::None: return isAwaited ? 0 : -1;  // the others have still to follow
-    case Cities::Behind::Resting: return pauseOfResting;
-    case Cities::Behind::Elsewhere: return pauseOfThreads;
+    case Cities::Behind::Resting: return kPauseOfResting;
+    case Cities::Behind::Elsewhere: return kPauseOfThreads;
     case Cities::Behind::Awake: return 0;
     }
     return 0;

@@ -85,7 +85,7 @@ void begin(Player& player, Store& store, CityDefenseSetups_Forts& fort, DateTime
     fort.repairCentreX = request.repairX;
     fort.repairCentreY = request.repairY;
     fort.repairStartTime = fort.currentTime = now;
-    fort.repairEndTime = now.plusSeconds(static_cast<int64_t>(bill.toPay.seconds));
+    fort.repairEndTime = now + static_cast<int64_t>(bill.toPay.seconds) * 1s;
 }
 
 Undo payCoins(Player& player, int coins)

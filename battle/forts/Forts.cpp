@@ -11,10 +11,7 @@ namespace battle {
 
 namespace {
 
-int secondsBetween(DateTime from, DateTime to)
-{
-    return static_cast<int>((to.ticks - from.ticks) / DateTime::ticksPerSecond);
-}
+int secondsBetween(DateTime from, DateTime to) { return static_cast<int>((to - from) / 1s); }
 
 }
 
@@ -107,8 +104,8 @@ double partMended(const CityDefenseSetups_Forts* fort, DateTime now)
 {
     const bool isMended = fort && fort->repairing && fort->repairEndTime > fort->repairStartTime;
     if (!isMended) return -1;
-    const auto ticks = [start = fort->repairStartTime.ticks](DateTime until) { return double(until.ticks - start); };
-    return std::clamp(ticks(now) / ticks(fort->repairEndTime), 0., 1.);
+    const auto duration = fort->repairEndTime - fort->repairStartTime;
+    return std::clamp(1. * (now - fort->repairStartTime) / duration, 0., 1.);
 }
 
 void stopRepair(CityDefenseSetups_Forts& fort, DateTime now)

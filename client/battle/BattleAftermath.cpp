@@ -31,9 +31,9 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t firstPause = 2'000, longestPause = 60'000;  // milliseconds between two questions
+constexpr int64_t kFirstPause = 2'000, kLongestPause = 60'000;  // milliseconds between two questions
 
-constexpr int patience = 5;  // with a server that answers, but can't say what came of the battle
+constexpr int kPatience = 5;  // with a server that answers, but can't say what came of the battle
 
 /// No answer came: nobody knows yet what the server made of the battle.
 bool isNoAnswer(int errorCode)
@@ -51,8 +51,8 @@ bool isFaulty(int errorCode)
 
 bool ClientBattles::tellsOfRefusals(std::string_view callName)
 {
-    return callName == Call<PreBattleParams>::name || callName == Call<LockBattleParams>::name ||
-           callName == Call<DoBattleParams>::name;
+    return callName == Call<PreBattleParams>::kName || callName == Call<LockBattleParams>::kName ||
+           callName == Call<DoBattleParams>::kName;
 }
 
 void ClientBattles::sendBattleToServer()
@@ -120,9 +120,9 @@ void ClientBattles::forget()
 void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
 {
     m_isAsking = false;
-    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < patience))) {
+    if (!reply.Success && (isNoAnswer(reply.ErrorCode) || (isFaulty(reply.ErrorCode) && ++m_faults < kPatience))) {
         m_nextQuestion =
-            m_client.clock.milliseconds() + std::min(longestPause, firstPause << std::min(m_questions - 1, 5));
+            m_client.clock.milliseconds() + std::min(kLongestPause, kFirstPause << std::min(m_questions - 1, 5));
         return;
     }
     const DoBattleParams asked = *std::exchange(m_unanswered, std::nullopt);
@@ -134,11 +134,8 @@ void ClientBattles::DoBattleCallback(const DoBattle_ReturnData& reply)
                  std::to_string(asked.targetY));
     take(reply, asked);
 
-    constexpr int anInvasion = -11;
-    if (asked.targetX == anInvasion) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
-    if (constexpr int aLegion = -10; asked.targetX == aLegion) {
-        m_client.empire.updateLegionLock(asked.targetY, DateTime());
-    }
+    if (asked.targetX == kInvasionTargetX) m_client.empire.updateInvasionLock(asked.targetY, DateTime());
+    if (asked.targetX == kLegionTargetX) m_client.empire.updateLegionLock(asked.targetY, DateTime());
     if (isShown) m_result = reply;
     // Whoever is still on the battlefield sees it there. Others are told in a word.
     if (m_client.scenes.IsInBattleScene() && m_mode == ClientBattleMode::BattleRun) return;

@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
+#include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"
@@ -30,9 +31,6 @@
 using enum ErrorCodes;
 
 namespace {
-
-constexpr int onTheEmpireMap = -10;  // instead of a tile's x: the y names a legion
-constexpr int anInvasion = -11;      // … or an invasion
 
 int hintOf(const Building& building)
 {
@@ -66,14 +64,14 @@ bool ClientBattles::PreBattleCityWatch(int64_t shardID, int mapX, int mapY, Targ
 bool ClientBattles::PreBattle_Empire(int64_t shardID, int32_t legionID, int32_t targetLegionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, onTheEmpireMap, targetLegionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kLegionTargetX, targetLegionID, toInt(Target::Other)}, false);
     return true;
 }
 
 bool ClientBattles::PreBattle_Empire_Invasion(int64_t shardID, int32_t legionID, int32_t invasionID)
 {
     if (!m_client.user.legions.getLegion(legionID)) return false;
-    start({shardID, legionID, anInvasion, invasionID, toInt(Target::Other)}, false);
+    start({shardID, legionID, kInvasionTargetX, invasionID, toInt(Target::Other)}, false);
     return true;
 }
 
@@ -321,12 +319,12 @@ void ClientBattles::update()
     if (m_unanswered && !m_isAsking && m_client.clock.milliseconds() >= m_nextQuestion) send();
 
     // The enemy waits for no window. A lesson does, and so does who looks at the past.
-    constexpr int64_t hidden = 250, asleep = 2'000;  // milliseconds without a frame
+    constexpr int64_t kHidden = 250, kAsleep = 2'000;  // milliseconds without a frame
     const int64_t since = m_client.clock.machineMilliseconds() - m_lastFrame;
-    if (!isBeingFought() || map.mayPause || since < hidden) return;
-    constexpr int step = 100;  // a longer one would lose time
-    for (int64_t left = std::min(since, asleep); left > 0; left -= step)
-        update(double(std::min<int64_t>(left, step)) / 1000);
+    if (!isBeingFought() || map.mayPause || since < kHidden) return;
+    constexpr int kStep = 100;  // a longer one would lose time
+    for (int64_t left = std::min(since, kAsleep); left > 0; left -= kStep)
+        update(double(std::min<int64_t>(left, kStep)) / 1000);
 }
 
 void ClientBattles::ForceStartBattle()
@@ -363,9 +361,9 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
     const auto cohortID = getPlacedCohort(input.powerType);
     const auto card = std::ranges::find(m_cards, cohortID.value_or(-2), &CohortPlacementGroup::cohortID);
     if (card == m_cards.end() || card->placed) return false;
-    constexpr int edge = BattleMapCreator::MapSize * 1000,
-                  lastCell = edge - 1000;  // a tap on the edge means the last cell
-    if (input.x == edge) input.x = lastCell;
+    constexpr int kEdge = battle::kMapSize * 1000,
+                  kLastCell = kEdge - 1000;  // a tap on the edge means the last cell
+    if (input.x == kEdge) input.x = kLastCell;
     int adjustedX = input.x;
     if (!m_battle->CanPlaceAttackerHere(card->troopType, input.x, input.y, card->troopsAlive, adjustedX)) return false;
     input.x = adjustedX;
@@ -374,8 +372,8 @@ bool ClientBattles::ValidatePlacementOrTactic(TacticalSetup& input) const
 
 bool ClientBattles::AddPlacementOrTacticIfValid(TacticalSetup input)
 {
-    constexpr int edge = BattleMapCreator::MapSize * 1000;
-    if (input.y == edge) input.y = edge - 1000;
+    constexpr int kEdge = battle::kMapSize * 1000;
+    if (input.y == kEdge) input.y = kEdge - 1000;
     const int cost = getTacticalPowerCost(input.powerType);
     if (cost > numTacticalPoints() || !ValidatePlacementOrTactic(input) || !m_battle->addClientSideEvent(input))
         return false;
@@ -426,7 +424,7 @@ BattlePrice ClientBattles::price() const
 
 void ClientBattles::refused(const CommonPreBattle_ReturnData& reply, int hint)
 {
-    if (reply.mapX == anInvasion && reply.lockedEndTime != DateTime() &&
+    if (reply.mapX == kInvasionTargetX && reply.lockedEndTime != DateTime() &&
         reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK)) {
         m_client.empire.updateInvasionLock(reply.invasionID, reply.lockedEndTime);
     }

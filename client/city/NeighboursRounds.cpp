@@ -6,7 +6,7 @@
 NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& own)
 {
     Sums sums;
-    for (int forum = 1; forum <= ShardLayout::numPlayerSlots; ++forum)
+    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
         if (const int other = getCollectionDataOffsetFromForumID(own, forum); other >= 0)
             sums.byForum[size_t(forum)] = own.SR4_CollectionData(other);
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)

@@ -18,8 +18,6 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t numCommodities = 50;
-
 void refuse(ClientContext& context, const std::string& text, const CommonReturnData& reply)
 {
     context.showError(ErrorCodes(reply.ErrorCode), fill(text, {std::to_string(reply.ErrorCode)}));
@@ -275,7 +273,7 @@ std::vector<int32_t> ReportsManager::getLoginCollectionDataPerCommodity_ForShard
     if (CollectionData)
         for (const CityCommoditiesCollected& city : CollectionData->cityCommoditiesSinceLastLogin)
             if (city.shardID == shardID && city.collected) return *city.collected;
-    return std::vector<int32_t>(numCommodities);
+    return std::vector<int32_t>(kNumCommodities);
 }
 
 OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(int64_t shardID) const
@@ -289,5 +287,5 @@ OtherPlayersCollected ReportsManager::getLoginCollectionDataFromUsers_ForShard(i
 std::vector<int32_t> ReportsManager::getLoginCollectionAllTimeCollected() const
 {
     return CollectionData && CollectionData->allTimeTotalCollected ? *CollectionData->allTimeTotalCollected
-                                                                   : std::vector<int32_t>(numCommodities);
+                                                                   : std::vector<int32_t>(kNumCommodities);
 }

@@ -12,9 +12,9 @@ using namespace ShardIdentifier;
 
 const Place& CommonMapShardData::known() const
 {
-    static const Place unknown{.cargoes = 0};
+    static const Place kUnknown{.cargoes = 0};
     const Place* place = things->places.find(shardID);
-    return place ? *place : unknown;
+    return place ? *place : kUnknown;
 }
 
 ShardClaim CommonMapShardData::siege() const

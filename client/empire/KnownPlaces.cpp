@@ -26,12 +26,12 @@ void addClaim(Place& place, int64_t claimerShardID, int32_t points)
 /// The file counts the lanes; whose they are is nobody's business.
 std::vector<int32_t> lanesOf(const EmpireMapShardStatus& space)
 {
-    constexpr int32_t somebody = 1;
-    std::vector<int32_t> lanes(lanesOfASacredSpace, kFreeLane);
-    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, lanesOfASacredSpace);
-    const auto taken = std::clamp<int>(space.activePlayers, 0, lanesOfASacredSpace - walked);
+    constexpr int32_t kSomebody = 1;
+    std::vector<int32_t> lanes(kLanesOfASacredSpace, kFreeLane);
+    const auto walked = std::clamp<int>(space.numPlayerCanExit, 0, kLanesOfASacredSpace);
+    const auto taken = std::clamp<int>(space.activePlayers, 0, kLanesOfASacredSpace - walked);
     std::fill_n(lanes.begin(), walked, kWalkedLane);
-    std::fill_n(lanes.begin() + walked, taken, somebody);
+    std::fill_n(lanes.begin() + walked, taken, kSomebody);
     return lanes;
 }
 

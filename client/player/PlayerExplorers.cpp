@@ -100,10 +100,10 @@ void PlayerExplorers::enter(const LoginUserAccountToken_ReturnData& reply)
 
 void PlayerExplorers::update()
 {
-    constexpr int64_t betweenQuestions = 40'000;
+    constexpr int64_t kBetweenQuestions = 40'000;
     ClientContext& context = m_user.context;
     if (m_user.game.FakeRazuzivShardID <= 0 || context.calls.countActiveRPCs() > 0 ||
-        !m_pause.isOver(context.clock, betweenQuestions))
+        !m_pause.isOver(context.clock, kBetweenQuestions))
         return;
     GetFeedinEmpireStateParams request{.worldID2 = -1};
     context.calls.send(request, m_lifetime, [this](const GetFeedinEmpireState_ReturnData& reply) {

@@ -10,7 +10,7 @@
 
 #include <algorithm>
 
-static constexpr int64_t betweenRefreshes = 30'000;
+static constexpr int64_t kBetweenRefreshes = 30'000;
 
 void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_Forts>>& forts)
 {
@@ -41,7 +41,7 @@ const CityDefenseSetups_Forts* PlayerForts::getBuildingFortSetup(int64_t shardID
 void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 {
     if (forced) m_pause.end();
-    if (!m_pause.isOver(m_user.context.clock, betweenRefreshes)) return;
+    if (!m_pause.isOver(m_user.context.clock, kBetweenRefreshes)) return;
     RefreshDefenseSetupsParams request{.thisShardID = shardID};
     m_user.context.calls.send(request, m_lifetime, [this](const RefreshDefenseSetups_ReturnData& reply) {
         if (reply.Success) importForts(reply.forts);
@@ -63,7 +63,7 @@ void PlayerForts::fortChangeDetection_test(const Shard& city)
         if (!marker || marker->E4_LegionOrArmyID() != legion.legionID) continue;
         const int held = marker->E1_BattleLockedClock() * 10;  // seconds
         legion.battleLockTimeout =
-            held > 0 ? m_user.context.serverClock.getCurrentSystemTime().plusSeconds(held) : DateTime();
+            held > 0 ? m_user.context.serverClock.getCurrentSystemTime() + held * 1s : DateTime();
         if (held > 0) entities.push_back(legion.legionID);
     }
     const auto isFree = [](const std::vector<int32_t>& locked) {

@@ -21,9 +21,9 @@
 
 namespace {
 
-constexpr int64_t betweenPanelRefreshes = 60'000;
-constexpr int64_t betweenForcedRefreshes = 18'000;
-constexpr int64_t betweenHomeLegions = 3'000;
+constexpr int64_t kBetweenPanelRefreshes = 60'000;
+constexpr int64_t kBetweenForcedRefreshes = 18'000;
+constexpr int64_t kBetweenHomeLegions = 3'000;
 
 }
 
@@ -212,7 +212,7 @@ void PlayerLegions::updateLegionFromEmpire(const Legion& told)
 
 bool PlayerLegions::canRefreshLegions() const
 {
-    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > betweenPanelRefreshes;
+    return !m_lastSetLegions || m_user.context.clock.milliseconds() - *m_lastSetLegions > kBetweenPanelRefreshes;
 }
 
 /// A visit or an attack is over because its time was up, or because the legion was beaten.
@@ -230,7 +230,7 @@ void PlayerLegions::tellOfItsEnd(const Legion& before, const Legion& now) const
 void PlayerLegions::forceLegionRefillRefresh()
 {
     const int64_t now = m_user.context.clock.milliseconds();
-    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= betweenForcedRefreshes) {
+    if (m_lastForcedRefresh && now - *m_lastForcedRefresh <= kBetweenForcedRefreshes) {
         m_lastSetLegions.reset();
         return;
     }
@@ -291,7 +291,7 @@ void PlayerLegions::askForHomeLegion()
 
 void PlayerLegions::update()
 {
-    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, betweenHomeLegions)) askForHomeLegion();
+    if (m_isLegionDue && m_pauseForLegion.isOver(m_user.context.clock, kBetweenHomeLegions)) askForHomeLegion();
     const DateTime now = m_user.context.serverClock.getCurrentSystemTime();
     bool isRefreshDue = false;
     for (Legion& legion : own()) {
@@ -306,7 +306,7 @@ void PlayerLegions::update()
 
         auto& fort = *legion.legionFortPlans;
         const auto tracked = std::ranges::find(m_repairing, legion.legionID);
-        if (fort.repairing && fort.repairEndTime.plusSeconds(1) > now) {
+        if (fort.repairing && fort.repairEndTime + 1s > now) {
             if (tracked == m_repairing.end()) m_repairing.push_back(legion.legionID);
             continue;
         }

@@ -14,7 +14,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr int64_t betweenRefreshes = 10'000;
+constexpr int64_t kBetweenRefreshes = 10'000;
 
 int32_t idOf(const Alliance* alliance) { return alliance ? alliance->AllianceID : -1; }
 
@@ -195,7 +195,7 @@ void PlayerAlliance::refreshUserAlliance()
 {
     const auto concerned = [this] { return UserAlliance() ? idOf(UserAlliance()) : allianceIDAppliedTo(); };
     const int32_t asked = concerned();
-    if (asked < 0 || !m_pause.isOver(m_client.clock, betweenRefreshes)) return;
+    if (asked < 0 || !m_pause.isOver(m_client.clock, kBetweenRefreshes)) return;
     GetAllianceMemberDataParams request{.allianceID = asked};
     m_client.ask(request, m_lifetime, [this, asked, concerned](const GetAllianceMemberData_ReturnData& reply) {
         if (!reply.Success || concerned() != asked) return;  // he has moved on meanwhile

@@ -52,18 +52,18 @@ std::vector<Researches> researchesOpenedBy(int rank, ResearchList known)
     std::erase_if(opened, [&](Researches its) {
         return getResearchGroup(its) == ResearchGroups::Gods && !std::ranges::count(offered, its);
     });
-    constexpr Researches politics = Researches::Senate_Politics;
-    if (rank == getRankNeededForNextResearch({}, politics)) opened.push_back(politics);
+    constexpr Researches kPolitics = Researches::Senate_Politics;
+    if (rank == getRankNeededForNextResearch({}, kPolitics)) opened.push_back(kPolitics);
     return opened;
 }
 
 std::vector<UpcomingResearch> upcomingResearches(int rank, ResearchList known)
 {
-    constexpr size_t most = 12;
+    constexpr size_t kMost = 12;
     std::vector<UpcomingResearch> coming;
     const int last = GetHighestRankNeededFromAllResearches();
-    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < most; ++next)
+    for (int next = std::max(rank, 1) + 1; next <= last && coming.size() < kMost; ++next)
         for (const Researches research : researchesOpenedBy(next, known))
-            if (coming.size() < most) coming.push_back({research, next});
+            if (coming.size() < kMost) coming.push_back({research, next});
     return coming;
 }

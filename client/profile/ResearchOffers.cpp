@@ -119,12 +119,12 @@ std::vector<ResearchOffer> researchOffers(const ClientUserData& user, const Play
 {
     const std::vector<ResearchItem> later = research.ResearchListPlusQueue();
     const int number = research.GetNumResearchesCompletedPlusQueue(-1);
-    constexpr TimeStyle time{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
+    constexpr TimeStyle kTime{.numSignificantvalues = 3, .ignoreAnyZero = true, .spaceAroundColons = true};
     std::vector<ResearchOffer> offers;
     for (const Researches what : order(user.rank + kRanksAhead, research, category)) {
         const int level = getResearchLevel(later, what);
         ResearchOffer& offer = offers.emplace_back(describe(user, what, level, false));
-        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, time);
+        offer.time = FormatTimeFromSeconds(research.GetResearchDurationInMS(number, level + 1, what) / 1000, kTime);
         const int rank = getResearchRankRequired(later, what);
         offer.isRankTooLow = rank > user.rank;
         if (offer.isRankTooLow) offer.reason = fill(key_UnlocksAtRank(), {std::to_string(rank)});

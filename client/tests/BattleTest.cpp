@@ -136,7 +136,7 @@ TEST_P(PeaceTest, barbariansStayAwayLongerWhenNoneIsLeft)
     anna->update();
     ASSERT_TRUE(battles().result() && battles().result()->attackerWins) << told;
     ASSERT_EQ(citizen().beatenCamps.size(), 1u);
-    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now().plusSeconds(GetParam() ? 3600 : 600));
+    EXPECT_EQ(citizen().beatenCamps.front().comesBack, world.now() + (GetParam() ? 3600 : 600) * 1s);
 }
 
 TEST_F(BattleTest, oneThatTheServerCantJudgeForbidsNoOther)
@@ -222,7 +222,7 @@ TEST_F(BattleTest, aCardMakesEachCohortCheaper)
     ClientUserData& user = anna->client.user;
     user.rank = 100;
     InPlayAccountCard& card = user.accountCards.emplace_back();
-    card.cardType = Cards::Attack_Cost_Reduction_Level_1, card.endTime = world.now().plusSeconds(86'400);
+    card.cardType = Cards::Attack_Cost_Reduction_Level_1, card.endTime = world.now() + 24h;
     ASSERT_TRUE(battles().PreBattle(world.cityID(), legionID, camp.x, camp.y, ClientBattles::Target::Building));
     anna->update();
     int sum = 0;

@@ -50,7 +50,7 @@ TEST_F(CardsTest, bothSidesSeeWhatACardDoes)
     CityDefenseSetups_Forts fort;
     fort.shardID = world.cityID();
     fort.repairing = true;
-    fort.repairEndTime = world.now().plusSeconds(7200);
+    fort.repairEndTime = world.now() + 2h;
     citizen().forts = client.user.Player::forts = {fort};
     const auto count = [this](Cards card) { return countOf(account().goods.cards, toInt(card)); };
     const struct {
@@ -142,18 +142,18 @@ TEST_F(CardsTest, aCardMeetsOthersOfItsKind)
     give(Cards(1321), 1);
     ASSERT_TRUE(play(Cards(1321)));
     EXPECT_EQ(client.user.accountCards.size(), 2u);
-    EXPECT_EQ(client.user.accountCards.front().endTime, end.plusSeconds(getCardDefinition(Cards(1321))->durationSecs));
+    EXPECT_EQ(client.user.accountCards.front().endTime, end + getCardDefinition(Cards(1321))->durationSecs * 1s);
 }
 
 TEST_F(CardsTest, whatWasUsedUpCanBePlayedAgain)
 {
     citizen().rank = client.user.rank = 400;
-    constexpr auto shipment = Cards(1630);
-    give(shipment, 2);
-    ASSERT_TRUE(play(shipment));
+    constexpr auto kShipment = Cards(1630);
+    give(kShipment, 2);
+    ASSERT_TRUE(play(kShipment));
     for (Player* his : {static_cast<Player*>(&citizen()), static_cast<Player*>(&client.user)})
         his->accountCards.front().expired = true;  // his ship has landed
-    EXPECT_TRUE(play(shipment)) << testing::PrintToString(errors);
+    EXPECT_TRUE(play(kShipment)) << testing::PrintToString(errors);
 }
 
 /// Nobody has asked him whether he would give up his own.

@@ -13,9 +13,10 @@
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
 
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
-#include <gmock/gmock.h>
 #include <set>
 
 using testing::ElementsAre;
@@ -33,7 +34,7 @@ int64_t shardOf(ShardType type)
 struct City : Shard {
     explicit City(ShardType type = ShardType(12)) : Shard(shardOf(type))
     {
-        innerSpace.resize(ShardLayout::imageSize);
+        innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {161, 161}, logicType::Grass);
     }
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
@@ -122,10 +123,10 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             }
     for (const logicType way : {logicType::River, logicType::Road1})  // whatever lies around them
         for (int around = 0; around < 256; ++around) {
-            constexpr IPoint steps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
+            constexpr IPoint kSteps[] = {{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, {-1, 1}, {-1, 0}, {-1, -1}};
             city.fill({59, 59}, {61, 61}, way);
             for (int i = 0; i < 8; ++i)
-                if (around >> i & 1) city.tile(60 + steps[i].x, 60 + steps[i].y).set_type(logicType::Grass);
+                if (around >> i & 1) city.tile(60 + kSteps[i].x, 60 + kSteps[i].y).set_type(logicType::Grass);
             checkTile(city, {60, 60}, {PlayerID(3)});
         }
     for (int rank = 0; rank <= 220; ++rank)

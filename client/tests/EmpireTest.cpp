@@ -77,7 +77,7 @@ struct EmpireTest : testing::Test {
     }
     EmpireFile::Context now() const
     {
-        return {EmpireFile::newestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
+        return {EmpireFile::kNewestVersion, city, client.serverClock.getCurrentSystemTime(), client.empireFiles.typeOf};
     }
 
     /// The world writes its next file, and the client reads it ten seconds later.
@@ -90,7 +90,7 @@ struct EmpireTest : testing::Test {
     bool asksForLegions() const
     {
         return std::ranges::any_of(http.asked, [](const std::string& url) {
-            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
+            return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
         });
     }
     const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }
@@ -103,7 +103,7 @@ struct EmpireTest : testing::Test {
         legion.destShard = to;
         legion.fortHealthPercent = 100;
         legion.startTime = client.serverClock.getCurrentSystemTime();
-        legion.arrivalTime = legion.startTime.plusSeconds(60);
+        legion.arrivalTime = legion.startTime + 1min;
         return legion;
     }
 };
@@ -232,7 +232,7 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
     client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
     changes.explorers[0].AmountRemaining = 4;
     status.tributeHall[2].currentAmount = 60;
-    status.tributeHallNextReset = client.serverClock.getCurrentSystemTime().plusSeconds(500);
+    status.tributeHallNextReset = client.serverClock.getCurrentSystemTime() + 500s;
     client.user.gameSettingsData.emplace();
     for (int i = 0; i < 3; ++i) tick();
     EXPECT_EQ(client.user.legions.getLegion(6)->currentShard, city);
@@ -286,7 +286,7 @@ TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
         for (int i = 0; i < 3; ++i) {
             tick();
             const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                         client.serverClock.getCurrentSystemTime().plusSeconds(60));
+                                         client.serverClock.getCurrentSystemTime() + 1min);
             EXPECT_EQ(camp.hasAttackers, owner != city) << "file " << i;
             EXPECT_EQ(camp.hasOwnDefenders, owner == city) << "file " << i;
         }
@@ -308,14 +308,14 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
     takeSides(client, village, city);
     for (int i = 0; i < 2; ++i, tick())  // the next file is older
         EXPECT_FALSE(lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
-                                client.serverClock.getCurrentSystemTime().plusSeconds(60))
+                                client.serverClock.getCurrentSystemTime() + 1min)
                          .hasAttackers);
 }
 
 TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
 {
     // Six walls around the centre, each half broken.
-    constexpr uint8_t wall = 203;
+    constexpr uint8_t kWall = 203;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const struct {
         const char* name;
@@ -332,11 +332,11 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
         mine.fortHealthPercent = 7;
         auto& fort = mine.legionFortPlans.emplace();
         fort.setupData =
-            Bytes{0, 6, 0, 30, 20, wall, 33, 20, wall, 27, 20, wall, 35, 20, wall, 25, 20, wall, 30, 25, wall};
+            Bytes{0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall};
         fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
         std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
         std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
-        fort.repairEndTime = now.plusSeconds(seconds);
+        fort.repairEndTime = now + seconds * 1s;
         client.user.legions.setLegions(std::vector{mine});
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
         EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
@@ -365,7 +365,7 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
     std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);
-    party.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(600);
+    party.EndDate = client.serverClock.getCurrentSystemTime() + 10min;
     client.user.explorers.import(std::vector{party});
     for (int i = 0; i < 4; ++i) tick();
 

@@ -34,7 +34,7 @@ using enum Quest_Stage_Name;
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.cityID();
-    static constexpr Researches newToHer = Researches::BasicFurniture_Warehouse_storage;
+    static constexpr Researches kNewToHer = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }
     PlayerID slot() { return city().findPlayer(citizen().userID); }
@@ -55,7 +55,7 @@ struct EveryQuestTest : SharedEmpire {
             her.researches.clear();
             for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
                 if (const int levels = getNumResearchLevels(Researches(research));
-                    levels > 0 && Researches(research) != newToHer) {
+                    levels > 0 && Researches(research) != kNewToHer) {
                     ResearchItem& known = her.researches.emplace_back();
                     known.researchItem = Researches(research), known.level = levels;
                 }
@@ -149,7 +149,7 @@ struct EveryQuestTest : SharedEmpire {
     void study()
     {
         StartResearchParams request;
-        request.researchType = newToHer;
+        request.researchType = kNewToHer;
         act<StartResearch>(request);
         wait(300);
     }
@@ -303,10 +303,10 @@ struct EveryQuestTest : SharedEmpire {
         battle::generateItemList(fort);
         for (const CityDefenseItem& item : *fort.itemList)
             request.x->push_back(item.x), request.y->push_back(item.y), request.types->push_back(item.type);
-        constexpr int tower = 203;
+        constexpr int kTower = 203;
         for (int y = 1; y < 60; y += 4)  // as many as a plan needs
             for (int x = 1; x < 60 && client.check<battle::PlanLegionFort>(request) != kAccepted; x += 4) {
-                request.x->push_back(uint8_t(x)), request.y->push_back(uint8_t(y)), request.types->push_back(tower);
+                request.x->push_back(uint8_t(x)), request.y->push_back(uint8_t(y)), request.types->push_back(kTower);
                 if (client.check<battle::PlanLegionFort>(request) ==
                     ErrorCodes::ERROR_CODE_SET_BUILDING_TO_MASTER_SETUP__INVALID_COHORTS)
                     request.x->pop_back(), request.y->pop_back(), request.types->pop_back();

@@ -11,7 +11,7 @@ namespace {
 
 using battle::Cell;
 using Direction = LeftRightUpDownEnum;
-constexpr uint8_t wall = 203, tower = 200, legionaries = 3;
+constexpr uint8_t kWall = 203, kTower = 200, kLegionaries = 3;
 
 void learn(Player& player)
 {
@@ -70,7 +70,7 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
 {
     plans->DeleteAllPlanItems();
     BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(wall, {60, 44});
+    hand.ActivatePreview(kWall, {60, 44});
     EXPECT_EQ(hand.ShowWallsInRect().size(), 1u);
     hand.ExtendWallRect(Direction::left, 10);
     EXPECT_EQ(hand.wallRect().left, 3) << "the ground ends";
@@ -82,18 +82,18 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
     hand.DoOnPressArrow(Direction::left);
     EXPECT_EQ(hand.wallRect().left, 2) << "it gives way at the edge";
     EXPECT_TRUE(hand.ConfirmPlacement());
-    EXPECT_EQ(plans->CountItemType(wall), 4 * 4);
+    EXPECT_EQ(plans->CountItemType(kWall), 4 * 4);
 
     // More than he has points for: only what is shown as valid comes to stand.
-    hand.ActivatePreview(wall, {0, 0});
+    hand.ActivatePreview(kWall, {0, 0});
     hand.ExtendWallRect(Direction::left, 63);
     hand.ExtendWallRect(Direction::down, 6);
     const auto walls = hand.ShowWallsInRect();
     const auto valid = std::ranges::count_if(walls, [](const auto& its) { return its.isValid; });
     EXPECT_LT(size_t(valid), walls.size());
-    const int before = plans->CountItemType(wall);
+    const int before = plans->CountItemType(kWall);
     hand.ConfirmPlacement();
-    EXPECT_EQ(plans->CountItemType(wall), before + valid);
+    EXPECT_EQ(plans->CountItemType(kWall), before + valid);
     EXPECT_LE(plans->usedFortPoints(), plans->totalFortPoints());
     EXPECT_FALSE(hand.IsPlacing());
 }
@@ -101,8 +101,8 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
 TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
 {
     plans->DeleteAllPlanItems();
-    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {10, 10}));
-    ASSERT_TRUE(plans->PlaceNewPlanItem(legionaries, {20, 10}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {10, 10}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kLegionaries, {20, 10}));
     BattleFormationPlacementManager hand(*plans);
     ASSERT_TRUE(hand.pickUp({21, 11}));
     hand.HandleFormationMovement({11, 12});
@@ -112,14 +112,14 @@ TEST_F(FortTest, whatIsPickedUpSlidesAlongOthers)
     hand.HandleFormationMovement({14, -5});
     EXPECT_EQ(hand.lastGoodPos(), Cell(14, 0));
     EXPECT_TRUE(hand.ConfirmPlacement());
-    EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, legionaries);
+    EXPECT_EQ(plans->FindPlanItemFromCoord({15, 1})->type, kLegionaries);
     EXPECT_FALSE(plans->DeletePlanItem(battle::kFortLegateDefault));
     EXPECT_FALSE(plans->PlaceNewPlanItem(battle::kLegateItem, {40, 40})) << "one is enough";
 }
 
 TEST_F(FortTest, unsavedChangesSurviveALateReply)
 {
-    ASSERT_TRUE(plans->PlaceNewPlanItem(tower, {2, 2}));
+    ASSERT_TRUE(plans->PlaceNewPlanItem(kTower, {2, 2}));
     anna->client.user.forts.triggerFortUpdate(world.cityID(), true);
     anna->update();
     EXPECT_FALSE(plans->refresh());
@@ -186,7 +186,7 @@ TEST_F(FortTest, aRepairTakesFromTheShownCityWhatTheServerTook)
 TEST_F(FortTest, oneBattleForEverybody)
 {
     BattleFormationPlacementManager hand(*plans);
-    hand.ActivatePreview(legionaries, {30, 30});
+    hand.ActivatePreview(kLegionaries, {30, 30});
     ASSERT_TRUE(hand.ConfirmPlacement());
     ASSERT_TRUE(save());
 

@@ -75,9 +75,9 @@ struct Whim {
             for (int i = 0; i < size; ++i)
                 for (const IPoint beside : {IPoint(i, -1), IPoint(i, size), IPoint(-1, i), IPoint(size, i)})
                     look({its.X() + beside.x, its.Y() + beside.y}, -1);
-            constexpr IPoint sides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+            constexpr IPoint kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
             for (size_t i = 0; i < seen.size() && i < 400; ++i)
-                for (const IPoint side : sides) {
+                for (const IPoint side : kSides) {
                     const IPoint next = seen[i].first + side;
                     if (!Shard::isOnMap(next.x, next.y)) continue;
                     if (city().tile(next.x, next.y).type() != logicType::Road1) {
@@ -108,12 +108,12 @@ struct Whim {
     bool clear()
     {
         for (int i = 0; i < 2'000; ++i) {
-            const IPoint at(any(ShardLayout::mapWidth), any(ShardLayout::mapHeight));
+            const IPoint at(any(ShardLayout::kMapWidth), any(ShardLayout::kMapHeight));
             if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
                 continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;
-            request.boxLocation = at.y * ShardLayout::mapWidth + at.x;
+            request.boxLocation = at.y * ShardLayout::kMapWidth + at.x;
             request.commodity = Commodities::scrub, request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);
         }
@@ -125,7 +125,7 @@ struct Whim {
         for (const Building& its : city().getPlayerBuildings(me())) {
             CreateWorkerCommandParams request;
             request.sourceBuildingID = its.buildingID;
-            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            request.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::kMapWidth + its.X();
             for (const Commodities goods :
                  {getCommodityTypeFromBuildingType(its.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
                 request.commodity = goods;

@@ -215,7 +215,7 @@ TEST_F(HudTest, barbariansBeforeAPlaceOfHisCityAreToldOfInTime)
                  {others, 1800, InvasionStates::Moving, 0}};
     for (const auto& [place, arrives, state, found] : cases) {
         ClientInvasionData army;
-        army.DestShard = place, army.EndDate = now.plusSeconds(arrives), army.State = state;
+        army.DestShard = place, army.EndDate = now + arrives * 1s, army.State = state;
         places.invasions = {army};
         EXPECT_EQ(findThreatenedPlace(user(), now), found) << arrives;
     }
@@ -227,7 +227,7 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
 {
     using namespace Loc::Battles;
     using enum InvasionStates;
-    constexpr InvasionStates gone{-1};
+    constexpr InvasionStates kGone{-1};
     Places& places = anna.client.things.places;
     const int64_t home = shard->ShardID, city = home + 1, rival = home + 2;
     const int64_t his = ShardIdentifier::createIdentifier(1, 5, 5, ShardType::RESOURCE_Marble, 3),
@@ -242,36 +242,36 @@ TEST_F(HudTest, placesThatConcernHimTellWhatBefallsThem)
         bool isThere;  // his legion
         std::string news;
     } cases[] = {
-        {his, gone, home, false, ""},  // the first look tells nothing
+        {his, kGone, home, false, ""},  // the first look tells nothing
         {his, Moving, home, false, ""},
         {his, Waiting, home, false, ""},  // the display tells it as long as they are there
-        {his, gone, home, false, key_PlaceIsSafe()},
+        {his, kGone, home, false, key_PlaceIsSafe()},
         {his, Waiting, home, true, ""},
         {his, WaitingAfterVillageIPAttack, home, true, key_PlaceHasHeld()},
-        {his, gone, home, true, key_BarbariansHaveGone()},
+        {his, kGone, home, true, key_BarbariansHaveGone()},
         {his, Waiting, home, false, ""},
         {his, WaitingAfterVillageIPAttack, -1, false, ""},  // a report opens
-        {friends, gone, city, false, ""},
+        {friends, kGone, city, false, ""},
         {friends, Waiting, city, false, ""},
-        {friends, gone, city, false, ""},  // none of his affairs
-        {friends, gone, city, true, ""},
+        {friends, kGone, city, false, ""},  // none of his affairs
+        {friends, kGone, city, true, ""},
         {friends, Waiting, city, true, key_BarbariansReachLegion()},
-        {friends, gone, city, true, key_BarbariansHaveGone()},
-        {friends, gone, rival, true, key_CityTookPlace()},
-        {friends, gone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
-        {friends, gone, rival, true, ""},                      // a report opens
+        {friends, kGone, city, true, key_BarbariansHaveGone()},
+        {friends, kGone, rival, true, key_CityTookPlace()},
+        {friends, kGone, home, true, key_YourCityTookPlace()},  // a neighbour has claimed it
+        {friends, kGone, rival, true, ""},                      // a report opens
         {friends, Waiting, rival, true, key_BarbariansReachLegion()},
         {friends, WaitingAfterVillageIPAttack, -1, true, key_BarbariansTookPlace()},
-        {friends, gone, -1, true, key_BarbariansHaveGone()},
+        {friends, kGone, -1, true, key_BarbariansHaveGone()},
     };
     WatchedPlaces watched;
     int step = 0;
     for (const auto& [place, army, owner, isThere, news] : cases) {
         places.at(place).ownerShardID = owner;
         places.invasions.clear();
-        if (army != gone)
+        if (army != kGone)
             places.invasions.push_back(
-                {.DestShard = place, .EndDate = now.plusSeconds(army == Moving ? 1800 : -60), .State = army});
+                {.DestShard = place, .EndDate = now + (army == Moving ? 1800 : -60) * 1s, .State = army});
         legions = before;
         if (isThere) {
             Legion& legion = legions.emplace_back();
@@ -328,7 +328,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     auto box = *shard->getBuildingPtr(forum());
     CreateWorkerCommandParams taxes;
     taxes.homeBuildingID = taxes.sourceBuildingID = forum();
-    taxes.boxLocation = box.Y() * ShardLayout::mapWidth + box.X();
+    taxes.boxLocation = box.Y() * ShardLayout::kMapWidth + box.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
         int tax;

@@ -112,7 +112,7 @@ struct Newcomer {
         for (const Building& its : city().getPlayerBuildings(city().findPlayer(citizen().userID))) {
             CreateWorkerCommandParams fetch;
             fetch.sourceBuildingID = its.buildingID;
-            fetch.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::mapWidth + its.X();
+            fetch.boxLocation = (its.Y() + getBuildingSize(its.Type()) - 1) * ShardLayout::kMapWidth + its.X();
             fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
             if (fetch.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(fetch) != kAccepted)
                 continue;
@@ -125,7 +125,7 @@ struct Newcomer {
         CreateWorkerCommandParams clear;
         clear.homeBuildingID = clear.sourceBuildingID = -1;
         clear.commodity = Commodities::scrub, clear.ignoreRuinScrubStorage = true;
-        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::mapWidth * ShardLayout::mapHeight;
+        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kMapWidth * ShardLayout::kMapHeight;
              ++clear.boxLocation)
             if (client.check<CreateWorkerCommand>(clear) == kAccepted)
                 client.act<CreateWorkerCommand>(clear), player.update(), --count;
@@ -235,7 +235,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
         },
         [](Newcomer& his) {
             EXPECT_EQ(his.state(), Fight_Battle_Hut);
-            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), firstCampArmy);
+            EXPECT_EQ(getBarbHutForTutorialSpawn(his.city(), his.forum())->B4_ArmyID(), kFirstCampArmy);
             his.marchTo(*getBarbHutForTutorialSpawn(his.city(), his.forum()));
         },
         [](Newcomer& his) {
@@ -337,7 +337,7 @@ TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
     EXPECT_EQ(client.user.explorers.NumAvailableExplorers(his->home), 1);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{0, 100, 100, 100}));
     const Explorer& party = novice.explorers.front();
-    EXPECT_EQ(party.EndDate.ticks - party.StartDate.ticks, 960 * DateTime::ticksPerSecond);
+    EXPECT_EQ(party.EndDate - party.StartDate, 16min);
     EXPECT_TRUE(island.map.getSettlement(int32_t(party.SettlementID))) << "a place that the map shows";
     live(2 * 96 + 2), his->player.update();
     EXPECT_GE(findOpenQuest(novice.quests, quest.stageName)->data, quest.itemData);
@@ -401,9 +401,9 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     ASSERT_NE(barracks, vault.end());
     PlaceBuildingParams place;
     place.transientID = barracks->ItemID;
-    for (int i = 0; i < ShardLayout::mapWidth * ShardLayout::mapHeight; ++i) {
+    for (int i = 0; i < ShardLayout::kMapWidth * ShardLayout::kMapHeight; ++i) {
         const PlaceBuildingParams here =
-            placement(buildingTypes::Barracks, i % ShardLayout::mapWidth, i / ShardLayout::mapWidth);
+            placement(buildingTypes::Barracks, i % ShardLayout::kMapWidth, i / ShardLayout::kMapWidth);
         place.buildAction = here.buildAction, place.atX = here.atX, place.atY = here.atY;
         if (there.client.check<PlaceBuilding>(place) == kAccepted) break;
     }

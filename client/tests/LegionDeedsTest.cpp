@@ -90,7 +90,7 @@ TEST_F(LegionDeedsTest, marchesAndCollectors)
     for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()}) {
         its->currentShard = its->currentShardEntityID = -1;
         its->startShard = its->destShard = world.cityID();
-        its->arrivalTime = world.now().plusSeconds(4 * 3600 + 720);
+        its->arrivalTime = world.now() + 4h + 12min;
     }
     expect<MoveLegion>(ERROR_CODE_MOVE_LEGION__INVALID_JOURNEY, march, "it stands there, whatever his clock says");
     for (Legion* its : {&citizen().legions.front(), &client.user.Player::legions.front()})

@@ -50,7 +50,7 @@ TEST(ClickTracker, remembersTapsAndNoticesWhoHasGone)
     EXPECT_FALSE(play(1'799));
     clicks.click();
     EXPECT_FALSE(play(1'799));
-    clock.now += 86'400'000;  // the machine has slept
+    clock.now += 24h / 1ms;  // the machine has slept
     EXPECT_TRUE(play(1));
     clicks.update(false);
     EXPECT_FALSE(clicks.isAlone()) << "at the login screen";

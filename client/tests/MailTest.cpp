@@ -197,22 +197,22 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
                   {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
     for (const auto& step : kSteps) {
-        user.downtimeStart = now.plusSeconds(step.minutesLeft * 60 + 30);
-        user.downtimeEnd = user.downtimeStart.plusSeconds(3600);
+        user.downtimeStart = now + step.minutesLeft * 1min + 30s;
+        user.downtimeEnd = user.downtimeStart + 1h;
         downtime.update();
         EXPECT_EQ(warnings, step.warnings) << step.minutesLeft;
     }
-    user.downtimeStart = now.plusSeconds(268 * 60);  // a new break, so near the next warning that it says all
+    user.downtimeStart = now + 268min;  // a new break, so near the next warning that it says all
     downtime.forget();
     downtime.update();
-    user.downtimeStart = now.plusSeconds(200 * 60);
+    user.downtimeStart = now + 200min;
     downtime.update();
     EXPECT_EQ(warnings, 5);
 
     std::string warning;
     downtime.warn = [&](const std::string& words) { warning = words; };
     downtime.forget();
-    user.downtimeStart = now.plusSeconds(40);  // no whole minute is left
+    user.downtimeStart = now + 40s;  // no whole minute is left
     downtime.update();
     EXPECT_EQ(warning, Loc::Error::key_ServerIsDown());
 }

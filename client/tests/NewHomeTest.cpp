@@ -221,7 +221,7 @@ TEST_F(NewHomeTest, whoeverIsToBeEvictedReadsWhen)
     EXPECT_EQ(told, "");
     PlayerCityData& home = client.user.cities.cityData.front();
     home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime().plusSeconds(3 * 86'400 + 60);
+    home.evictionNoticeTime = client.serverClock.getCurrentSystemTime() + 3 * 24h + 1min;
     client.cityWatch.showEvictionWarnings();
     EXPECT_NE(told.find("3d"), told.npos) << told;
 }

@@ -53,7 +53,7 @@ TEST_F(PlayerDeedsTest, anEndedCardLendsNothingAndIsAskedAboutOnce)
     for (const Cards type : {Cards::Building_Build_Teams_Level_1, Cards::Coin_Capacity_Boost_Level_1}) {
         InPlayAccountCard& card = citizen().accountCards.emplace_back();
         card.cardType = type;
-        card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(5);
+        card.endTime = client.serverClock.getCurrentSystemTime() + 5s;
     }
     client.user.accountCards = citizen().accountCards;
     EXPECT_GT(numAllowedBuildTeams(AccountCardList(client.user.accountCards)), GameSettings::BASE_BUILD_TEAMS);

@@ -155,10 +155,10 @@ TEST_F(QuestsTest, aFoldedOneStaysSoAndTheGuideComesFirst)
 
 TEST_F(QuestsTest, eachResearchThatTheyAskForCanBeStudiedOneDay)
 {
-    constexpr int highRank = 1'000, mostLevels = 30;
+    constexpr int kHighRank = 1'000, kMostLevels = 30;
     Player scholar = citizen();
-    for (int level = 0; level < mostLevels; ++level)
-        for (const Researches research : getResearchOrder(highRank, scholar.researches, false, false))
+    for (int level = 0; level < kMostLevels; ++level)
+        for (const Researches research : getResearchOrder(kHighRank, scholar.researches, false, false))
             completeResearch(scholar, research);
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc})
         for (const QuestItem& quest : getQuestBranch(branch))

@@ -106,7 +106,7 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
     EXPECT_GT(rankOfNextStudy(client.research, ResearchCategoryType::Gods).value_or(0), 1);
     InPlayAccountCard& card = client.user.accountCards.emplace_back();
     card.cardType = Cards::Research_Queue_Level_1;
-    card.endTime = client.serverClock.getCurrentSystemTime().plusSeconds(3600);
+    card.endTime = client.serverClock.getCurrentSystemTime() + 1h;
     EXPECT_FALSE(planResearch(client.user, client.research).queue.empty());
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
@@ -138,14 +138,14 @@ TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
 {
     client.user.currentResearch = Coin_Cap;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    client.user.researchEndTime = now.plusSeconds(30);
+    client.user.researchEndTime = now + 30s;
     ResearchQueueItem waiting;
     waiting.researchItem = Coin_Cap, waiting.queueID = 7;
     client.user.researchQueue = {waiting, waiting};
     const int level = client.research.getResearchLevel(Coin_Cap);
 
     const ResearchPlan plan = planResearch(client.user, client.research);
-    EXPECT_EQ(plan.running.end, now.plusSeconds(35));  // the server ends it first
+    EXPECT_EQ(plan.running.end, now + 35s);  // the server ends it first
     EXPECT_EQ(plan.running.level, level + 1);
     ASSERT_EQ(plan.queue.size(), 2u);
     EXPECT_EQ(plan.queue[0].numeral, "II");

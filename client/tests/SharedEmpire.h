@@ -63,7 +63,7 @@ struct SharedEmpire : testing::Test {
     /// The world lives on while nobody looks.
     void sleep(int64_t seconds)
     {
-        world.catchUp(world.now().plusSeconds(seconds));
+        world.catchUp(world.now() + seconds * 1s);
         clock.now += seconds * 1'000;
         readNews();
     }

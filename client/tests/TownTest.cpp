@@ -72,7 +72,7 @@ struct TownTest : SharedEmpire {
         ASSERT_EQ(player.client.shards.playingShard()->ShardID, townID);
     }
     /// Time that no player is there for.
-    void pass(int64_t seconds) { world.catchUp(world.now().plusSeconds(seconds)); }
+    void pass(int64_t seconds) { world.catchUp(world.now() + seconds * 1s); }
     PlaceBuildingParams placeOnField(const EmpirePlayer& player)
     {
         PlaceBuildingParams request = placement(producer, 0, 0);
@@ -180,7 +180,7 @@ TEST_F(TownTest, isVisitedByTheSameCollectorsAgainAndAgain)
     for (int way = 0; way < 2; ++way) {  // there and back
         EXPECT_EQ(client.check<SendExplorers>(send), ERROR_CODE_SEND_EXPLORER__NOT_ENOUGH_EXPLORERS_AVAILABLE) << way;
         ASSERT_EQ(recordOf(anna).explorers.size(), 1u);
-        recordOf(anna).explorers.front().EndDate = world.now().plusSeconds(20);
+        recordOf(anna).explorers.front().EndDate = world.now() + 20s;
         world.clock.look(recordOf(anna));
         readNews();
         wait(30);
@@ -194,10 +194,10 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
     int location = 0;
-    while (location < LayerData::numTiles &&
-           town().tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type() != logicType::Scrub)
+    while (location < LayerData::kNumTiles &&
+           town().tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type() != logicType::Scrub)
         ++location;
-    ASSERT_LT(location, LayerData::numTiles);
+    ASSERT_LT(location, LayerData::kNumTiles);
     CreateWorkerCommandParams clear;
     clear.homeBuildingID = clear.sourceBuildingID = -1;
     clear.boxLocation = location, clear.commodity = Commodities::scrub;
@@ -205,7 +205,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();
     for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(seen->tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type(),
+        EXPECT_EQ(seen->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
     clear.commodity = Commodities::Wood;

@@ -1,6 +1,7 @@
 #include "engine/map/AtlasPage.h"
 
 #include <QFile>
+
 #include <algorithm>
 #include <atomic>
 #include <cstring>
@@ -41,9 +42,9 @@ void AtlasPage::read(const Placed& placed, const uchar* packed, uchar* pixels, u
 
 QImage AtlasPage::takePixels()
 {
-    constexpr int step = 256;  // so that not every new block makes a larger texture
+    constexpr int kTextureStep = 256;  // so that not every new block makes a larger texture
     const int used = *std::ranges::max_element(m_filled);
-    const QSize size(kWidth, std::min((used / step + 1) * step, highest));
+    const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, highest));
     QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
     m_solid = QImage(size, QImage::Format_MonoLSB);
     pixels.fill(Qt::transparent), m_solid.fill(0);
@@ -62,4 +63,4 @@ QImage AtlasPage::takePixels()
     return pixels;
 }
 
-}  // namespace engine
+}

@@ -16,7 +16,7 @@ void order(QImage& image)
 
 void set(GLenum what, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, what, value); }
 
-}  // namespace
+}
 
 CardTexture::CardTexture(QSize size) : m_size(size)
 {
@@ -60,4 +60,4 @@ void CardTexture::fill(const uchar* pixels, bool isNumbers)
                         GL_UNSIGNED_BYTE, pixels);
 }
 
-}  // namespace engine
+}

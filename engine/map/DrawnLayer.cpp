@@ -1,11 +1,12 @@
 #include "engine/map/DrawnLayer.h"
 
-#include <QOpenGLContext>
-#include <QOpenGLFunctions>
-#include <array>
-
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapPicture.h"
+
+#include <QOpenGLContext>
+#include <QOpenGLFunctions>
+
+#include <array>
 
 namespace engine {
 
@@ -106,4 +107,4 @@ void DrawnLayer::draw(const std::vector<QRect>& parts, const MapSight& sight, co
     }
 }
 
-}  // namespace engine
+}

@@ -1,5 +1,6 @@
 #pragma once
 #include <QtGlobal>
+
 #include <cstring>
 
 namespace engine {
@@ -19,4 +20,4 @@ private:
     quint64 m_number = 0;
 };
 
-}  // namespace engine
+}

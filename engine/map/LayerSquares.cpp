@@ -1,10 +1,10 @@
 #include "engine/map/LayerSquares.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "engine/map/MapLayer.h"
 #include "engine/map/MapSight.h"
+
+#include <algorithm>
+#include <limits>
 
 namespace engine {
 
@@ -50,4 +50,4 @@ std::vector<quint32> LayerSquares::within(const QRect& squares, const std::vecto
     return found;
 }
 
-}  // namespace engine
+}

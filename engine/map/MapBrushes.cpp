@@ -1,12 +1,13 @@
 #include "engine/map/MapBrushes.h"
 
+#include "engine/map/MapLayer.h"
+
 #include <QFile>
 #include <QOpenGLContext>
 #include <QOpenGLFunctions>
+
 #include <algorithm>
 #include <cstddef>
-
-#include "engine/map/MapLayer.h"
 
 namespace engine {
 namespace {
@@ -32,7 +33,7 @@ QByteArray source(const char* file, int pages)
     return begin + "#define PAGES " + QByteArray::number(pages) + '\n' + text.readAll();
 }
 
-}  // namespace
+}
 
 QOpenGLShaderProgram& MapBrushes::take(int textures)
 {
@@ -63,4 +64,4 @@ void MapBrushes::readCorners()
     }
 }
 
-}  // namespace engine
+}

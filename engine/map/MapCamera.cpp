@@ -13,7 +13,7 @@ constexpr double kFriction = 4;  // of a fling
 QVector3D rightOf(const Pose& p) { return QVector3D(std::cos(p.yaw * kDegree), -std::sin(p.yaw * kDegree), 0); }
 QVector3D aheadOf(const Pose& p) { return QVector3D(std::sin(p.yaw * kDegree), std::cos(p.yaw * kDegree), 0); }
 
-}  // namespace
+}
 
 QVector3D MapCamera::right() const { return rightOf(m_now); }
 QVector3D MapCamera::ahead() const { return aheadOf(m_now); }
@@ -189,4 +189,4 @@ bool MapCamera::advance(double seconds)
     return !arrives || !m_speed.isNull();
 }
 
-}  // namespace engine
+}

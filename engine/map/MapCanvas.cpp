@@ -1,12 +1,13 @@
 #include "engine/map/MapCanvas.h"
 
+#include "engine/map/MapPainter.h"
+
 #include <QGuiApplication>
 #include <QQuickWindow>
 #include <QSGRendererInterface>
 #include <QStyleHints>
-#include <cmath>
 
-#include "engine/map/MapPainter.h"
+#include <cmath>
 
 namespace engine {
 namespace {
@@ -16,7 +17,7 @@ using namespace std::chrono_literals;
 // Nobody is looking any more: first things move in wider steps, then they stand still.
 constexpr std::chrono::milliseconds kAlone = 60s, kPaceAlone = 250ms, kAsleep = 5min, kNever = 24h;
 
-}  // namespace
+}
 
 void MapPin::moveTo(QPointF ground, double height)
 {
@@ -282,4 +283,4 @@ void MapCanvas::wheelEvent(QWheelEvent* event)
     moveCamera().zoomBy(std::pow(1.25, zoomSpeed * event->angleDelta().y() / 120.), event->position());
 }
 
-}  // namespace engine
+}

@@ -1,16 +1,16 @@
 #include "engine/map/MapKeys.h"
 
+#include "engine/map/MapCanvas.h"
+
 #include <QKeyEvent>
 #include <QQuickWindow>
-
-#include "engine/map/MapCanvas.h"
 
 namespace engine {
 
 MapKeys::MapKeys(MapCanvas& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    constexpr int pause = 16;  // milliseconds between two steps
-    m_step.setInterval(pause);
+    constexpr int kPause = 16;  // milliseconds between two steps
+    m_step.setInterval(kPause);
     connect(&m_step, &QTimer::timeout, this, &MapKeys::move);
     connect(&canvas, &QQuickItem::windowChanged, this, &MapKeys::watch);
     connect(&canvas, &QQuickItem::visibleChanged, this, [this] { m_held.clear(); });
@@ -72,10 +72,10 @@ void MapKeys::move()
 {
     const QPointF way = direction();
     if (way.isNull() || !isHeard()) return m_step.stop();
-    constexpr double part = .028;  // of the picture's height, with each step
+    constexpr double kPart = .028;  // of the picture's height, with each step
     Pose pose = m_canvas.camera().wanted();
-    pose.target += way * (part * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
+    pose.target += way * (kPart * (m_isFast ? 2 : 1) * m_canvas.height() / pose.zoom);
     m_canvas.moveCamera().glideTo(pose);
 }
 
-}  // namespace engine
+}

@@ -3,6 +3,7 @@
 #include <QImage>
 #include <QRectF>
 #include <QVector3D>
+
 #include <algorithm>
 #include <functional>
 #include <memory>
@@ -105,4 +106,4 @@ public:
     virtual void prepare(const MapCamera&) {}
 };
 
-}  // namespace engine
+}

@@ -1,13 +1,14 @@
 #include "engine/map/MapPicture.h"
 
+#include "engine/map/MapSight.h"
+
 #include <QOpenGLContext>
 #include <QOpenGLExtraFunctions>
 #include <QQuickOpenGLUtils>
+
 #include <algorithm>
 #include <cmath>
 #include <numeric>
-
-#include "engine/map/MapSight.h"
 
 namespace engine {
 namespace {
@@ -17,7 +18,7 @@ constexpr int kSquare = MapSight::kSquare;
 int around(int at, int size) { return (at % size + size) % size; }
 QOpenGLExtraFunctions& card() { return *QOpenGLContext::currentContext()->extraFunctions(); }
 
-}  // namespace
+}
 
 // One more than fits both ways, as the screen rarely begins with a whole square.
 QSize MapPicture::squaresFor(QSizeF screen)
@@ -135,4 +136,4 @@ void MapPicture::show(const MapSight& sight, const QRectF& place) const
     gl.glBindFramebuffer(GL_READ_FRAMEBUFFER, GLuint(target));
 }
 
-}  // namespace engine
+}

@@ -1,10 +1,10 @@
 #include "engine/map/MapScene.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <algorithm>
 #include <cmath>
 #include <limits>
-
-#include "engine/map/MapCamera.h"
 
 namespace engine {
 
@@ -208,4 +208,4 @@ void MapScene::write()
     ++edition;
 }
 
-}  // namespace engine
+}

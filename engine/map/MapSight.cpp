@@ -1,9 +1,9 @@
 #include "engine/map/MapSight.h"
 
+#include "engine/map/MapCamera.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "engine/map/MapCamera.h"
 
 namespace engine {
 
@@ -23,9 +23,9 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
 
 QPoint MapSight::squareOf(QPointF dot)
 {
-    constexpr double far = 1e6;  // from the screen: what lies behind the eye has no end
-    const auto square = [&](double at) { return int(std::floor(std::clamp(at, -far, far) / kSquare)); };
+    constexpr double kFar = 1e6;  // from the screen: what lies behind the eye has no end
+    const auto square = [&](double at) { return int(std::floor(std::clamp(at, -kFar, kFar) / kSquare)); };
     return {square(dot.x()), square(dot.y())};
 }
 
-}  // namespace engine
+}

@@ -12,6 +12,7 @@
 #include <QOpenGLFunctions>
 #include <QPainter>
 #include <QRegularExpression>
+
 #include <algorithm>
 
 Q_LOGGING_CATEGORY(sprites, "engine.sprites")
@@ -24,7 +25,7 @@ constexpr int kLongestPage = 8192;
 // Old phones and some virtual machines stop at 4,096.
 int largestTexture()
 {
-    static const int largest = [] {
+    static const int kLargest = [] {
         QOffscreenSurface surface;
         surface.create();
         QOpenGLContext context;
@@ -33,12 +34,12 @@ int largestTexture()
             context.functions()->glGetIntegerv(GL_MAX_TEXTURE_SIZE, &size);
         return std::min(size, kLongestPage);
     }();
-    return largest;
+    return kLargest;
 }
 
 QPoint point(const QJsonValue& pair) { return {pair[0].toInt(), pair[1].toInt()}; }
 
-}  // namespace
+}
 
 SpriteSheets::SpriteSheets() : m_textures(std::make_shared<Textures>()), m_shared(m_textures) {}
 
@@ -202,4 +203,4 @@ PicturePtr SpriteSheets::standIn(const QString& name)
     return std::make_shared<const Picture>(std::move(picture));
 }
 
-}  // namespace engine
+}

@@ -1,4 +1,5 @@
-#include <gmock/gmock.h>
+#include "engine/map/MapCanvas.h"
+#include "engine/map/MapKeys.h"
 
 #include <QDir>
 #include <QFile>
@@ -8,10 +9,10 @@
 #include <QSignalSpy>
 #include <QTemporaryDir>
 #include <QTest>
-#include <cmath>
 
-#include "engine/map/MapCanvas.h"
-#include "engine/map/MapKeys.h"
+#include <gmock/gmock.h>
+
+#include <cmath>
 
 using namespace engine;
 using testing::ElementsAre;
@@ -397,4 +398,4 @@ TEST_F(MapTest, whatIsDrawnInPartLooksAsIfAllWereDrawnAnew)
     }
 }
 
-}  // namespace
+}

@@ -1,8 +1,7 @@
-#include "loc/texts/FTUE.h"
-#include "loc/texts/General.h"
-
 #include "base/Resources.h"
 #include "base/Settings.h"
+#include "loc/texts/FTUE.h"
+#include "loc/texts/General.h"
 
 #include <gtest/gtest.h>
 

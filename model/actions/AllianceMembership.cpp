@@ -10,7 +10,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int shortestName = 4, longestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
+constexpr int kShortestName = 4, kLongestName = GameSettings::MAX_ALLIANCE_NAME_LENGTH;
 
 bool isFull(const Alliance& alliance, const Moment& moment)
 {
@@ -22,7 +22,7 @@ bool isFull(const Alliance& alliance, const Moment& moment)
 ErrorCodes CreateAlliance::checkName(std::string_view name)
 {
     const int length = countUnits(name);
-    if (length < shortestName || length > longestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
+    if (length < kShortestName || length > kLongestName) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALIDLENGTH;
     // A line break or another sign that can't be seen would let one name look like another.
     const bool isHidden = std::ranges::any_of(name, [](char c) { return uint8_t(c) < 0x20 || c == 0x7F; });
     return isBlank(name) || isHidden || ProfanityDetectedInString(name) ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEINVALID

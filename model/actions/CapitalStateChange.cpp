@@ -2,15 +2,16 @@
 
 #include "model/politics/Members.h"
 #include "model/rules/AllianceVotes.h"
+#include "model/rules/Relocation.h"
 #include "model/rules/ShardIdentifier.h"
 
 using enum ErrorCodes;
 
 namespace {
 
-constexpr int lastGood = 49;
+constexpr int kLastGood = 49;
 
-bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= lastGood; }
+bool isGood(Commodities commodity) { return toInt(commodity) >= 1 && toInt(commodity) <= kLastGood; }
 
 }
 
@@ -25,8 +26,8 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!isGood(request.commodity) && request.commodity != Commodities::fakeAllCommodities)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__ILLEGAL_COMMODITY;
-    constexpr int homeland = 1;
-    if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= homeland)
+
+    if (market.shardID == 0 || moment.map.getProvinceLevel(int32_t(market.shardID)) <= kHomeland)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INCORRECT_SHARDS;
     if (request.state < TradeNodeAccessStates::Public || request.state > TradeNodeAccessStates::Blocked)
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;
@@ -57,7 +58,7 @@ void CapitalStateChange::grant(Market& market, const Alliances& alliances, const
 
 void CapitalStateChange::apply(Market& market, const ReturnData& granted)
 {
-    for (int good = 1; good <= lastGood; ++good)
+    for (int good = 1; good <= kLastGood; ++good)
         if (granted.commodity == Commodities::fakeAllCommodities || toInt(granted.commodity) == good)
             market.setState(Commodities(good), granted.state);
 }

@@ -12,9 +12,9 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t day = 86'400'000;  // milliseconds
-constexpr int64_t noticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * day,
-                  noticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * day;
+constexpr int64_t kDay = 24h / 1ms;
+constexpr int64_t kNoticeOfInactive = GameSettings::EVICTION_INACTIVITY_DAYS * kDay,
+                  kNoticeOfUnwanted = GameSettings::EVICTION_KICK_DAYS * kDay;
 
 /// None when somebody else lives there now.
 std::optional<ShardResources> targetOf(const Shard& shard, int slotID, int64_t userID)
@@ -118,9 +118,9 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
     int64_t timer = target.SR5_EvictionTimer();
     switch (request.action) {
-    case KickInactive: timer = shard.gameTick() + noticeOfInactive; break;
+    case KickInactive: timer = shard.gameTick() + kNoticeOfInactive; break;
     case StartKickUnwanted:
-        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + noticeOfUnwanted;
+        if (addEvictionVoter(shard, target, player.userID) && timer == 0) timer = shard.gameTick() + kNoticeOfUnwanted;
         break;
     case CancelKickUnwanted:
         if (!removeEvictionVoter(shard, target, player.userID)) timer = 0;

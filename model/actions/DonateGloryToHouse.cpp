@@ -39,7 +39,7 @@ ErrorCodes DonateGloryToHouse::check(const Shard& shard, const Player& player, c
         return ERROR_CODE_GLORY__BLOCKED_BY_ENEMY_LEGIONS;
     const bool isTooLate =
         moment.gloryRoundEnds != DateTime::minimum() &&
-        moment.now.plusSeconds(getGloryDurationFromPercentInMS(request.percent) / 1'000) > moment.gloryRoundEnds;
+        moment.now + getGloryDurationFromPercentInMS(request.percent) / 1'000 * 1s > moment.gloryRoundEnds;
     return isTooLate ? ERROR_CODE_GLORY__ARRIVES_TOO_LATE : kAccepted;
 }
 

@@ -72,8 +72,7 @@ ErrorCodes mayJoinHouse(const Alliances& alliances, const Alliance& alliance, Se
     if (HouseIDForClient(alliance) != SenateGods::none) return ERROR_CODE_HOUSE_ALLIANCE__ALLIANCE_ALREADY_IN_HOUSE;
     if (alliance.NumMembers < moment.settings.AllianceMembersNeededToJoinHouse)
         return ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS;
-    if (alliance.lastHouseMove != DateTime::minimum() &&
-        alliance.lastHouseMove.plusSeconds(kSecondsBetweenHouses) > moment.now)
+    if (alliance.lastHouseMove != DateTime::minimum() && alliance.lastHouseMove + kTimeBetweenHouses > moment.now)
         return ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN;
     return checkRoom(alliances, house, moment);
 }

@@ -158,7 +158,7 @@ void MoveLegion::grant(const Places& places, Player& player, const Moment& momen
         legion.startShard = legion.destShard;
         legion.destShard = request.targetShardID;
         legion.startTime = moment.now;
-        legion.arrivalTime = moment.now.plusSeconds(seconds);
+        legion.arrivalTime = moment.now + seconds * 1s;
         legion.hostile = !request.asFriend;
         legion.cancelled = false;
         legion.CounterAttackReturnHomeTime = {};
@@ -242,11 +242,11 @@ void CancelMoveLegion::grant(const Places& places, Player& player, const Moment&
 {
     Legion& legion = *findLegion(player, request.legionID);
     // It turns round where it stands, so the rest of the way there counts as the first part of the way back.
-    const int64_t walked = moment.now.ticks - legion.startTime.ticks;
-    const int64_t rest = legion.arrivalTime.ticks - moment.now.ticks;
+    const auto walked = moment.now - legion.startTime;
+    const auto rest = legion.arrivalTime - moment.now;
     std::swap(legion.startShard, legion.destShard);
-    legion.startTime = {moment.now.ticks - rest, moment.now.kind};
-    legion.arrivalTime = {moment.now.ticks + walked, moment.now.kind};
+    legion.startTime = moment.now - rest;
+    legion.arrivalTime = moment.now + walked;
     legion.cancelled = true;
     legion.hostile &= planMarch(places, player, legion, legion.destShard).canBeHostile;  // nobody besieges his own
     reply.legion = legion;

@@ -22,7 +22,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int64_t secondsWithoutEnd = int64_t{100} * 365 * 86'400;
+constexpr int64_t kSecondsWithoutEnd = 100 * 365 * 24h / 1s;
 
 // ---- Cards that do something at once
 
@@ -99,7 +99,7 @@ bool isMending(const Player& player)
 void hurryRepairs(Player& player, DateTime now, int64_t seconds)
 {
     const auto hurry = [&](CityDefenseSetups_Forts& fort) {
-        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime.plusSeconds(-seconds));
+        if (fort.repairing) fort.repairEndTime = std::max(now, fort.repairEndTime - seconds * 1s);
     };
     std::ranges::for_each(player.forts, hurry);
     for (Legion& legion : player.legions)
@@ -139,7 +139,7 @@ void playInstant(Shard& city, Player& player, DateTime now, const CardDefinition
     case CardEffectType::Building_Complete: return;  // written into the city by apply
     case CardEffectType::Fort_Build_Completion_Boost: return hurryRepairs(player, now, card.iEffectValue);
     case CardEffectType::Research_Completion_Time_Boost:  // whoever looks at the clock ends it
-        player.researchEndTime = player.researchEndTime.plusSeconds(-int64_t{card.iEffectValue});
+        player.researchEndTime -= int64_t{card.iEffectValue} * 1s;
         return;
     default: player.researchEndTime = now; return;
     }
@@ -185,10 +185,10 @@ template <class InPlay> auto findMet(std::vector<InPlay>& cards, const CardDefin
 void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
 {
     player.accountCards = accountCardsAt(player, now);
-    const int64_t seconds = card.durationSecs < 0 ? secondsWithoutEnd : card.durationSecs;
+    const int64_t seconds = card.durationSecs < 0 ? kSecondsWithoutEnd : card.durationSecs;
     if (const auto met = findMet(player.accountCards, card); met != player.accountCards.end()) {
         if (meet(card, getCardDefinition(met->cardType)) == ERROR_CODE__PLAY_CARD__WILL_EXTEND_INPLAY_CARD) {
-            met->endTime = met->endTime.plusSeconds(seconds);
+            met->endTime += seconds * 1s;
             return;
         }
         player.accountCards.erase(met);
@@ -197,7 +197,7 @@ void playOnAccount(Player& player, DateTime now, const CardDefinitionData& card)
                                    .userID = player.userID,
                                    .cardType = card.cardType,
                                    .startTime = now,
-                                   .endTime = now.plusSeconds(seconds)});
+                                   .endTime = now + seconds * 1s});
 }
 
 void playOnCity(Shard& city, const Player& player, const CardDefinitionData& card)
@@ -297,7 +297,7 @@ std::optional<PlayCard::InPlay> PlayCard::findInPlay(const Shard& city, const Pl
     const auto met = findMet(cards, *card);
     if (met == cards.end()) return {};
     return InPlay{met->cardType, *meet(*card, getCardDefinition(met->cardType)),
-                  secondsLeft(met->cardType, (met->endTime.ticks - moment.now.ticks) / DateTime::ticksPerMillisecond)};
+                  secondsLeft(met->cardType, (met->endTime - moment.now) / 1ms)};
 }
 
 std::optional<PlayCard::Filling> PlayCard::foresee(const Shard& city, const Player& player, Cards type)

@@ -11,7 +11,7 @@ namespace {
 
 class In {
 public:
-    static constexpr bool isReading = true;
+    static constexpr bool kIsReading = true;
     explicit In(std::span<const uint8_t> bytes) : reader(bytes) {}
 
     ByteReader reader;
@@ -42,9 +42,9 @@ public:
 
 class Out {
 public:
-    static constexpr bool isReading = false;
+    static constexpr bool kIsReading = false;
     ByteWriter writer;
-    int version = MapFile::newestVersion;
+    int version = MapFile::kNewestVersion;
 
     void int16(const int& value) { writer.int16(value); }
     void int32(const int& value) { writer.int32(value); }
@@ -192,7 +192,7 @@ template <class File> void everything(File& file, MapFile& map)
     // A file without a version begins with its width.
     int first = -file.version;
     file.int32(first);
-    if constexpr (File::isReading) file.version = first < 1 ? -first : 0;
+    if constexpr (File::kIsReading) file.version = first < 1 ? -first : 0;
     if (first < 1) file.int32(map.width);
     else map.width = first;
     file.int32(map.height);
@@ -232,7 +232,7 @@ std::optional<MapFile> MapFile::decode(std::span<const uint8_t> bytes, std::stri
     };
 
     std::string fault;
-    if (in.version > newestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
+    if (in.version > kNewestVersion) fault = "the map's version " + std::to_string(in.version) + " is too new";
     else if (in.reader.failed()) fault = "the map breaks off in " + in.part;
     else if (std::ranges::any_of(map.settlementZones, lacksSettlement))
         fault = "the map has ground for a settlement that isn't there";

@@ -26,4 +26,4 @@ Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>&
 int getIPDecay(int attackers, int defenders, int timesBefore);
 /// Villages are too small for a siege.
 bool canBeBesieged(int64_t shardID);
-constexpr int secondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;
+constexpr int kSecondsBetweenDecays = GameSettings::IP_DECAY_PERIOD_INHOURS * 3600;

@@ -22,7 +22,7 @@ void leaveTile(Shard& shard, const EPtr& entity, IPoint tile)
 }
 
 bool isBarbarian(const EPtr& entity) { return entity.E1_Type() == entityType::Barbarian; }
-bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
+
 bool isAlive(const EPtr& legion) { return legion.E1_FortHealthPercent() > 0; }
 
 /// The first area that the neighbours belong to; the last one's if none does.
@@ -74,8 +74,8 @@ IPoint centreOf(const Building& building)
 
 int getLargestBlockingRadius()
 {
-    constexpr int anyLevel = 100'000;
-    return std::max(getLegionRadius(anyLevel), getFortRadius(anyLevel));
+    constexpr int kAnyLevel = 100'000;
+    return std::max(getLegionRadius(kAnyLevel), getFortRadius(kAnyLevel));
 }
 
 void removeFromCombatLayer(Shard& shard, const EPtr& entity)
@@ -203,7 +203,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     const IPoint place = tileOf(moving);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
 
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {

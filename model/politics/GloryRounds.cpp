@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr int64_t untilRewarded = 7 * 86'400;  // seconds in a house
-constexpr size_t mostOfficers = 4;             // who led it, and his deputies
+constexpr auto kUntilRewarded = 7 * 24h;  // in a house
+constexpr size_t kMostOfficers = 4;       // who led it, and his deputies
 
 /// The princepes of the alliances that lead the house, its dux first.
 std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, SenateGods house)
@@ -20,7 +20,7 @@ std::vector<GloryRoundEndMemberInfo> officersOf(const Alliances& alliances, Sena
                                 .userID = princeps->UserID,
                                 .rank = princeps->rank});
         }
-    if (officers.size() > mostOfficers) officers.resize(mostOfficers);
+    if (officers.size() > kMostOfficers) officers.resize(kMostOfficers);
     return officers;
 }
 
@@ -77,5 +77,5 @@ SenateGods rewardedHouseOf(const Alliances& alliances, int64_t userID, DateTime 
     const AllianceMember* member = alliances.memberOf(userID);
     if (!alliance || !member) return SenateGods::none;
     const DateTime since = std::max(alliance->lastHouseMove, member->joinDate);
-    return since.plusSeconds(untilRewarded) <= now ? HouseIDForClient(*alliance) : SenateGods::none;
+    return since + kUntilRewarded <= now ? HouseIDForClient(*alliance) : SenateGods::none;
 }

@@ -10,7 +10,7 @@ int Senate::seatOf(int64_t userID) const
     const auto seat = std::ranges::find(seats, userID, &SenateEmpireData::userID);
     if (seat != seats.end()) return seat->nodeID;
     const bool isWaiting = std::ranges::find(antechamber, userID, &SenateAntechamberData::userID) != antechamber.end();
-    return isWaiting ? waits : hasNoPlace;
+    return isWaiting ? kWaits : kHasNoPlace;
 }
 
 const SenateEmpireData* Senate::find(int seat) const { return findIn(seats, seat, &SenateEmpireData::nodeID); }
@@ -57,7 +57,7 @@ void Senate::leave(int64_t userID)
 
 SenateGods rulingGodOn(DateTime day)
 {
-    constexpr int week = 7;
-    const int64_t days = day.ticks / (86'400 * DateTime::ticksPerSecond);
-    return SenateGods((days + days / week) % week);
+    constexpr int kWeek = 7;
+    const int64_t days = day.sinceYearOne() / 24h;
+    return SenateGods((days + days / kWeek) % kWeek);
 }

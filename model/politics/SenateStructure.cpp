@@ -83,8 +83,8 @@ std::vector<SenateNode> createSenateBaseStructure()
 
 const std::vector<SenateNode>& getAllUseableNodes()
 {
-    static const std::vector<SenateNode> nodes = createSenateBaseStructure();
-    return nodes;
+    static const std::vector<SenateNode> kNodes = createSenateBaseStructure();
+    return kNodes;
 }
 
 const SenateNode* getNode(int nodeID)
@@ -134,11 +134,11 @@ int calcDailySenatePointCost(int nodeID, bool inAntechamber, int numDays, int nu
 {
     const SenateNode* node = getNode(nodeID);
     if (!inAntechamber && !node) return 1;
-    const Row& row = rows[inAntechamber ? antechamberRow : node->y];
+    const Row& row = rows[inAntechamber ? kAntechamberRow : node->y];
     return GetActiveGodsMultiplier(numActiveGods) * (row.cost + numDays * row.dailyIncrease);
 }
 
-int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(antechamberRow); }
+int getEnterAntechamberSenatePointMinLimit() { return GetSenatePointRowCost(kAntechamberRow); }
 
 }
 

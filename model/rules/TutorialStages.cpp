@@ -96,7 +96,7 @@ TutorialResponses filterTutorialEvents(TutorialCalls call, TutorialStates state)
 
 std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
-    static const auto known = [] {
+    static const auto kKnown = [] {
         std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
         for (const auto& [name, value] : enumNames<TutorialCalls>().entries()) {
             std::string lower(name);
@@ -105,8 +105,8 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
         }
         return known;
     }();
-    const auto found = known.find(callName);
-    return found == known.end() ? std::nullopt : std::optional(found->second);
+    const auto found = kKnown.find(callName);
+    return found == kKnown.end() ? std::nullopt : std::optional(found->second);
 }
 
 IPoint getTutorialPlace(std::string_view name)

@@ -8,7 +8,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr MapFile::Triangle triangle{{{10, 20}, {30, 20}, {10, 40}}};
+constexpr MapFile::Triangle kTriangle{{{10, 20}, {30, 20}, {10, 40}}};
 
 MapFile smallMap()
 {
@@ -28,14 +28,14 @@ MapFile smallMap()
     MapFile::Province province;
     province.id = 1;
     province.regionName = "MoesiaS  ";
-    province.triangles = {triangle, {{{30, 20}, {10, 40}, {30, 40}}}};
+    province.triangles = {kTriangle, {{{30, 20}, {10, 40}, {30, 40}}}};
     province.border = {{10, 20}, {30, 40}};
     province.neighbours = {2};
     province.openOrder = 4;
     map.provinces = {province};
     MapFile::Polygon zone;
     zone.provinceID = 1;
-    zone.triangles = {triangle};
+    zone.triangles = {kTriangle};
     map.settlementZones = {zone};
     zone.node = {10, 20};
     map.nodeZones = {zone};

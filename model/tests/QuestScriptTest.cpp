@@ -12,16 +12,16 @@ using enum Quest_Stage_Name;
 
 namespace {
 
-constexpr Quest_Branches branches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
+constexpr Quest_Branches kBranches[] = {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc};
 
 TEST(QuestScript, everyQuestCanBeUnderstoodAndPaid)
 {
     ASSERT_EQ(loadRules(), "");
     const size_t lengths[] = {134, 145, 125};
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(branches[i]).size(), lengths[i]);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(getQuestBranch(kBranches[i]).size(), lengths[i]);
     EXPECT_TRUE(getQuestBranch(Quest_Branches::none).empty());
     EXPECT_EQ(getQuestItemData(Completed), nullptr);
-    for (const Quest_Branches branch : branches)
+    for (const Quest_Branches branch : kBranches)
         for (const QuestItem& quest : getQuestBranch(branch)) {
             SCOPED_TRACE(nameOf(quest.stageName));
             EXPECT_EQ(getQuestItemData(quest.stageName), &quest);

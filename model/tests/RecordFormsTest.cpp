@@ -147,10 +147,10 @@ TEST(RecordForms, anItemNamesALegionAndItsPlan)
 TEST(RecordForms, settingsTellWhatAnEpochAsks)
 {
     GameSettingsDataCore settings;
-    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::outOfReach);
+    EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), WorldSettings::kOutOfReach);
     settings.gloryPerRound = {10, 20};
     for (const auto& [epoch, glory] :
-         {std::pair(0, WorldSettings::outOfReach), {2, 20}, {3, WorldSettings::outOfReach}}) {
+         {std::pair(0, WorldSettings::kOutOfReach), {2, 20}, {3, WorldSettings::kOutOfReach}}) {
         settings.currentEpoch = epoch;
         EXPECT_EQ(WorldSettings::GetGloryPerRoundForCurrentEpoch(settings), glory);
     }

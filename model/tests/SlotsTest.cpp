@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int64_t hour = 3'600'000;
+constexpr int64_t kHour = 1h / 1ms;
 
 struct Slot : testing::Test {
     Shard shard{1};
@@ -20,19 +20,19 @@ TEST_F(Slot, votesKeepTheirShareOfTheWait)
         bool isLeader;
         int64_t wait, votes, waitAfter;
     } cases[] = {
-        {15, 20, false, 6 * hour, 10, 9 * hour},  // fewer votes, a longer wait
-        {0, 20, false, 0, 10, 86'400'000 / 10},   {10, 5, false, 6 * hour, 0, 0},
-        {10, 20, false, 6 * hour, 10, 6 * hour},  // nothing new
-        {10, 20, true, 11 * hour, 11, 10 * hour},
+        {15, 20, false, 6 * kHour, 10, 9 * kHour},  // fewer votes, a longer wait
+        {0, 20, false, 0, 10, 24 * kHour / 10},     {10, 5, false, 6 * kHour, 0, 0},
+        {10, 20, false, 6 * kHour, 10, 6 * kHour},  // nothing new
+        {10, 20, true, 11 * kHour, 11, 10 * kHour},
     };
-    constexpr int64_t now = 1'000'000;
+    constexpr int64_t kNow = 1'000'000;
     for (const auto& [votesBefore, rank, isLeader, wait, votes, waitAfter] : cases) {
         mine.set_SR1_VotesPerDay(uint8_t(votesBefore));
         mine.set_SR1_Status_IsLeader(isLeader);
-        mine.set_SR5_NextVote(now + wait);
-        updateRankAndVotes(mine, rank, now);
+        mine.set_SR5_NextVote(kNow + wait);
+        updateRankAndVotes(mine, rank, kNow);
         EXPECT_EQ(mine.SR1_VotesPerDay(), votes);
-        EXPECT_EQ(mine.SR5_NextVote() - now, waitAfter);
+        EXPECT_EQ(mine.SR5_NextVote() - kNow, waitAfter);
     }
 }
 

@@ -71,10 +71,10 @@ TEST(QtHttp, getsThroughSoonAfterAllLinesHaveDied)
 
     QtHttp http;
     int ended = 0;
-    constexpr int lines = 6, seconds = 1'000;
-    for (int i = 0; i < lines; ++i)
-        http.send({"POST", url, {}, "{}", 60 * seconds}, [&](const HttpAnswer&) { ++ended; });
-    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", seconds / 2});
+    constexpr int kLines = 6, kSeconds = 1'000;
+    for (int i = 0; i < kLines; ++i)
+        http.send({"POST", url, {}, "{}", 60 * kSeconds}, [&](const HttpAnswer&) { ++ended; });
+    const HttpAnswer held = answerTo(http, {"POST", url, {}, "{}", kSeconds / 2});
     EXPECT_EQ(held.status, 0);
     isDead = false;
     EXPECT_EQ(answerTo(http, {"POST", url, {}, "{}"}).status, 200);

@@ -1,5 +1,6 @@
 #include "screens/army/TroopInfo.h"
 
+#include "battle/Battle.h"
 #include "loc/ArmyTexts.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Battles.h"
@@ -16,10 +17,10 @@ using enum TroopStatTypes;
 
 namespace {
 
-constexpr int kTicksPerSecond = 60, kAttackers = 1;
+constexpr int kAttackers = 1;
 
 std::string shortest(double value) { return FormatDecimal(value, "%g"); }
-std::string perSecond(float damage) { return FormatDecimal(double(damage) * kTicksPerSecond); }
+std::string perSecond(float damage) { return FormatDecimal(double(damage) * battle::kTicksPerSecond); }
 
 /// Cells a tick.
 std::string speedText(float speed)

@@ -180,7 +180,7 @@ void TacticalPowerButtons::update(QPointF pointer)
     for (Power& power : m_powers) refresh(power);
     if (m_open.powers.empty()) return;
     for (Power& power : m_unfolded) refresh(power);
-    constexpr double reach = 300;  // around the menu's middle, with the buttons' row
+    constexpr double kReach = 300;  // around the menu's middle, with the buttons' row
     const QPointF away = pointer - m_menu.value("at").toPointF();
-    if (m_selected == none && std::hypot(away.x(), away.y()) > reach) fold();
+    if (m_selected == none && std::hypot(away.x(), away.y()) > kReach) fold();
 }

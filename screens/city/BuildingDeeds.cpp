@@ -70,9 +70,9 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     if (!building) return;
     Client& client = canvas.client;
     client.user.settlePoints();
-    constexpr int cost = GameSettings::BUILDING_VAULT_COST;
-    if (client.user.CommandPoints() < cost)
-        return ui::ShowError(canvas, missingPoints(cost, client.user.CommandPoints()));
+    constexpr int kCost = GameSettings::BUILDING_VAULT_COST;
+    if (client.user.CommandPoints() < kCost)
+        return ui::ShowError(canvas, missingPoints(kCost, client.user.CommandPoints()));
     CityMap& map = *CityMap::of(canvas);
     const IPoint tile(building->X(), building->Y());
     BuildingsDeleteParams request;
@@ -81,7 +81,7 @@ void putAway(ui::UICanvasManager& canvas, int buildingID)
     const auto answered = [&map](const auto&) { map.view().tintBuildings({}); };
     if (!client.act<BuildingsDelete>(request, map.lifetime(), answered)) return;
     map.view().tintBuildings({{buildingID, Qt::transparent}});
-    map.labels().PlayCPCostAnimation(cost, tile);
+    map.labels().PlayCPCostAnimation(kCost, tile);
 }
 
 }

@@ -23,6 +23,7 @@
 #include "ui/UICanvasManager.h"
 
 #include <QTimer>
+
 #include <algorithm>
 #include <utility>
 
@@ -44,7 +45,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     CreateWorkerCommandParams request;
     request.homeBuildingID = isHome ? building.buildingID : shard()->findForum(m_viewer.player);
     request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
     return request;
 }
@@ -56,9 +57,9 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     if (!building || !building->exists()) return;
     const CreateWorkerCommandParams request = requestFor(*building, tile, fromHome);
-    constexpr int aMoment = 3'000;
+    constexpr int kAMoment = 3'000;
     const bool isHome = isHouse(building->Type());
-    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(aMoment);
+    const bool isOnItsWay = m_askedHouses.isValid() && !m_askedHouses.hasExpired(kAMoment);
     if (isHome && isOnItsWay && m_fromHouses == request.commodity) return;  // all houses give with the first
 
     Client& client = m_canvas.client;
@@ -100,7 +101,7 @@ void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
     if (reply.numResourcesToOwner <= 0 || !shard) return;
-    const IPoint tile{reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth};
+    const IPoint tile{reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth};
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
     if (owner.empty()) return;
@@ -177,7 +178,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& what,
     const bool isScrub = what.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
     request.homeBuildingID = request.sourceBuildingID = -1;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // he was asked
     const ClearableTile taken = withRoomFor(what, *shard(), m_canvas.client.user);

@@ -20,6 +20,7 @@
 #include "ui/RichText.h"
 
 #include <QTimer>
+
 #include <algorithm>
 #include <utility>
 
@@ -145,8 +146,8 @@ void CityLabels::showCountdown(IPoint tile, const std::string& text, const QColo
     const TileSpriteData& site = m_map.tile(tile);
     auto shown = std::find_if(m_countdowns.begin(), m_countdowns.end(),
                               [&](const Countdown& countdown) { return countdown.tile == tile; });
-    constexpr int square = 9;  // tiles; so large a place is flat, and above it lie its neighbours
-    const int height = site.yWidth < square ? 16 + 32 * site.yWidth : 0;
+    constexpr int kSquare = 9;  // tiles; so large a place is flat, and above it lie its neighbours
+    const int height = site.yWidth < kSquare ? 16 + 32 * site.yWidth : 0;
     QPointF at = worldOf(tile.x, tile.y) + QPointF(32 * (site.xWidth - 1), height);
     if (site.commodityValue > 0) {  // its goods can be fetched meanwhile
         const double bubble = m_map.camera().toGround(m_map.bubblePixel(tile)).y();
@@ -204,8 +205,8 @@ void CityLabels::ShowPrice(int commandPoints, const std::string& more, IPoint ti
 {
     if (m_price) m_price->remove();
     if (commandPoints <= 0) return;
-    constexpr double above = 20;  // pixels
-    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, above);
+    constexpr double kAbove = 20;  // pixels
+    const QPointF sign = m_map.bubblePixel(tile) - QPointF(0, kAbove);
     const double x = more.empty() ? sign.x() : withinWindow(m_map, sign.x());
     m_price = m_map.pin(m_map.camera().toGround({x, sign.y()}));
     labelOfCost(m_price, commandPoints, more).SetWidest(kWidest);

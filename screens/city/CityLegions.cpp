@@ -266,8 +266,8 @@ void CityLegions::watchMarch()
     const auto figure = std::ranges::find(m_entities.figures(), m_marching, &EntityFigure::id);
     const bool isMoving = figure != m_entities.figures().end() && figure->isMoving;
     m_isOnItsWay |= isMoving;
-    constexpr int64_t patience = 3'000;  // game time; a few steps may be over before they are seen
-    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + patience;
+    constexpr int64_t kPatience = 3'000;  // game time; a few steps may be over before they are seen
+    const bool maySetOut = !m_isOnItsWay && m_client.gameTick.getCurrentGameTick() < m_sentAt + kPatience;
     if (isMoving || maySetOut) return;
     const int arrived = std::exchange(m_marching, 0);
     if (const auto army = shard()->getEPtr(arrived))
@@ -307,8 +307,7 @@ void CityLegions::updateBadges()
             const int64_t locked = entity->E1_BattleLockedClock() * 10 - sinceUpdate;
             const Legion* legion = myLegion(figure.id);
             const bool mends = legion && legion->legionFortPlans && legion->legionFortPlans->repairing;
-            const int64_t repair =
-                mends ? (legion->legionFortPlans->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond : 0;
+            const int64_t repair = mends ? (legion->legionFortPlans->repairEndTime - now) / 1s : 0;
             if (entity->E1_BattleLockedClock() != 0 && locked > 0)
                 texts[figure.id] = {ui::GetRichTextIconString("IcnMilitary", true) + " " +
                                         FormatTimeFromSeconds(locked),
@@ -358,9 +357,9 @@ void CityLegions::showGoal(const Shard& shard)
         m_goal.label.SetText(ui::GetRichTextIconString("IcnMilitary", true) + " " +
                              fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(slot->SR80_Username())}));
     }
-    constexpr int near = 8;  // tiles: there it would cover the legion itself
+    constexpr int kNear = 8;  // tiles: there it would cover the legion itself
     const auto marker = shard.getEPtr(legion->currentShardEntityID);
     const IPoint at = marker ? tileOf(*marker) : IPoint();
-    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= near;
+    const bool isThere = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y())) <= kNear;
     m_goal.label.show(!m_map.areSignsHidden() && !isThere);
 }

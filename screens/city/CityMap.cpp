@@ -111,8 +111,8 @@ CityMapView& CityMap::view()
 
 void CityMap::takeSettings()
 {
-    constexpr double usual = 75;
-    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
+    constexpr double kUsual = 75;
+    if (m_view) m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
 }
 
 PlacementBuildingSprite& CityMap::ghost() { return view(), *m_ghost; }

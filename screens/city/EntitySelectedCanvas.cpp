@@ -168,13 +168,13 @@ bool EntitySelectedCanvas::hidesHut(bool isBelow) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);
         const QPointF way = root.get()->mapFromItem(&map, map.camera().toScreen(worldOf(tile.x, tile.y))) - army;
-        constexpr double besideButton = 90;
-        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < besideButton) return true;
+        constexpr double kBesideButton = 90;
+        if ((way.y() > 0) == isBelow && std::abs(std::hypot(way.x(), way.y()) - kDistance) < kBesideButton) return true;
     }
     return false;
 }
@@ -242,12 +242,12 @@ void EntitySelectedCanvas::SetupOtherEntity()
     if (!entity || player == PlayerID::Nobody || !ShardIdentifier::isPlayerShard(shard->ShardID)) return;
     if (!isEnemyOfCity(*shard, *entity)) return m_banner.SetSubHeadingText(Loc::Battles::key_FriendOfYourCity());
 
-    constexpr int64_t day = 86'400'000;
+    constexpr int64_t kDay = 24h / 1ms;
     const auto mine = shard->getUserShardResources(client.user.userID);
     std::string message;
     if (shard->variables().VAR2_CityWatchOrder(0) < 1) message = Loc::Error::key_UrbanBarracksRequired();
     else if (mine && mine->SR5_LastCityWatchUsage() > 0 &&
-             mine->SR5_LastCityWatchUsage() + day >= client.gameTick.getCurrentGameTick())
+             mine->SR5_LastCityWatchUsage() + kDay >= client.gameTick.getCurrentGameTick())
         message = Loc::Error::key_UrbanBarracksIsStillRecharging();
     AddRadialButton(
         attackWithCityGuard,

@@ -34,6 +34,7 @@
 #include "ui/ways/Profile.h"
 
 #include <QColor>
+
 #include <algorithm>
 #include <utility>
 
@@ -379,8 +380,7 @@ void PnlBuild::showDeletionTimes()
     for (const auto& [entry, card] : m_shown) {
         if (entry.placeState != capturedBuildingBeingDeleted) continue;
         const int64_t left =
-            (entry.capturedBuildingData->deletionTime.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-            10'000'000;
+            (entry.capturedBuildingData->deletionTime - client.serverClock.getCurrentSystemTime()) / 1s;
         if (left < 1) return RefreshCurrentCategory();
         const TimeStyle style{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
         card.set("note", fill(key_DeletingIn(), {FormatTimeFromSeconds(left, style)}));

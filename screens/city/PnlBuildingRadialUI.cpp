@@ -77,10 +77,10 @@ struct Beside {
     int side = 0;  // -1 left, 1 right
     std::vector<QPointF> places(int) const
     {
-        constexpr double next = 108;
+        constexpr double kNext = 108;
         double cross = -radius, tick = radius;
-        if (side < 0) cross = -radius - next, tick = -radius;
-        if (side > 0) cross = radius, tick = radius + next;
+        if (side < 0) cross = -radius - kNext, tick = -radius;
+        if (side > 0) cross = radius, tick = radius + kNext;
         return {{cross, 0}, {tick, 0}};
     }
 };
@@ -475,12 +475,12 @@ void PnlBuildingRadialUI::makeRoom()
 bool PnlBuildingRadialUI::isBesideButton(QPointF pixel) const
 {
     if (m_for != For::placement || isPanelClosing()) return false;
-    constexpr double slack = 28;
+    constexpr double kSlack = 28;
     return std::ranges::any_of(std::array{kCancel, kAccept}, [&](int function) {
         const QQuickItem* button = m_ring.button(function).get();
         return button && m_map.view()
                              .mapRectFromItem(button, button->boundingRect())
-                             .adjusted(-slack, -slack, slack, slack)
+                             .adjusted(-kSlack, -kSlack, kSlack, kSlack)
                              .contains(pixel);
     });
 }
@@ -545,9 +545,9 @@ void PnlBuildingRadialUI::followCarried()
     ring.set("radius", 0);
     ring.set("spared", spared);
 
-    constexpr double halfButton = 48, gap = 14;
-    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + gap + halfButton);
-    const double reach = radius + halfButton + ring.value("margin").toDouble();
+    constexpr double kHalfButton = 48, kGap = 14;
+    const double radius = std::max(96., std::max(-spared.left(), spared.right()) + kGap + kHalfButton);
+    const double reach = radius + kHalfButton + ring.value("margin").toDouble();
     const double right = root.get()->width() - ring.value("aside").toDouble();
     const int side = int(at.x() < reach) - int(at.x() > right - reach);
     if (std::abs(radius - m_shownRadius) > 6 || side != m_side)

@@ -13,6 +13,7 @@
 #include "ui/ways/City.h"
 
 #include <QPointer>
+
 #include <cmath>
 
 namespace {
@@ -45,7 +46,7 @@ void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, Play
             its && its->exists() && its->Player() == player &&
             (isFort(its->Type()) || its->Type() == buildingTypes::Barracks || isForum(its->Type())))
             draw(its->X(), its->Y(), getBuildingSize(its->Type()), its->B1_BlockingRadius());
-    for (int id = 1; id < ShardLayout::numEntities; ++id)
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id)
         if (const auto legion = shard.getEPtr(id);
             legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
             draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());
@@ -98,9 +99,9 @@ void PnlCoverage::Init(int buildingID)
     map.showOwnGround(true);
     map.CenterCameraToBuilding(*building);
     connect(&map, &CityMapView::frame, this, [&map, buildingID, tints, time = 0.](double seconds) mutable {
-        constexpr double pulse = 4;  // radians a second
+        constexpr double kPulse = 4;  // radians a second
         auto all = tints;
-        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * pulse))));
+        all.emplace_back(buildingID, QColor(255, 255, 255, int(192 + 63 * std::cos((time += seconds) * kPulse))));
         map.tintBuildings(std::move(all));
     });
     map.update();

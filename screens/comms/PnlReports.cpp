@@ -210,7 +210,7 @@ void PnlReports::fillLog(Log log)
 DateTime PnlReports::timeOf(int64_t tick) const
 {
     const int64_t ago = client.gameTick.getCurrentGameTick() - tick;  // milliseconds
-    return client.serverClock.getCurrentSystemTime().plusSeconds(-ago / 1000);
+    return client.serverClock.getCurrentSystemTime() - ago / 1000 * 1s;
 }
 
 // ---- One report

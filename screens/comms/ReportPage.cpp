@@ -339,8 +339,7 @@ void Writer::writeCard()
     const bool wasWaiting = m_report.reportType == Cards_Card_Defensive_triggered;
     add(isOver ? key_DateExpired() : wasWaiting ? key_Date() : key_DatePlayed(), m_page.time);
     const int seconds = m_report.reportData2 > 0 ? m_report.reportData2 : card ? card->durationSecs : 0;
-    if (seconds >= 1 && !isOver)
-        add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(seconds)));
+    if (seconds >= 1 && !isOver) add(key_DateExpires(), FormatTimeAndDate(m_report.reportGeneratedDate + seconds * 1s));
 }
 
 // ---- Cities
@@ -406,11 +405,10 @@ void Writer::writeTrade()
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
         add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName) + ", " +
-                                                  Loc::EmpireMap::key_CapitalOf() + ": " +
+                                                  withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
-    if (isImport)
-        add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate.plusSeconds(m_report.reportData3)));
+    if (isImport) add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate + m_report.reportData3 * 1s));
 }
 
 void Writer::writeCity()

@@ -55,7 +55,7 @@ void fillReports(Client& client)
         report.reportOriginalUsername = "Aurelia Prisca";
         report.otherUsername = "Gaius Marius";
         report.dataString = "Sons of the She-Wolf";
-        report.reportGeneratedDate = now.plusSeconds(-int64_t{number} * 977);
+        report.reportGeneratedDate = now - int64_t{number} * 977 * 1s;
         if (shard) report.shardID = shard->ShardID;
         report.reportData1 = 4, report.reportData2 = 1'250;
         if (isBattleReport(type)) report = sampleBattle(report);
@@ -106,7 +106,7 @@ void fillLetters(ui::UICanvasManager& canvas)
         letter.senderUserID = 100 + letter.mailID;
         letter.senderUserName = its.from, letter.title = its.title, letter.body = its.body;
         letter.flags = letters.size() < 4;
-        letter.dateSent = client.serverClock.getCurrentSystemTime().plusSeconds(-7'200 * (6 - letter.mailID));
+        letter.dateSent = client.serverClock.getCurrentSystemTime() - 2h * (6 - letter.mailID);
     }
     letters.back().ccUserNames = {"Gaius Marius",     "Cornelia",        "Marcus Tullius",  "Aurelia Prisca",
                                   "Gnaeus Cornelius", "Octavia Minor",   "Quintus Fabius",  "Decimus Brutus",
@@ -142,7 +142,7 @@ void fillChat(ui::UICanvasManager& canvas)
         line.messageID = int64_t(lines.size());
         line.userID = its.user ? its.user : client.user.userID;
         line.userName = its.name, line.message = its.words;
-        line.date = client.serverClock.getCurrentSystemTime().plusSeconds(60 * line.messageID - 440);
+        line.date = client.serverClock.getCurrentSystemTime() + 1min * line.messageID - 440s;
     }
     client.chat.take(lines);
 }

@@ -41,7 +41,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         row.rank = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
-        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + key_Glory() + ": " +
+        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
                     std::to_string(army.sizeValue + 1);
         return row;
     }
@@ -122,7 +122,7 @@ std::string whyNoAttack(const Client& client, const Legion& attacker, const Move
     if (getTroopTotal(attacker) < 1) return explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY);
     if (!enemy) return {};
     if (!IsFortHealthPercentAbove0AndThusLegionIsAlive(*enemy)) return key_TargetLegionIsDestroyedYouCannotAttackIt();
-    const int64_t rest = (attacker.battleAttackCooldown.ticks - now.ticks) / DateTime::ticksPerSecond;
+    const int64_t rest = (attacker.battleAttackCooldown - now) / 1s;
     return rest > 0 ? fill(key_CooldownFromBattle(), {FormatTimeFromSeconds(rest, kInSentence)}) : std::string();
 }
 
@@ -171,8 +171,7 @@ std::string whyMarchInVain(const Client& client, int64_t targetShardID, int seco
         return comesToFight ? std::string() : whyNoClaim(client, targetShardID);
     }
     if (!place || !ShardIdentifier::isSacredSpaceShard(targetShardID)) return {};
-    const int64_t closedFor = (place->strongholdNextInvasion.ticks - client.serverClock.getCurrentSystemTime().ticks) /
-                              DateTime::ticksPerSecond;
+    const int64_t closedFor = (place->strongholdNextInvasion - client.serverClock.getCurrentSystemTime()) / 1s;
     if (closedFor <= secondsOfMarch) return {};
     return Loc::EmpireMap::key_SacredSpaceAvailableIn() + " " + FormatTimeFromSeconds(closedFor, kInSentence);
 }

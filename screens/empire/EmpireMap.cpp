@@ -119,8 +119,8 @@ void EmpireMap::open()
     m_unused.stop();
     makeView();
     if (m_view) {
-        constexpr double usual = 75;
-        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", usual) / usual;
+        constexpr double kUsual = 75;
+        m_view->zoomSpeed = m_canvas.settings.fraction("CameraZoomSpeedMultiplier", kUsual) / kUsual;
         m_view->setOpen(true);
         const Game& game = m_canvas.client.game;
         const int64_t home = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : from;
@@ -296,8 +296,8 @@ void EmpireMap::showTravellers()
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
     if (m_view->places().showWay(ring ? wayOf(client.empire, ring->selected(), now) : std::nullopt)) m_view->update();
     if (!m_view->places().areTravellersShown(m_view->heightOfPicture())) return;
-    constexpr double figure = 10;
-    const QRectF area = m_view->camera().visibleGround().adjusted(-figure, -figure, figure, figure);
+    constexpr double kFigure = 10;
+    const QRectF area = m_view->camera().visibleGround().adjusted(-kFigure, -kFigure, kFigure, kFigure);
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
@@ -337,10 +337,10 @@ void EmpireMap::follow(int64_t moverID, int64_t goal)
 
 void EmpireMap::showProvince(QPointF label)
 {
-    constexpr double province = 480;
+    constexpr double kProvince = 480;
     if (!m_view) return;
     leavePlace();
-    m_view->flyTo(label, province);
+    m_view->flyTo(label, kProvince);
 }
 
 void EmpireMap::lookAround(int64_t shardID, double height)
@@ -457,20 +457,20 @@ void EmpireMap::tap(QPointF pixel)
 /// The number beneath an army says how many it is, and of each kind it counts something else. The bar is its fort's.
 void EmpireMap::explainCount(QPointF pixel)
 {
-    constexpr double size = 48;    // pixels, for the pointer to rest on
-    constexpr double below = 4.5;  // from the figure's middle to its number, in units of the map
+    constexpr double kSize = 48;    // pixels, for the pointer to rest on
+    constexpr double kBelow = 4.5;  // from the figure's middle to its number, in units of the map
     const auto travellerAt = [this](QPointF at) {
         return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
     };
     const TravellerLook* one = travellerAt(pixel);
-    if (!one) one = travellerAt(pixel - QPointF(0, below * m_view->camera().pose().zoom));
+    if (!one) one = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
     const std::string words = one ? tellCount(*one) : std::string();
     if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
     if (one) {
         QQuickItem* spot = m_countHint.get()->parentItem();
-        spot->setSize({size, size});
-        spot->setPosition(pixel - QPointF(size, size) / 2);
+        spot->setSize({kSize, kSize});
+        spot->setPosition(pixel - QPointF(kSize, kSize) / 2);
     }
     m_countHint.set("text", words);
 }
@@ -483,8 +483,8 @@ void EmpireMap::makeRoomBeside(int64_t shardID)
     const engine::MapCamera& camera = m_view->camera();
     const double height = std::min(m_view->heightOfPicture(), kFromHome), wide = m_view->width();
     const QPointF pixel = camera.toScreen(*at);
-    constexpr double left = .22, right = .4, top = .2, bottom = .85;  // parts of the picture
-    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > left * wide && pixel.x() < right * wide &&
-                        pixel.y() > top * m_view->height() && pixel.y() < bottom * m_view->height();
+    constexpr double kLeft = .22, kRight = .4, kTop = .2, kBottom = .85;  // parts of the picture
+    const bool isSeen = height == m_view->heightOfPicture() && pixel.x() > kLeft * wide && pixel.x() < kRight * wide &&
+                        pixel.y() > kTop * m_view->height() && pixel.y() < kBottom * m_view->height();
     if (!isSeen) m_view->flyTo(*at + QPointF((.5 - .32) * wide / m_view->height() * height, 0), height);
 }

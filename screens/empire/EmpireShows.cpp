@@ -31,8 +31,8 @@ const QColor kSand(240, 226, 176, kOwned), kNeighbour(226, 216, 196, kOwned), kO
 /// A colour as a map's paper takes it: none is loud.
 QColor onPaper(QColor pure)
 {
-    constexpr float strongest = .62f;
-    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(strongest, pure.hsvSaturationF()), pure.valueF());
+    constexpr float kStrongest = .62f;
+    return QColor::fromHsvF(std::max(0.f, pure.hsvHueF()), std::min(kStrongest, pure.hsvSaturationF()), pure.valueF());
 }
 
 /// Neighbouring grounds of one owner can still be told apart.
@@ -86,8 +86,8 @@ PlaceLook::Kind kindOf(ShardType type)
 
 double partOfWay(const MoveableSpriteData& mover, DateTime now)
 {
-    const double length = double(std::max<int64_t>(1, mover.endTime.ticks - mover.startTime.ticks));
-    return std::clamp(double(now.ticks - mover.startTime.ticks) / length, 0., 1.);
+    const auto length = std::max(DateTime::Duration(1), mover.endTime - mover.startTime);
+    return std::clamp(1. * (now - mover.startTime) / length, 0., 1.);
 }
 
 bool isInSea(const EmpireVillages& empire, int32_t markerID)
@@ -206,8 +206,8 @@ std::vector<PlaceLook> looksOfPlaces(const EmpireVillages& empire, const ClientU
 
 std::optional<QPointF> pointOnMap(const EmpireVillages& empire, int64_t shardID)
 {
-    constexpr int64_t lastMarker = 38;
-    if (shardID >= 0 && shardID <= lastMarker && empire.map())
+    constexpr int64_t kLastMarker = 38;
+    if (shardID >= 0 && shardID <= kLastMarker && empire.map())
         for (const InvasionMarkerData& marker : empire.map()->invasionMarkers)
             if (marker.invasionMarker == shardID) return QPointF(marker.x, marker.y);
     if (const VillageMapData* place = empire.GetVillageMapDataFromShardID(shardID)) return QPointF(place->x, place->y);
@@ -301,9 +301,9 @@ std::optional<Way> wayOf(const EmpireVillages& empire, int64_t moverID, DateTime
     if (!mover || !mover->isMoving(now)) return std::nullopt;
     const auto from = pointOnMap(empire, mover->startShardID), to = pointOnMap(empire, mover->endShardID);
     if (!from || !to) return std::nullopt;
-    constexpr int32_t homewards = 2;
+    constexpr int32_t kHomewards = 2;
     const QPointF at = *from + (*to - *from) * partOfWay(*mover, now);
     const bool turnedBack =
-        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == homewards);
+        mover->cancelled || (mover->objectType == MMVO::EXPLORER && mover->objectSubType == kHomewards);
     return Way{turnedBack ? at : *from, at, *to};
 }

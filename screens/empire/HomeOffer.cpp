@@ -84,8 +84,8 @@ std::string refusalOf(Client& client, const HomeOffer& offer, int64_t cityShardI
     if (chosen < 0) return key_CityFull();
     const VillageMapData* city = client.empire.GetVillageMapDataFromShardID(cityShardID);
     if (const auto end = city ? client.user.cities.exileEnd(city->ProvinceID) : std::nullopt) {
-        const int64_t left = end->ticks - client.serverClock.getCurrentSystemTime().ticks;
-        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left / DateTime::ticksPerSecond, kInSentence);
+        const int64_t left = (*end - client.serverClock.getCurrentSystemTime()) / 1s;
+        return key_ExiledFromProvinceFor() + " " + FormatTimeFromSeconds(left, kInSentence);
     }
     const Shard* home = client.shards.playingShard();
     if (offer.moves() && home && home->ShardID == offer.standsAt &&

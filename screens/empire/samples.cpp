@@ -48,12 +48,12 @@ void hireCollectors(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    constexpr int free = 30;
-    Building compound = *city->getBuildingPtr(free);
+    constexpr int kFree = 30;
+    Building compound = *city->getBuildingPtr(kFree);
     compound.set_Type(buildingTypes::ExplorersCamp), compound.set_Player(city->findPlayer(client.user.userID));
     compound.set_buildingUpgradeRank(5);
     city->variables().set_VAR2_HighestBuildingID(
-        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), free + 1));
+        std::max<int16_t>(city->variables().VAR2_HighestBuildingID(), kFree + 1));
     client.user.explorerHomes.assign(5, city->ShardID);
     client.game.PlayingShardID = city->ShardID;
 }
@@ -102,8 +102,8 @@ bool showEmpire(ui::UICanvasManager& canvas)
         Legion& legion = changes.legions.emplace_back();
         legion.legionID = ++legions, legion.UserID = legions % 5 ? 77 : client.user.userID;
         legion.startShard = place.shardID, legion.destShard = legions % 4 ? *links.begin() : place.shardID;
-        legion.startTime = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
-        legion.arrivalTime = legion.startTime.plusSeconds(3600);
+        legion.startTime = client.serverClock.getCurrentSystemTime() - 30min;
+        legion.arrivalTime = legion.startTime + 1h;
         legion.fortHealthPercent = legion.healthPercent = 90;
         legion.legionNameID = legions % 10 + 1;
         legion.cancelled = legions % 25 == 0;
@@ -121,7 +121,7 @@ bool showEmpire(ui::UICanvasManager& canvas)
         army.NumberArmies = army.StartingNumberArmies = armies, army.Strength = armies;
         army.State = InvasionStates::Waiting;
         army.DestShard = findPlace(client, ShardIdentifier::isResourceShard);
-        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime().plusSeconds(-60);
+        army.StartDate = army.EndDate = client.serverClock.getCurrentSystemTime() - 1min;
     }
     for (const int64_t userID : {77, 78, 79}) {  // of no house
         Legion& legion = changes.legions.emplace_back();
@@ -134,8 +134,8 @@ bool showEmpire(ui::UICanvasManager& canvas)
     ship.CommodityType = Commodities::Wood, ship.Amount = 40;
     ship.SourceShardID = findPlace(client, ShardIdentifier::isCapitalShard);
     ship.DestShardID = findPlace(client, ShardIdentifier::isPlayerShard);
-    ship.StartDate = client.serverClock.getCurrentSystemTime().plusSeconds(-1800);
-    ship.ArrivalDate = ship.StartDate.plusSeconds(3600);
+    ship.StartDate = client.serverClock.getCurrentSystemTime() - 30min;
+    ship.ArrivalDate = ship.StartDate + 1h;
     client.empire.setEmpireMapData(status, changes);
     hireCollectors(client);
     client.scenes.OpenEmpireMap();

@@ -90,7 +90,7 @@ void samples_hud(ui::Samples& samples)
         PnlShardMap& panel = inCity(canvas);
         InPlayAccountCard& card = canvas.client.user.accountCards.emplace_back();
         card.cardType = Cards::Building_Build_Teams_Level_2;
-        card.endTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(80'000);
+        card.endTime = canvas.client.serverClock.getCurrentSystemTime() + 80'000s;
         canvas.client.notices.changed(Topic::Cards);
         panel.OpenInfo(InfoType::BuildTeams);
     });

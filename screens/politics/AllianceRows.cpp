@@ -29,7 +29,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t numLeaders = 4;
+constexpr size_t kNumLeaders = 4;
 
 std::string number(int64_t value) { return FormatNumberToStringWithCommas(value); }
 std::string harmless(const std::string& name) { return ui::escaped(name).toStdString(); }
@@ -124,8 +124,8 @@ std::optional<MarkCell> markOf(const Client& client, const Alliance& alliance, c
 
 std::string timeUntil(const Client& client, DateTime end)
 {
-    const int64_t left = end.ticks - client.serverClock.getCurrentSystemTime().ticks;
-    return FormatTimeFromSeconds(std::max<int64_t>(left / DateTime::ticksPerSecond, 1), kInSentence);
+    const int64_t left = (end - client.serverClock.getCurrentSystemTime()) / 1s;
+    return FormatTimeFromSeconds(std::max<int64_t>(left, 1), kInSentence);
 }
 
 FigureCell figure(std::string value, std::string name)
@@ -251,7 +251,7 @@ std::vector<AllianceRow> suitorRows(const Client& client, const Alliance& allian
         row.name = harmless(asks.Name);
         row.rank = number(asks.totalRank);
         row.deeds = answers(present < settingsOf(client).MaxAlliancesInHouse);
-        row.until = asks.ApplicationDate.plusSeconds(kSecondsToAnswerAlliance);
+        row.until = asks.ApplicationDate + kTimeToAnswerAlliance;
     }
     return rows;
 }
@@ -269,7 +269,7 @@ AllianceBox allianceBox(const Client& client, const Alliance& alliance)
                           key_Members()),
                    figure(number(alliance.Points_TotalRank), key_AllianceRank()),
                    figure(number(AverageRank(alliance)), key_AveragePlayerRank())};
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     const auto seat = [&](size_t place, const AllianceMember& member) {
         box.leaders[place] = personCell(client, member);
         box.leaders[place].rank = member.rank;
@@ -309,8 +309,7 @@ std::string whyNotJoin(const Client& client, ErrorCodes refusal)
     if (refusal == kAccepted) return {};
     switch (refusal) {
     case ERROR_CODE_HOUSE_ALLIANCE__HOUSE_MOVE_IN_COOLDOWN:
-        return fill(key_NextHouseMoveAvailableIn(),
-                    {timeUntil(client, own->lastHouseMove.plusSeconds(kSecondsBetweenHouses))});
+        return fill(key_NextHouseMoveAvailableIn(), {timeUntil(client, own->lastHouseMove + kTimeBetweenHouses)});
     case ERROR_CODE_HOUSE_ALLIANCE__NOT_ENOUGH_MEMBERS:
         return key_AllianceMembersRequired() + " " + std::to_string(own->NumMembers) + " / " +
                std::to_string(settingsOf(client).AllianceMembersNeededToJoinHouse);
@@ -339,8 +338,7 @@ std::string standingWith(const Client& client, SenateGods house)
     }
     if (const SenateGods asked = HouseIDForClient(own->houseAppliedToID); asked != SenateGods::none)
         return fill(key_AllianceHasApplied(),
-                    {getHouseNameFull(asked),
-                     timeUntil(client, own->houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance))});
+                    {getHouseNameFull(asked), timeUntil(client, own->houseApplicationDate + kTimeToAnswerAlliance)});
     std::string news = own->houseApplicationDate > own->lastHouseMove ? key_HouseSaidNo() : std::string();
     const AllianceMember* princeps = GetPrincep(*own);
     if (!princeps || client.alliance.isPrinceps()) return news;
@@ -371,10 +369,10 @@ AllianceBox houseBox(const Client& client, SenateGods god)
         if (house->EpochsWon >= 0)
             box.figures.push_back(figure(std::to_string(house->EpochsWon), key_EpochVictories()));
     }
-    box.leaders.resize(numLeaders);
+    box.leaders.resize(kNumLeaders);
     for (size_t place = 0; const Alliance* leads : known.GetHouseLeaderAlliances(god)) {
         const AllianceMember* princeps = GetPrincep(*leads);
-        if (place >= numLeaders || !princeps) continue;
+        if (place >= kNumLeaders || !princeps) continue;
         PersonCell& seat = box.leaders[place++];
         seat = personCell(client, *princeps);
         seat.rank = princeps->rank;

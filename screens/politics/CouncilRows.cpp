@@ -22,7 +22,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr int64_t wholeStep = 10;  // seconds: the image's time moves in such steps, and no row is drawn anew for less
+constexpr auto kWholeStep = 10s;  // the image's time moves in such steps, and no row is drawn anew for less
 
 CouncillorCell councillor(const Client& client, const ShardResources& slot)
 {
@@ -142,9 +142,7 @@ std::vector<AdministrationRow> administrationRows(const Client& client, const Sh
             }
         if (slot.SR5_EvictionTimer() > 0) {
             const int64_t left = std::max<int64_t>(1, (slot.SR5_EvictionTimer() - now) / 1'000);
-            DateTime until = client.serverClock.getCurrentSystemTime().plusSeconds(left);
-            until.ticks -= until.ticks % (wholeStep * DateTime::ticksPerSecond);
-            row.eviction.until = until;
+            row.eviction.until = (client.serverClock.getCurrentSystemTime() + left * 1s).startOf(kWholeStep);
         }
         if (const auto open = own ? evictionDeed(city, *own, slot, now) : std::nullopt) {
             row.action = open->action;

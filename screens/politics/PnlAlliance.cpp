@@ -27,7 +27,7 @@ using enum AllianceHouseActions;
 
 namespace {
 
-constexpr double secondsBetweenRefreshes = 10;
+constexpr double kSecondsBetweenRefreshes = 10;
 
 QVariantMap figure(const std::string& value, const std::string& name)
 {
@@ -61,9 +61,9 @@ void PnlAlliance::Init()
         if (who > 0) openProfile(who);
     });
     root.on("ruleChosen(int)", [this](int rule) {
-        constexpr AllianceHouseActions rules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
-        if (rule < 0 || rule >= int(std::size(rules))) return;
-        alliance().changeAllianceMemberStatus(0, rules[rule], lifetime, redraw());
+        constexpr AllianceHouseActions kRules[] = {SetAllianceApplyOnly, SetAllianceOpen, SetAllianceClosed};
+        if (rule < 0 || rule >= int(std::size(kRules))) return;
+        alliance().changeAllianceMemberStatus(0, kRules[rule], lifetime, redraw());
     });
     root.on("deedTapped()", [this] { pressDeed(); });
     root.on("findTapped()", [this] { ShowPanel({showAllAlliances}); });
@@ -78,7 +78,7 @@ void PnlAlliance::Init()
     const auto refresh = [this](const auto& again) -> void {
         alliance().refreshUserAlliance();
         if (m_views.shown()->type == joinHouse) fill();  // it may wait for the day on which it can move again
-        root.after(secondsBetweenRefreshes, [again] { again(again); });
+        root.after(kSecondsBetweenRefreshes, [again] { again(again); });
     };
     refresh(refresh);
 }

@@ -24,7 +24,7 @@ using enum CityLeaderActions;
 
 namespace {
 
-constexpr const char* viewNames[] = {"council", "citizens", "administration"};
+constexpr const char* kViewNames[] = {"council", "citizens", "administration"};
 
 std::string whoIsInactive()
 {
@@ -43,12 +43,6 @@ std::string whatFollows(const AdministrationRow& row)
     case StartKickUnwanted: return fill(Loc::AlliancesPanel::key_VoteToEvict(), {row.who.text});
     default: return {};
     }
-}
-
-ui::Text replaced(std::string text, const std::string& value)
-{
-    if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, value);
-    return text;
 }
 
 }
@@ -108,7 +102,7 @@ void PnlCityLeaderVoting::Init(bool viewingOtherCity)
 void PnlCityLeaderVoting::ShowPanel(PanelTypes view)
 {
     m_view = view;
-    root.set("view", viewNames[view]);
+    root.set("view", kViewNames[view]);
     UpdateAllPanels();
 }
 
@@ -135,9 +129,9 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
         figures.push_back({.value = FormatNumberToStringWithCommas(place->known().glory), .name = key_Glory()});
     const auto own = city.getUserShardResources(client.user.userID);
     if (own && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
-        figures.push_back({.value = key_InsufficientRank(),
-                           .name = replaced(key_YouMustBeRankXOrAboveToCastVote(),
-                                            std::to_string(GameSettings::CITY_VOTE_MIN_RANK))});
+        figures.push_back(
+            {.value = key_InsufficientRank(),
+             .name = fill(key_YouMustBeRankXOrAboveToCastVote(), {std::to_string(GameSettings::CITY_VOTE_MIN_RANK)})});
     } else {
         figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0),
                            .name = key_VotesPerDay(),

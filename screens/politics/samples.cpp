@@ -24,25 +24,25 @@ namespace {
 
 using enum ui::AlliancePanelTypes;
 
-constexpr const char* names[] = {
+constexpr const char* kNames[] = {
     "Sons of the Wolf", "Granaries of Ostia", "Capitoline Company", "Fleet of Misenum",     "Roses of Paestum",
     "Vestal Friends",   "The Long Aqueduct",  "Bakers of Pompeii",  "The Quiet Neighbours", "Friends of Saturn"};
-constexpr const char* people[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
-                                  "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
-                                  "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
+constexpr const char* kPeople[] = {"Livia Drusilla", "Gnaeus Cornelius", "Aurelia Prisca", "Marcus Tullius",
+                                   "Quintus Fabius", "Claudia Metella",  "Titus Labienus", "Sextus Roscius",
+                                   "Octavia Minor",  "Spurius Lartius",  "Decimus Brutus", "Fulvia Sabina"};
 
 Alliance sampleAlliance(int number)
 {
     Alliance alliance;
     alliance.AllianceID = number + 1;
-    alliance.name = alliance.censoredName = names[size_t(number) % std::size(names)];
+    alliance.name = alliance.censoredName = kNames[size_t(number) % std::size(kNames)];
     alliance.HouseID = number % 3 == 2 ? 6 : number % 7;
     alliance.entryRules = AllianceEntryRules(number % 3);
     alliance.members.emplace();
     for (int place = 0; place < 12 - number % 5; ++place) {
         AllianceMember& member = alliance.members->emplace_back();
         member.UserID = 100 * number + place + 10;
-        member.UserName = people[size_t(place) % std::size(people)];
+        member.UserName = kPeople[size_t(place) % std::size(kPeople)];
         member.rank = 380 / (place + 1) + 40;
         member.positionWithinAlliance = place == 0  ? AlliancePositions::Princeps
                                         : place < 3 ? AlliancePositions::Deputy
@@ -81,9 +81,9 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
     for (const int number : {3, 8}) {
         HouseApplication& asks = own.houseApplications->emplace_back();
         asks.AllianceID = number + 1;
-        asks.Name = names[number];
+        asks.Name = kNames[number];
         asks.totalRank = 2'115;
-        asks.ApplicationDate = client.serverClock.getCurrentSystemTime().plusSeconds(-number * 40'000);
+        asks.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
     client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
@@ -105,7 +105,7 @@ void gatherCitizens(Client& client)
         if (slot == own) continue;
         Building forum = *city->getBuildingPtr(slot);
         forum.set_Type(buildingTypes::Forum), forum.set_Player(PlayerID(slot));
-        citizen.set_SR8_UserID(500 + slot), citizen.set_SR80_Username(people[others]);
+        citizen.set_SR8_UserID(500 + slot), citizen.set_SR80_Username(kPeople[others]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
         citizen.set_SR1_Status_IsDeputy(++others < 3);
         if (others != 5) continue;
@@ -154,7 +154,7 @@ void samples_politics(ui::Samples& samples)
     });
     samples.add("PnlLeaderboards", [](ui::UICanvasManager& canvas) {
         LeaderboardManager::Leaderboard board;
-        for (const char* name : people)
+        for (const char* name : kPeople)
             board.entries.push_back({.position = int32_t(board.entries.size()),
                                      .name = name,
                                      .userID = 100 + int64_t(board.entries.size()),
@@ -191,7 +191,7 @@ void samples_politics(ui::Samples& samples)
                 citizen.set_SR4_AllianceID(client.things.alliances.alliances[size_t(number++ % 4)].AllianceID);
                 citizen.set_SR1_Status_IsLeader(citizen.SR8_UserID() == client.user.userID);
             }
-            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime().plusSeconds(hoursLeft * 3'600);
+            client.user.gloryRoundEndDate = client.serverClock.getCurrentSystemTime() + hoursLeft * 1h;
             canvas.open<PnlDeliverGloryToHouses>();
         });
     samples.add("PnlGloryPerDay",
@@ -205,8 +205,8 @@ void samples_politics(ui::Samples& samples)
             GloryRoundEndMemberInfo& officer = result.officers.emplace_back();
             officer.userID = rank;
             officer.rank = rank;
-            officer.allianceName = names[officer.userID % 7];
-            canvas.client.user.names.setUserNames({{rank, people[rank % 5]}});
+            officer.allianceName = kNames[officer.userID % 7];
+            canvas.client.user.names.setUserNames({{rank, kPeople[rank % 5]}});
         }
         importHousesAndAlliances(world, canvas.client.things);
         canvas.open<PnlGloryRoundWinners>();

@@ -49,7 +49,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
         SetPlayerInfo();
     });
 
-    constexpr int64_t fresh = 120'000;  // milliseconds
+    constexpr int64_t kFresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;
     request.targetUserID = userID;
     m_cities.setLoading();
@@ -61,7 +61,7 @@ void OtherPlayerInfoPanel::Init(int64_t userID, Action back)
             else if (reply.ErrorCode == toInt(ErrorCodes::ERROR_CODE_GENERIC_UNKNOWN_USER))  // lists are older
                 m_cities.setEmptyText(Loc::Comms::key_WriterIsGone());
         },
-        fresh);
+        kFresh);
 }
 
 void OtherPlayerInfoPanel::show(const UserInfoData& info)

@@ -89,10 +89,10 @@ void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 
 void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
-    constexpr double stored = 10'000;  // a shown point of prestige
+    constexpr double kStored = 10'000;  // a shown point of prestige
     const ClientUserData& user = client.user;
-    const auto own = int64_t(user.prestigeLevel / stored);
-    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / stored);
+    const auto own = int64_t(user.prestigeLevel / kStored);
+    const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
     rankProgressBar.setFill(rankUpProgress(user));
     txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
 
@@ -142,8 +142,7 @@ void PnlPlayerInfoAndRankUp::ResignFromSenate()
     const DateTime now = client.serverClock.getCurrentSystemTime(), next = nextSenateAction(client.user);
     if (next > now)  // he may have sat down only lately
         message +=
-            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(),
-                        {FormatTimeFromSeconds((next.ticks - now.ticks) / DateTime::ticksPerSecond, kInSentence)});
+            "\n" + fill(Loc::Senate::key_BackAtTheEarliest(), {FormatTimeFromSeconds((next - now) / 1s, kInSentence)});
     ui::CreateQuestionPanel(
         *this, {.message = message,
                 .answers = {{.text = key_Leave(), .action = leave, .isDangerous = true}, {.text = key_Stay()}}});

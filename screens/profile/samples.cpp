@@ -46,7 +46,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
         teach(user, research, level);
     const DateTime now = canvas.client.serverClock.getCurrentSystemTime();
     user.currentResearch = numWaiting < 0 ? NONE : Fish_Production;
-    user.researchEndTime = now.plusSeconds(130);
+    user.researchEndTime = now + 130s;
     user.researchQueue.clear();
     int64_t id = 0;
     for (const Researches research : {Healer_Range, Troop_LightInfantry, Coin_Cap}) {
@@ -58,7 +58,7 @@ void study(ui::UICanvasManager& canvas, int numWaiting)
     if (numWaiting < 1) return;
     InPlayAccountCard& card = user.accountCards.emplace_back();
     card.cardType = Cards(1294);
-    card.endTime = now.plusSeconds(86'400);
+    card.endTime = now + 24h;
 }
 
 /// Where somebody may live.

@@ -122,8 +122,8 @@ void SenateHall::showHud()
         m_view->zoomTo(far * std::pow(std::max(far * 1.01, m_view->nearest()) / far, zoom / kZoomSteps));
     };
     m_place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    if (m_place != Senate::hasNoPlace) map.locate = [this] { show(-1); };
-    map.locateTexts = m_place == Senate::waits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
+    if (m_place != Senate::kHasNoPlace) map.locate = [this] { show(-1); };
+    map.locateTexts = m_place == Senate::kWaits ? "SenateUILocateInAntechamber" : "SenateUILocateInSenate";
     m_canvas.to<ui::ways::Hud>().Show(map);
 }
 
@@ -150,7 +150,7 @@ void SenateHall::refresh()
     for (const SenateNode& node : SenateStructure::getAllUseableNodes()) {
         SeatLook& look = seats.emplace_back();
         look.seat = &node;
-        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::waits, node.nodeID);
+        look.isOpen = isWaiting && SenateStructure::canMoveToNode(Senate::kWaits, node.nodeID);
         const SenateEmpireData* held = senate.find(node.nodeID);
         if (!held) continue;
         look.isTaken = true;
@@ -196,7 +196,7 @@ bool SenateHall::isWithinReach(const SenateNode& seat) const
     const int place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
     const SenateNode* own = SenateStructure::getNode(place);
     if (own) return m_view && HallPlan::isWithinReach(*own, seat, m_view->turn());
-    return place == Senate::waits && SenateStructure::canMoveToNode(place, seat.nodeID);
+    return place == Senate::kWaits && SenateStructure::canMoveToNode(place, seat.nodeID);
 }
 
 // ---- Where things stand

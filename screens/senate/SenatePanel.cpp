@@ -241,10 +241,10 @@ void SenatePanel::UpdateTributeHall()
     if (!isOpen) return;
     const GameSettingsDataCore& settings = *client.user.gameSettingsData;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    const double period = double(settings.TributeHall_NextReset.ticks - settings.TributeHall_LastReset.ticks);
-    const double left = double(settings.TributeHall_NextReset.ticks - now.ticks);
+    const auto period = settings.TributeHall_NextReset - settings.TributeHall_LastReset;
+    const auto left = settings.TributeHall_NextReset - now;
     m_tribute.set("ready", CanCollectFromTributeHall(client.user, now));
-    m_tribute.set("fill", period > 0 ? std::clamp(1 - left / period, 0., 1.) : 0);
+    m_tribute.set("fill", period > 0s ? std::clamp(1 - 1. * left / period, 0., 1.) : 0);
     m_restocking.setUntil(settings.TributeHall_NextReset);
 }
 

@@ -67,7 +67,7 @@ void BehaviourCardInformationPanel::showEffect() const
     const auto met = PlayCard::findInPlay(*city, client.user, client.deeds.moment(), m_definition->cardType);
     const bool isSame = met && met->card == m_definition->cardType && met->secondsLeft > 0;
     const DateTime now = client.serverClock.getCurrentSystemTime();
-    root.set("until", isSame ? ui::milliseconds(now.plusSeconds(met->secondsLeft)) : 0.0);
+    root.set("until", isSame ? ui::milliseconds(now + met->secondsLeft * 1s) : 0.0);
 }
 
 void BehaviourCardInformationPanel::play(bool andClose)

@@ -69,15 +69,13 @@ void askAboutOther(ui::UICanvasManager& canvas, Cards card, const PlayCard::InPl
                                            : Loc::Error::key_CardWillExtendInPlayCard();
     auto& question = ui::CreateQuestionPanel(
         canvas, {key_PlayCardNotification(), message, {{key_PlayCard(), play}, {key_Cancel()}}, AdvType::sntr});
-    const DateTime end = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(met.secondsLeft);
+    const DateTime end = canvas.client.serverClock.getCurrentSystemTime() + met.secondsLeft * 1s;
     question.ShowReplaceExtendCardContWithCards(
         ui::lookOf(*getCardDefinition(card)), ui::lookOf(*getCardDefinition(met.card)),
         isReplaced ? CardPlayModes::replace
         : waits    ? CardPlayModes::defaultMode
                    : CardPlayModes::forceTimeExtend,
-        [&clock = canvas.client.serverClock, end] {
-            return (end.ticks - clock.getCurrentSystemTime().ticks) / DateTime::ticksPerSecond;
-        });
+        [&clock = canvas.client.serverClock, end] { return (end - clock.getCurrentSystemTime()) / 1s; });
 }
 
 }

@@ -33,9 +33,9 @@ struct ShopPage {
     const char* name;
     std::string (*heading)();
 };
-constexpr ShopPage pages[] = {{"Shop", Loc::General::key_Shop},
-                              {"CardPacks", Loc::General::key_CardPacks},
-                              {"Cards", Loc::General::key_DailyCards}};
+constexpr ShopPage kPages[] = {{"Shop", Loc::General::key_Shop},
+                               {"CardPacks", Loc::General::key_CardPacks},
+                               {"Cards", Loc::General::key_DailyCards}};
 
 std::string clockOf(int seconds, int parts)
 {
@@ -129,17 +129,17 @@ void PnlStorefront::setUpTabs()
 
 void PnlStorefront::setUpPages()
 {
-    for (size_t page = 0; page < std::size(pages); ++page) {
-        const Toggle toggle = AddToggleButtonToSide(pages[page].name, [this, page](bool isOn) {
+    for (size_t page = 0; page < std::size(kPages); ++page) {
+        const Toggle toggle = AddToggleButtonToSide(kPages[page].name, [this, page](bool isOn) {
             if (isOn) turnTo(Page(page));
         });
-        toggle.setHint(pages[page].heading());
+        toggle.setHint(kPages[page].heading());
     }
 }
 
 void PnlStorefront::turnTo(Page page)
 {
-    const auto& [name, title] = pages[toInt(page)];
+    const auto& [name, title] = kPages[toInt(page)];
     GetToggleButtonFromSide(name).setOn(true);
     heading.setText(title());
     if (page == Page::dailyCards) root.set("at", int(dailyCards));
@@ -167,7 +167,7 @@ void PnlStorefront::UpdateDailyCards()
     const std::string notes[] = {"", "", key_FreeCardSlot3BottomText(), key_FreeCardSlot4BottomText(),
                                  key_FreeCardSlot5BottomText()};
     QVariantList slots;
-    for (int slot = 0; slot < CardCollection::numDailySlots; ++slot) {
+    for (int slot = 0; slot < CardCollection::kNumDailySlots; ++slot) {
         QVariantMap shown{{"two", slot == 4}, {"isOpen", slot < numOpen}};
         QVariantList cards;
         for (const int32_t card : m_collected[size_t(slot)])

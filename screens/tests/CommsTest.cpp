@@ -227,10 +227,10 @@ TEST_F(CommsTest, TheDaysFirstLineOfTheChatIsToldOnTheEmpireMap)
     const auto isTold = [&] { return player.update(), desk->canvas.findOpen("BehaviourTooltipFloat") != nullptr; };
     ChatEntry line;
     line.messageID = 1, line.userID = 1, line.userName = "Livia", line.message = "Where are you?";
-    line.date = world.now().plusSeconds(-3600);  // read at home
+    line.date = world.now() - 1h;  // read at home
     client.chat.take({line});
     EXPECT_FALSE(QTest::qWaitFor(isTold, 300));
-    line.messageID = 2, line.date = world.now().plusSeconds(60);
+    line.messageID = 2, line.date = world.now() + 1min;
     client.chat.take({line});
     EXPECT_TRUE(QTest::qWaitFor(isTold));
 

@@ -335,7 +335,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     player->things.write([&](Things& things) {
         const DateTime now = player->serverClock.getCurrentSystemTime();
-        const DateTime strikesInASecond = now.plusSeconds(1 - GameSettings::INVASION_SPAWNER_InvasionPauseDuration);
+        const DateTime strikesInASecond = now + 1s - GameSettings::INVASION_SPAWNER_InvasionPauseDuration * 1s;
         things.places.at(village).ownerShardID = city;
         things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .EndDate = strikesInASecond}};
     });
@@ -348,7 +348,7 @@ TEST_F(EmpireMapTest, TheMarchersQuestionTellsWhoComesTooLateAndMakesWayForAPage
         return readSettlement(*player, village).attackNote.find(text.substr(0, text.find("{0}"))) != std::string::npos;
     };
     EXPECT_TRUE(tells(Loc::EmpireMap::key_TooFarToHelp()));
-    player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(86'400);
+    player->things.places.invasions.front().EndDate = player->serverClock.getCurrentSystemTime() + 24h;
     EXPECT_TRUE(tells(Loc::EmpireMap::key_InTimeToHelp()));
 
     const ui::Item label = desk->canvas.make("Label", &question.fader());
@@ -389,7 +389,7 @@ TEST_F(EmpireMapTest, ASacredSpacesPageSendsTheLegionThere)
 
 TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
 {
-    constexpr double afar = 180, half = 28;
+    constexpr double kAfar = 180, kHalf = 28;
     const QPointF caere(1243, 1191), sutrium(1248, 1207), friends(5.4, -4.8), enemies(-5.4, -4.8);
     const NameSpot beneath{0, 26}, above{8, 0}, left{0, 26, -kBesideArmy}, farther{-kBeneathArmies, 14},
         spots[] = {beneath, above, left, farther};
@@ -402,7 +402,7 @@ TEST(EmpireNames, AreCoveredByNobodyWhoStandsBeforeAPlaceOrItsNeighbour)
                  {{caere + friends, sutrium + enemies}, left},
                  {{caere + friends, caere + enemies, sutrium + enemies}, farther}};
     for (const auto& [armies, free] : cases)
-        EXPECT_EQ(findFreeSpot(spots, caere, half, armies, afar), free) << armies.size();
+        EXPECT_EQ(findFreeSpot(spots, caere, kHalf, armies, kAfar), free) << armies.size();
 }
 
 // Whoever chooses a city by its neighbours hears of his own city, too, and of those beyond the region's border.
@@ -454,7 +454,7 @@ TEST_F(EmpireMapTest, BarbariansThreatenUntilTheyHaveStruck)
         EXPECT_EQ(callsForHelp, state == InvasionStates::Waiting);
     }
     army.State = InvasionStates::Waiting;
-    army.EndDate = player->serverClock.getCurrentSystemTime().plusSeconds(60);
+    army.EndDate = player->serverClock.getCurrentSystemTime() + 1min;
     player->things.places.invasions = {army};
     const SettlementPage page = readSettlement(*player, village);
     EXPECT_EQ(page.attack, fill(Loc::Battles::key_BarbariansNearPlace(), {page.name})) << "they are on their way";

@@ -86,7 +86,7 @@ std::pair<EmpireStatus, EmpireChanges> worldsFile(const Client& client, const Ma
         legion.legionID = i + 1, legion.UserID = 77, legion.legionNameID = 1 + i % 10;
         legion.homeShard = legion.startShard = cities[size_t(i) % cities.size()];
         legion.destShard = cities[size_t(i + 1) % cities.size()];
-        legion.startTime = now.plusSeconds(-1800 - i), legion.arrivalTime = now.plusSeconds(3600 + turn);
+        legion.startTime = now - 30min - i * 1s, legion.arrivalTime = now + 1h + turn * 1s;
         legion.fortHealthPercent = legion.healthPercent = 90;
     }
     return {std::move(status), std::move(changes)};

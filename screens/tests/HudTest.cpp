@@ -154,7 +154,7 @@ TEST_F(HudDisplay, OpensTheReportOfALoss)
         Report report;
         report.reportType = type;
         report.reportForwarderUserID = forwarder;
-        world.reports.write(*world.citizens.find(client.user.userID), report, world.now().plusSeconds(-90'000));
+        world.reports.write(*world.citizens.find(client.user.userID), report, world.now() - 25h);
     };
     const auto hears = [&](const std::vector<ReportTypes>& losses) {
         const size_t before = shown.size();

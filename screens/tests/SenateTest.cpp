@@ -78,7 +78,7 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
 TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
 {
     using namespace Loc::Reports;
-    constexpr int first = SenateStructure::EmperorNode, second = 2;
+    constexpr int kFirst = SenateStructure::EmperorNode, kSecond = 2;
     const std::string rival = "Titus";
     client.user.names.setUserNames({{6, rival}});
     client.user.senatePointLevel = 1;
@@ -96,20 +96,20 @@ TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
         client.notices.changed(Topic::Senate);
         client.notices.deliver();
     };
-    stand(first, second, 40);
+    stand(kFirst, kSecond, 40);
     client.scenes.OpenSenateScene();
     const auto told = [&] {
         auto* note = desk.canvas.find("BehaviourTooltipFloat");
         return note ? ui::Item(&note->fader(), "words").value("markup").toString().toStdString() : std::string();
     };
-    client.user.senate.lastActionTime = client.user.senate.lastActionTime.plusSeconds(1);
-    stand(first, second, 30);
+    client.user.senate.lastActionTime += 1s;
+    stand(kFirst, kSecond, 30);
     EXPECT_EQ(told(), "");
-    stand(first, second, 10);
+    stand(kFirst, kSecond, 10);
     EXPECT_TRUE(told().starts_with(key_Senate_Attacked())) << told();
-    stand(second, first, 10);
+    stand(kSecond, kFirst, 10);
     EXPECT_EQ(told(), fill(key_Senate_Moved_desc(), {rival}));
-    stand(-1, second, 0);
+    stand(-1, kSecond, 0);
     EXPECT_EQ(told(), fill(key_Senate_Removed_Moved_desc(), {rival}));
     EXPECT_TRUE(desk.canvas.find<SenateAntechamberPanel>());
 }
@@ -136,10 +136,10 @@ TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 TEST_F(SenateScreens, WhoeverWaitsReadsWhatComesNext)
 {
     for (const SenateNode* seat : SenateStructure::getAllMoveableNodes(nullptr)) EXPECT_EQ(seat->baseRequiredPower, 0);
-    constexpr int64_t day = 86'400;
+
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.things.write([&](Things& things) {
-        things.senate.wait(5, now.plusSeconds((2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * day + 60));
+        things.senate.wait(5, now + (2 - SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION) * 24h + 1min);
     });
     client.scenes.OpenSenateScene();
     const ui::Item panel(&desk.canvas.open<SenateAntechamberPanel>().fader());

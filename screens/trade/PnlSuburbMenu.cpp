@@ -80,9 +80,9 @@ void PnlSuburbMenu::showPage(int page)
     heading.setText(page ? key_PlanningAdministrationPanelHeading() : key_CitySuburbsOverviewHeading());
     root.set("at", page);
     canvas.closeIn(m_permissions);
-    constexpr int toItaly = 1;
+    constexpr int kToItaly = 1;
     const bool mayLeave = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
-    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? toItaly : -1);
+    if (page) canvas.openIn<SuburbPanelPlanningPermissions>(m_permissions, mayLeave ? 0 : -1, mayLeave ? kToItaly : -1);
     DisplayUrbanLines();
 }
 
@@ -183,7 +183,7 @@ void PnlSuburbMenu::giveToFund(int price, Action leave)
     purpose.name = key_RelocationFund();
     purpose.picture = "places/city_5";
     purpose.gift = Commodities::fakeCoin;
-    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::mostInFund;
+    purpose.held = client.user.relocationFund, purpose.needed = DonateDenariiToCityfund::kMostInFund;
     purpose.owned = client.user.coinBase;
     root.set("giving", true);
     canvas.openIn<SubPnlDonate>(

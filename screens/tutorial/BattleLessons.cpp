@@ -13,7 +13,7 @@ using namespace Loc::FTUE;
 using enum TutorialStates;
 using ui::Item;
 
-constexpr int numDeploys = 5;
+constexpr int kNumDeploys = 5;
 
 void Lessons::letRun(int ticks)
 {
@@ -39,10 +39,10 @@ Advice Lessons::fight()
     map.mayPause = true;
     if (map.shouldBePausedEndTick >= 0) {  // he lets it run for a while; what he has said holds for the next mark, too
         Advice advice;
-        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < numDeploys)
+        if (isFirst ? m_volleys == 1 : m_deploys > 0 && m_deploys < kNumDeploys)
             advice = say(isFirst ? key_UseArrowVolley() : key_UseMultipleDeployCommandsToSendOutTroopsRoundT());
         advice.corner = Dircs::SW;
-        advice.isWatching = m_deploys < numDeploys;  // a flag planted meanwhile would take the next mark's place
+        advice.isWatching = m_deploys < kNumDeploys;  // a flag planted meanwhile would take the next mark's place
         return advice;
     }
 
@@ -59,7 +59,7 @@ Advice Lessons::fight()
     if (!lesson->leads() && !isFirst) {
         lesson = tell({key_ACleverGeneralKnowsThatWeOnlyNeedToKillTheChie()});
         if (lesson) lesson->corner = Dircs::SW, lesson->button = Loc::General::key_Next();
-        else if (m_deploys < numDeploys)
+        else if (m_deploys < kNumDeploys)
             lesson = usePower(eTacticalPowers::deployAll,
                               getTutorialPlace("SUBTASKUseDeployTacticalPower_" + std::to_string(m_deploys + 1)),
                               key_UseMultipleDeployCommandsToSendOutTroopsRoundT());

@@ -153,8 +153,8 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     const PlayerID player = city()->findPlayer(client.user.userID);
     const IPoint home(forum()->X(), forum()->Y());
     const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
                                        (!advice.spot || distance(at) < distance(*advice.spot)))
                 advice.spot = at;
@@ -249,14 +249,14 @@ std::optional<Advice> Lessons::showShortage(const Building& building, Commoditie
 /// Its builders take minutes. The card that he has been given shortens that; without it he may look around meanwhile.
 Advice Lessons::hurry(const Building& building)
 {
-    constexpr Cards card = GameSettings::Tutorial_BuildCompleteCard;
-    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(card) < 1)
+    constexpr Cards kCard = GameSettings::Tutorial_BuildCompleteCard;
+    if (!building.isConstructing(client.gameTick.getCurrentGameTick()) || client.cardCollection.GetCardCount(kCard) < 1)
         return {};
     if (const Item play = control("BehaviourCardInformationPanel", "btnPlayCard"))
         return point(key_PlayAvailableCard(), play, Dircs::West, Dircs::SE);
     if (!isOnPageOf(building)) return upgrade(building, key_TellAboutUsingCardToSpeedUp());
     const char* page = "PnlBuildingSelectOptions";
-    if (const Item its = control(page, "heldCard" + QString::number(toInt(card))))
+    if (const Item its = control(page, "heldCard" + QString::number(toInt(kCard))))
         return point(key_PlayAvailableCard(), its, Dircs::West, Dircs::SE);
     const Item cards = control(page, "btnUpgradeCards");
     return cards ? point(key_TellAboutUsingCardToSpeedUp(), cards, Dircs::West) : Advice();

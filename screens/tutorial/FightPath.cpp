@@ -20,8 +20,8 @@ Advice Lessons::TASKFirstBattle()
 {
     const IPoint camp = GetMapPosRelativeToForum(*city(), *forum(), getTutorialPlace("tutorialBarbSpawnPoint"));
     if (entityOn(*city(), camp.x, camp.y)) return attack(camp, key_SelectYourLegion());
-    constexpr int untilNextUpdate = 15'000;  // which shows them
-    return m_sinceState.hasExpired(untilNextUpdate) ? TASKSecondBattle() : Advice();
+    constexpr int kUntilNextUpdate = 15'000;  // which shows them
+    return m_sinceState.hasExpired(kUntilNextUpdate) ? TASKSecondBattle() : Advice();
 }
 
 Advice Lessons::TASKSecondBattle()
@@ -88,11 +88,11 @@ std::optional<IPoint> Lessons::standBeside(IPoint goal)
     const IPoint from = tileOf(*legion);
     if (m_stand.from == from && m_stand.goal == goal && m_stand.place) return m_stand.place;
     m_stand = {from, goal, {}};
-    constexpr int away = 4;
-    std::vector<IPoint> sides{{0, away}, {-away, 0}, {0, -away}, {away, 0}};
+    constexpr int kAway = 4;
+    std::vector<IPoint> sides{{0, kAway}, {-kAway, 0}, {0, -kAway}, {kAway, 0}};
     const int sector = toInt(FindForumSector(*city(), *forum())) - toInt(Dircs::NE);
     if (sector >= 0 && sector < int(sides.size())) std::ranges::rotate(sides, sides.begin() + sector);
-    for (int distance = away; distance < 10; ++distance)  // some let nobody come so near
+    for (int distance = kAway; distance < 10; ++distance)  // some let nobody come so near
         for (int x = -distance; x <= distance; ++x)
             for (int y = -distance; y <= distance; ++y)
                 if (std::abs(x) + std::abs(y) == distance) sides.push_back({x, y});

@@ -98,11 +98,11 @@ IPoint Lessons::spotFor(buildingTypes type, const char* place) const
 
 bool Lessons::isAboutToStand() const
 {
-    constexpr int64_t aMoment = 15'000;
+    constexpr int64_t kAMoment = 15'000;
     const int64_t now = client.gameTick.getCurrentGameTick();
     return std::ranges::any_of(
         city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
-        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < aMoment; });
+        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < kAMoment; });
 }
 
 // ---- Ways to say it
@@ -185,8 +185,8 @@ Advice Lessons::next()
         m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
         m_sinceState.start(), m_sinceAsked.invalidate();
     }
-    constexpr int patience = 4'000;  // after a failure
-    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < patience)) return {};
+    constexpr int kPatience = 4'000;  // after a failure
+    if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
     if (client.scenes.IsInBattleScene()) {
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
@@ -219,9 +219,9 @@ bool Lessons::isCovered(const Advice& advice) const
 /// While builders work there is time for a look at the map; after that he shows the way back.
 Advice Lessons::comeHome()
 {
-    constexpr int aLook = 10'000;
+    constexpr int kALook = 10'000;
     if (!m_sinceAway.isValid()) m_sinceAway.start();
-    const Item way = m_sinceAway.elapsed() > aLook ? control("PnlShardMap", "btnEmpireScene") : Item();
+    const Item way = m_sinceAway.elapsed() > kALook ? control("PnlShardMap", "btnEmpireScene") : Item();
     return way ? point({}, way, Dircs::South) : Advice();
 }
 
@@ -302,10 +302,10 @@ void Lessons::happened(GuideEvent event, IPoint at)
     case GuideEvent::LegionSelected:
     case GuideEvent::LegionCarried: m_carried = at; break;
     case GuideEvent::PowerPlaced: {
-        constexpr int volley = 330, deploy = 306;
+        constexpr int kVolley = 330, kDeploy = 306;
         const bool isFirst = m_state == Fight_Battle;
         ++(isFirst ? m_volleys : m_deploys);
-        letRun(isFirst ? volley : deploy);
+        letRun(isFirst ? kVolley : kDeploy);
         break;
     }
     case GuideEvent::TroopPlaced: ++m_troops, letRun(1); break;

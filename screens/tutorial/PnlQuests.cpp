@@ -23,9 +23,9 @@ using enum ui::AdvisorMenuButtonType;
 
 namespace {
 
-constexpr ui::AdvisorMenuButtonType advisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
-constexpr const char* panelsInItsPlace[] = {"PnlBuild", "PnlReports"};
-constexpr int64_t newsWhileOpen = 60'000, newsWhileClosed = 5 * 60'000;
+constexpr ui::AdvisorMenuButtonType kAdvisors[] = {priestessAdvisor, buildQuests, combatQuests, miscQuests};
+constexpr const char* kPanelsInItsPlace[] = {"PnlBuild", "PnlReports"};
+constexpr int64_t kNewsWhileOpen = 60'000, kNewsWhileClosed = 5 * 60'000;
 
 Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(toInt(type) - 1); }
 
@@ -34,7 +34,7 @@ Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(
 void PnlQuests::Init()
 {
     root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
-    root.onTapped("advisorTapped(int)", [this](int which) { PressAdvisorMenuButton(advisors[which]); });
+    root.onTapped("advisorTapped(int)", [this](int which) { PressAdvisorMenuButton(kAdvisors[which]); });
     root.onTapped("wishTapped()", [this] { tapWish(); });
     m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
@@ -51,7 +51,7 @@ void PnlQuests::Init()
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] {
         if (isDestroyed()) return;
         root.set("covered",
-                 std::ranges::any_of(panelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
+                 std::ranges::any_of(kPanelsInItsPlace, [this](const char* name) { return canvas.findOpen(name); }));
     });
     connect(&canvas, &ui::UICanvasManager::panelsChanged, this, [this] { showNextWish(); });
     every(2, [this] { refresh(); });
@@ -98,12 +98,12 @@ void PnlQuests::refresh()
     if (const bool isIdle = client.guide().isPresent() || client.user.isWorldEnded; root.isShown() == isIdle)
         root.show(!isIdle);
     QVariantList column;
-    for (const auto type : advisors) column << describe(type);
+    for (const auto type : kAdvisors) column << describe(type);
     if (root.value("advisors").toList() != column) root.set("advisors", column);
     const int done = client.quests.GetTotalNumQuestsCollectable();
     root.set("news", done > 0 ? Text::number(done) : Text());
     root.set("thanks", client.quests.ShouldShow4thAdvisorCollectionPip() ? Text("!") : Text());
-    client.quests.refreshCounts(m_chosen != none ? newsWhileOpen : newsWhileClosed);
+    client.quests.refreshCounts(m_chosen != none ? kNewsWhileOpen : kNewsWhileClosed);
     showLines();
     showNextWish();
 }
@@ -123,7 +123,7 @@ void PnlQuests::OpenCloseAdvisorsPanel()
     const bool opens = m_chosen == none;
     if (opens) PressAdvisorMenuButton(GetFirstClickableAdvisor());
     else m_chosen = none;
-    for (const char* name : panelsInItsPlace)
+    for (const char* name : kPanelsInItsPlace)
         if (auto* panel = canvas.findOpen(name); panel && opens) panel->FadeAwayAndDestroyPanel();
     root.set("open", opens);
     refresh();

@@ -18,7 +18,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr size_t mostKinds = 5, mostSeals = 3;  // for which there is room
+constexpr size_t kMostKinds = 5, kMostSeals = 3;  // for which there is room
 
 }
 
@@ -49,12 +49,12 @@ void WomanAdvisorPanel::Update()
     m_collectionData = client.quests.getYesterdaysCollectionData();
     QVariantList goods, collectors;
     for (const auto& [commodity, amount] : m_collectionData.commodities)
-        if (goods.size() < qsizetype(mostKinds))
+        if (goods.size() < qsizetype(kMostKinds))
             goods << QVariantMap{{"sprite", ui::Text(ui::GetComIcon(commodity))},
                                  {"amount", ui::Text(ShortenValString(amount, true))}};
     for (const auto& [userID, cargoes] : m_collectionData.topCollectors) {
         const auto slot = client.shards.citizen(userID);
-        if (slot && collectors.size() < qsizetype(mostSeals))
+        if (slot && collectors.size() < qsizetype(kMostSeals))
             collectors << QVariantMap{{"seal", ui::Text(ui::sealOf(client, userID))},
                                       {"name", ui::escaped(slot->SR80_Username())},
                                       {"rank", slot->SR2_Rank()},

@@ -13,9 +13,9 @@
 
 namespace {
 
-constexpr int farAway = 9999;
-constexpr IPoint sides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::mapWidth + size_t(at.x); }
+constexpr int kFarAway = 9999;
+constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
+size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::kMapWidth + size_t(at.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 /// The tiles that touch a square along its sides.
@@ -35,8 +35,8 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 {
     const Shard& city = seat.city();
     IPoint sum(0, 0);
-    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x)
+    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x)
             if (city.getOwnerDataXY(x, y) == seat.number()) {
                 m_tiles.emplace_back(x, y);
                 sum = sum + m_tiles.back();
@@ -49,7 +49,7 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 void Ground::spreadRoads()
 {
     const Shard& city = m_seat.city();
-    m_distance.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, farAway);
+    m_distance.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kFarAway);
     m_before.assign(m_distance.size(), {});
     std::deque<IPoint> open;
     for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))
@@ -57,7 +57,7 @@ void Ground::spreadRoads()
     while (!open.empty()) {
         const IPoint at = open.front();
         open.pop_front();
-        for (const IPoint side : sides) {
+        for (const IPoint side : kSides) {
             const IPoint next = at + side;
             if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_seat.number()) continue;
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
@@ -124,12 +124,12 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {
-            newRoads = farAway;
+            newRoads = kFarAway;
             IPoint nearest;
             for (const IPoint tile : ringAround(at, size))
                 if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads)
                     newRoads = m_distance[indexOf(tile)], nearest = tile;
-            if (newRoads == farAway) continue;
+            if (newRoads == kFarAway) continue;
             road = traceRoad(nearest);
             const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
                 return tile.x >= at.x && tile.y >= at.y && tile.x < at.x + size && tile.y < at.y + size;
@@ -178,7 +178,7 @@ std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBu
         for (int i = 0, size = getBuildingSize(its.Type()); i < size * size; ++i)
             standing.emplace(indexOf({its.X() + i % size, its.Y() + i / size}), its);
     std::vector<Building> best;
-    int lowest = farAway;
+    int lowest = kFarAway;
     for (const IPoint at : m_tiles) {
         std::map<int, Building> inTheWay;
         bool isPossible = true;

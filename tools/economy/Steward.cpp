@@ -100,7 +100,7 @@ int64_t Steward::secondsUntilFree() const
 {
     int64_t next = m_seat.me().currentResearch == Researches::NONE
                        ? 1'000'000
-                       : (m_seat.me().researchEndTime.ticks - m_seat.world.now().ticks) / DateTime::ticksPerSecond;
+                       : (m_seat.me().researchEndTime - m_seat.world.now()) / 1s;
     for (const Building& its : m_seat.buildings())
         if (its.isConstructing(now())) next = std::min(next, (its.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;
@@ -130,7 +130,7 @@ void Steward::fetch()
     bool hasPrestige = false;
     for (const Building& source : sources) {
         CreateWorkerCommandParams wish{.sourceBuildingID = source.buildingID,
-                                       .boxLocation = source.Y() * ShardLayout::mapWidth + source.X(),
+                                       .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
                                        .commodity = isForum(source.Type()) ? Commodities::fakeCoin
                                                     : isHouse(source.Type())
                                                         ? Commodities::Prestige
@@ -411,7 +411,7 @@ bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
     if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::mapWidth + at->x,
+    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
                                    .commodity = Commodities::scrub};
     if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
     m_diary.note(Deed::Clear);

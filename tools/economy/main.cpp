@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr int64_t day = 86'400, awake = 16 * 3600;
-constexpr int64_t firstVisit = 30 * 60, laterVisit = 10 * 60;  // seconds
+constexpr int64_t kDay = 24h / 1s, kAwake = 16h / 1s;
+constexpr int64_t kFirstVisit = 30 * 60, kLaterVisit = 10 * 60;  // seconds
 
 MapDefinition loadMap() { return WorldPlan().readMap(Resources(Resources::defaultFolder())).value_or(MapDefinition()); }
 
@@ -65,10 +65,10 @@ int main(int argc, char** argv)
 
     int64_t now = 0;
     for (int visit = 0; visit < visitsADay * days && steward.bestHouse() < 57; ++visit) {
-        now = std::max(now, visit / visitsADay * day + awake * (visit % visitsADay) / visitsADay);
-        world.catchUp(start.plusSeconds(now));
+        now = std::max(now, visit / visitsADay * kDay + kAwake * (visit % visitsADay) / visitsADay);
+        world.catchUp(start + now * 1s);
         diary.beginVisit(now);
-        const int64_t end = now + (visit == 0 ? firstVisit : laterVisit);
+        const int64_t end = now + (visit == 0 ? kFirstVisit : kLaterVisit);
         while (true) {
             steward.work();
             captain.lead();
@@ -77,7 +77,7 @@ int main(int argc, char** argv)
             const int64_t pause = steward.secondsUntilFree();
             if (now + pause > end) break;
             now += pause;
-            world.catchUp(start.plusSeconds(now));
+            world.catchUp(start + now * 1s);
         }
         diary.endVisit();
     }

@@ -111,8 +111,8 @@ void addControls(ui::Samples& samples, SmallWorld& world)
 
 void addDraft(ui::Samples& samples, const QFileInfo& file)
 {
-    static const std::string draft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
-    PnlDraft::kTemplate = draft.c_str();
+    static const std::string kDraft = (file.absolutePath() + "/" + file.completeBaseName()).toStdString();
+    PnlDraft::kTemplate = kDraft.c_str();
     samples.add(file.completeBaseName().toStdString(), [](ui::UICanvasManager& canvas) { canvas.open<PnlDraft>(); });
 }
 

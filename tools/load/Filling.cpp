@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int membersOfAnAlliance = 8;
+constexpr int kMembersOfAnAlliance = 8;
 
 /// Each city of the map in turn, until it is full.
 void settle(World& world, int64_t shardID, size_t people, std::vector<Guest>& guests)
@@ -41,9 +41,9 @@ void foundAlliances(World& world, int alliances)
         if (citizen.accountID) people.push_back(citizen.userID);
     });
     world.worlds.write([&] {
-        for (size_t next = 0; alliances-- > 0 && next + membersOfAnAlliance <= people.size();) {
+        for (size_t next = 0; alliances-- > 0 && next + kMembersOfAnAlliance <= people.size();) {
             const int32_t id = world.alliances.found("Alliance " + std::to_string(alliances)).AllianceID;
-            for (int member = 0; member < membersOfAnAlliance; ++member)
+            for (int member = 0; member < kMembersOfAnAlliance; ++member)
                 setAlliance(world, *world.citizens.find(people[next++]), id);
         }
         return true;

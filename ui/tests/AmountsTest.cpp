@@ -60,8 +60,9 @@ TEST(TradeSlider, AMarkStandsWhereItsAmountIs)
     const ui::TradeSliderControl slider(desk.add("import Rome; TradeSliderControl { width: 800 }"));
     slider.SetDonate(5);  // more than there are marks
     const auto* track = ui::Item(slider, "Slider").get();
-    constexpr double halfHandle = 42;
-    desk.tap(track->mapToScene(QPointF(halfHandle + 2 / 5. * (track->width() - 2 * halfHandle), track->height() + 22)));
+    constexpr double kHalfHandle = 42;
+    desk.tap(
+        track->mapToScene(QPointF(kHalfHandle + 2 / 5. * (track->width() - 2 * kHalfHandle), track->height() + 22)));
     EXPECT_EQ(slider.TradeValue(), 2);
 }
 

@@ -44,13 +44,13 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     const auto now = [&] { return desk.client.serverClock.getCurrentSystemTime(); };
     desk.client.serverClock.setCurrentSystemTime(DateTime::fromText("2030-01-01T12:00:00Z").value());
 
-    time.setUntil(now().plusSeconds(26 * 3600 + 30));
+    time.setUntil(now() + 26h + 30s);
     EXPECT_EQ(words.text(), "In 1d 2h");
     time.setForm({.humanReadable = true, .numSignificantvalues = 1});
     EXPECT_EQ(words.text(), "In 1day");
 
     auto soon = now();
-    soon.ticks += 20 * DateTime::ticksPerMillisecond;
+    soon += 20ms;
     time.setForm({});
     time.setUntil(soon);
     EXPECT_EQ(words.text(), "In 1s");  // never nothing before the end
@@ -63,7 +63,7 @@ TEST(TimeLeft, EndsOnceAndOnlyWhereItIsSeen)
     EXPECT_EQ(words.text(), "In 0s");
 
     time.hide();
-    time.setUntil(now().plusSeconds(1));
+    time.setUntil(now() + 1s);
     wait(1100);
     EXPECT_EQ(ended, 1);
     time.show();
@@ -78,7 +78,7 @@ TEST(TimeLeft, MayBeSeenOnlyWhileThereIsTimeLeft)
     LocalizationManager::loadLocalizations(desk.assets, desk.settings);
     const ui::TimeLeft time(desk.add("import Rome; TimeLeft { visible: seconds > 0 }"));
     EXPECT_FALSE(time.isShown());
-    time.setUntil(desk.client.serverClock.getCurrentSystemTime().plusSeconds(60));
+    time.setUntil(desk.client.serverClock.getCurrentSystemTime() + 1min);
     EXPECT_TRUE(time.isShown());
     EXPECT_EQ(desk.said, "");
 }

@@ -20,7 +20,7 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int mostChatLines = 100;
+constexpr int kMostChatLines = 100;
 
 UserConnectionInfo contactWith(const Citizen& other, UserConnections kind, DateTime now)
 {
@@ -64,12 +64,12 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
 /// He sends again what he has just sent when the answer was lost on its way.
 std::optional<MailItem> findSent(World& world, const Citizen& sender, const MailItem& letter)
 {
-    constexpr int secondsOfDoubt = 600;
-    constexpr int newestLetters = 20;
-    for (const MailItem& sent : world.letters.newest(sender.userID, newestLetters))
+    constexpr auto kTimeOfDoubt = 10min;
+    constexpr int kNewestLetters = 20;
+    for (const MailItem& sent : world.letters.newest(sender.userID, kNewestLetters))
         if ((sent.flags & toInt(MailFlags::SentMail)) && sent.title == letter.title && sent.body == letter.body &&
             sent.messageType == letter.messageType && sent.ccUserIDs == letter.ccUserIDs &&
-            sent.dateSent.plusSeconds(secondsOfDoubt) >= world.now())
+            sent.dateSent + kTimeOfDoubt >= world.now())
             return sent;
     return std::nullopt;
 }
@@ -131,9 +131,9 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
 /// Names that begin so, then names that hold it.
 std::vector<std::string> findNames(World& world, const Citizen& asking, const std::string& filter)
 {
-    constexpr int leastCharacters = 3;
-    constexpr size_t mostNames = 50;
-    if (countCharacters(filter) < leastCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
+    constexpr int kLeastCharacters = 3;
+    constexpr size_t kMostNames = 50;
+    if (countCharacters(filter) < kLeastCharacters || countCharacters(filter) > GameSettings::MAX_USERNAME_LENGTH)
         return {};
     const std::string wanted = inSmallLetters(filter);
     std::vector<std::string> first, others;
@@ -145,7 +145,7 @@ std::vector<std::string> findNames(World& world, const Citizen& asking, const st
     std::ranges::sort(first);
     std::ranges::sort(others);
     first.insert(first.end(), others.begin(), others.end());
-    first.resize(std::min(first.size(), mostNames));
+    first.resize(std::min(first.size(), kMostNames));
     return first;
 }
 
@@ -212,7 +212,7 @@ void addMessageCalls(CallTable& calls, World& world)
         const City* city = world.cities.read(request.thisShardID);
         if (!city || city->shard.findPlayer(citizen.userID) == PlayerID::Nobody)
             return setError(reply, ERROR_CODE_CHAT__NO_SHARD_PRESENCE);
-        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, mostChatLines) : mostChatLines;
+        const int count = request.numToGet > 0 ? std::min<int>(request.numToGet, kMostChatLines) : kMostChatLines;
         reply.chat = world.letters.hear(request.thisShardID, std::max<int64_t>(0, request.lastID), count);
     });
 

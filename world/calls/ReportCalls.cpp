@@ -50,7 +50,7 @@ void addReportCalls(CallTable& calls, World& world)
             citizen.hasNewReports = false;
         } else if (isSection(request.rSection)) {
             reply.newReportData = world.reports.listBelow(citizen.userID, request.lastHighestID, request.rSection);
-            reply.moreAvailable = reply.newReportData->size() == Reports::pageLength;
+            reply.moreAvailable = reply.newReportData->size() == Reports::kPageLength;
         } else {
             return setError(reply, ERROR_CODE_REPORTS__UNKNOWN_SECTION);
         }

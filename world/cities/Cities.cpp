@@ -19,11 +19,11 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int64_t longestAbsence = 8 * 360;  // ticks: after eight hours all that fills is full
-constexpr int64_t longestPause = 12;         // ticks: who is further behind loads the whole city
-constexpr int64_t ticksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
-constexpr size_t mostAwakeWithoutNeed = 30;  // more than a megabyte each
-constexpr int64_t kMostBehind = 60;          // ticks: then a resting city lives on
+constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after eight hours all that fills is full
+constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
+constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
+constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
+constexpr int64_t kMostBehind = 60;           // cycles: then a resting city lives on
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
 void openWhatHasGrown(Shard& shard)
@@ -38,7 +38,7 @@ void openWhatHasGrown(Shard& shard)
 /// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
 void halveRome(Shard& shard)
 {
-    if (countPlots(shard.ShardID) == ShardLayout::numPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
+    if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
         return;
     const IPoint forum = forumTile(shard.ShardID, 1);
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
@@ -53,7 +53,7 @@ void putOff(Shard& shard, int64_t seconds)
             running->endTick += seconds * 1'000;
             setCityInPlayCard(shard, CardCityCentreSections(section), 0, running);
         }
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + seconds * 1'000);
@@ -203,13 +203,12 @@ City& Cities::found(int64_t shardID, const std::function<void(City&)>& make)
 
 DateTime Cities::Present::timeOf(int64_t ofUpdate) const
 {
-    return now.plusSeconds((ofUpdate - updateID) * GameSettings::fullSimCyclePeriod / 1000);
+    return now + (ofUpdate - updateID) * GameSettings::fullSimCyclePeriod * 1ms;
 }
 
 int64_t Cities::Present::dayOf(int64_t ofUpdate) const
 {
-    constexpr int64_t secondsOfDay = 86'400;
-    return timeOf(ofUpdate).toUnixSeconds() / secondsOfDay;
+    return (timeOf(ofUpdate) - DateTime::fromUnixSeconds(0)) / 24h;
 }
 
 void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
@@ -220,7 +219,7 @@ void Cities::endCards(Shard& shard, const Present& present, Deeds& deeds)
                 cities.cardEnds(shardID, userID, card, time);
             });
     };
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
     for (const CityInPlayCard& card : updateCityInPlayCards(shard))
@@ -267,7 +266,7 @@ void Cities::advance(City& city)
 void Cities::liveThrough(City& city, const Present& present, LayerData& searches, Deeds& deeds)
 {
     Shard& shard = city.shard;
-    const int64_t from = std::max(shard.updateID, present.updateID - longestAbsence);
+    const int64_t from = std::max(shard.updateID, present.updateID - kLongestAbsence);
     if (present.dayOf(shard.updateID) < present.dayOf(from)) beginDay(shard);
     for (shard.updateID = from; shard.updateID < present.updateID;) advance(city, present, searches, deeds);
 }
@@ -276,7 +275,7 @@ void Cities::catchUp(City& city)
 {
     Shard& shard = city.shard;
     // Whoever kept looking while the world stood still goes on from the last update that he has.
-    if (present.updateID - shard.updateID <= longestPause) {
+    if (present.updateID - shard.updateID <= kLongestPause) {
         while (shard.updateID < present.updateID) {
             advance(city);
             city.publisher.publish(shard, present.timeOf(shard.updateID));
@@ -386,9 +385,9 @@ void Cities::letRest()
     if (!std::exchange(m_hasGrown, false)) return;
     std::vector<std::pair<int64_t, int64_t>> idle;  // when each was last asked for
     for (const auto& [shardID, entry] : m_awake)
-        if (entry.askedAt <= present.updateID - ticksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
+        if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = mostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+    for (size_t i = kMostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)

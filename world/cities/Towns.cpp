@@ -8,7 +8,7 @@
 
 void takeCargoes(World& world, int64_t placeID, int cargoes)
 {
-    constexpr int secondsToRestock = 6 * 3600;
+    constexpr auto kTimeToRestock = 6h;
     Place& place = world.places.at(placeID);
     const int own = cargoesIn(world.places, placeID, world.now()) - place.colonyCargoes;
     // What the colony holds goes first, so that the town's buildings can work on.
@@ -18,7 +18,7 @@ void takeCargoes(World& world, int64_t placeID, int cargoes)
     }
     if (cargoes < 1) return;
     place.cargoes = std::max(0, own - cargoes);
-    place.nextRestock = world.now().plusSeconds(secondsToRestock);
+    place.nextRestock = world.now() + kTimeToRestock;
 }
 
 void countTownGoods(World& world)

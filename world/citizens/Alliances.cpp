@@ -9,22 +9,22 @@
 
 namespace {
 
-constexpr int64_t week = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 
 /// The last four have no senators: in them a newcomer can come to lead. The very last two have no house.
-constexpr const char* names[] = {
+constexpr const char* kNames[] = {
     "Sons of the Wolf",   "Granaries of Ostia", "Seven Hills",          "Fleet of Misenum",     "Roses of Paestum",
     "Via Appia",          "Vestal Friends",     "Masons of Carrara",    "The Long Aqueduct",    "Eagles of Capua",
     "Amphora and Anchor", "Friends of Saturn",  "Lampbearers of Cumae", "The Golden Milestone", "Oak and Laurel",
     "Capitoline Company", "Bakers of Pompeii",  "The Quiet Neighbours", "Fishermen of Baiae"};
-constexpr int numWithSenators = 15, numInJupitersHouse = 2, senatorsOfEach = 3;
+constexpr int kNumWithSenators = 15, kNumInJupitersHouse = 2, kSenatorsOfEach = 3;
 
-int sizeOf(int alliance) { return alliance < numWithSenators ? 5 + alliance % 4 : 5; }
+int sizeOf(int alliance) { return alliance < kNumWithSenators ? 5 + alliance % 4 : 5; }
 
 SenateGods houseOf(int alliance)
 {
-    if (alliance < numWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
-    return alliance < numWithSenators + numInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
+    if (alliance < kNumWithSenators) return SenateGods(alliance % toInt(SenateGods::Jupiter));
+    return alliance < kNumWithSenators + kNumInJupitersHouse ? SenateGods::Jupiter : SenateGods::none;
 }
 
 /// Whom he wants to lead: the highest rank that has been in for a week and hasn't just resigned.
@@ -33,8 +33,8 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
     const AllianceMember* best = nullptr;
     for (const AllianceMember& member : membersOf(alliance)) {
         const Citizen* citizen = turn.world.citizens.read(member.UserID);
-        if (!citizen || member.joinDate.plusSeconds(week) > turn.world.now()) continue;
-        if (isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > turn.world.now()) continue;
+        if (!citizen || member.joinDate + kWeek > turn.world.now()) continue;
+        if (isPerson(*citizen) && citizen->lastResignation + kWeek > turn.world.now()) continue;
         if (!best || member.rank > best->rank) best = &member;
     }
     return best ? best->UserID : -1;
@@ -43,7 +43,7 @@ int64_t chooseLeader(const Turn& turn, const Alliance& alliance)
 bool isPersonPresent(const Turn& turn, int64_t userID)
 {
     const Citizen* citizen = turn.world.citizens.read(userID);
-    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) < 10 * 86'400;
+    return citizen && isPerson(*citizen) && turn.world.secondsAway(*citizen) * 1s < 10 * 24h;
 }
 
 bool isLedByPerson(const Turn& turn, const Alliance& alliance)
@@ -115,8 +115,8 @@ void foundAlliances(World& world)
     byRank(senators);
 
     Alliances& alliances = world.alliances;
-    for (int number = 0; number < int(std::size(names)); ++number) {
-        Alliance& alliance = alliances.found(names[number]);
+    for (int number = 0; number < int(std::size(kNames)); ++number) {
+        Alliance& alliance = alliances.found(kNames[number]);
         const int32_t id = alliance.AllianceID;
         alliance.entryRules = AllianceEntryRules((number + 1) % 3);
         std::vector<const Citizen*> members;
@@ -127,7 +127,7 @@ void foundAlliances(World& world)
                 from.erase(from.begin() + ptrdiff_t(at));
             }
         };
-        const int numSenators = number < numWithSenators ? senatorsOfEach : 0;
+        const int numSenators = number < kNumWithSenators ? kSenatorsOfEach : 0;
         take(senators, numSenators, 7);
         take(residents, sizeOf(number) - numSenators, 1);
         byRank(members);
@@ -165,16 +165,16 @@ void liveInAlliance(Turn& turn)
 /// Who is in none helps a person to fill his: he joins, or asks to. They come one by one, about one in half an hour.
 void joinPersonsAlliance(Turn& turn)
 {
-    constexpr size_t enough = 6;
-    constexpr int turnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
+    constexpr size_t kEnough = 6;
+    constexpr int kTurnsForOne = 100;  // with every tick somebody has his, and about half of them are in none
     const Alliances& alliances = turn.world.alliances;
     if (alliances.allianceOf(turn.citizen.userID) || alliances.appliedTo(turn.citizen.userID)) return;
     for (const Alliance& alliance : alliances.alliances) {
         const size_t applicants = alliance.userApplications ? alliance.userApplications->size() : 0;
         if (alliance.entryRules == AllianceEntryRules::Closed || !isLedByPerson(turn, alliance) ||
-            membersOf(alliance).size() + applicants >= enough)
+            membersOf(alliance).size() + applicants >= kEnough)
             continue;
-        if (draw(turn.world.chance)() % turnsForOne == 0)
+        if (draw(turn.world.chance)() % kTurnsForOne == 0)
             turn.ask(JoinAllianceParams{.allianceID = alliance.AllianceID});
         return;
     }

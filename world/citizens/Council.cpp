@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr int64_t week = 7 * 86'400;
-constexpr int votesOfALeader = 300;  // what three who vote for him every day come to
+constexpr auto kWeek = 7 * 24h;
+constexpr int kVotesOfALeader = 300;  // what three who vote for him every day come to
 
 /// Persons don't count: they begin below all others.
 bool isLowest(Citizens& known, const std::vector<ShardResources>& citizens, const ShardResources& one)
@@ -32,7 +32,7 @@ const ShardResources* chooseLeader(const World& world, Citizens& known, const st
     const ShardResources* best = nullptr;
     for (const ShardResources& one : citizens) {
         const Citizen* citizen = known.read(one.SR8_UserID());
-        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation.plusSeconds(week) > world.now();
+        const bool isTired = citizen && isPerson(*citizen) && citizen->lastResignation + kWeek > world.now();
         if (isTired || isCityUserInactive(one, gameTick)) continue;
         if (!best || one.SR2_Rank() > best->SR2_Rank()) best = &one;
     }
@@ -46,7 +46,7 @@ void formCouncil(Shard& city)
     std::vector<ShardResources> citizens = city.getAllActiveShardResources();
     std::ranges::stable_sort(citizens, std::ranges::greater(), &ShardResources::SR2_Rank);
     for (size_t place = 0; place < citizens.size() && place < 4; ++place) {
-        if (place == 0) takeOffice(city, citizens[place]), citizens[place].set_SR2_CurrentVotes(votesOfALeader);
+        if (place == 0) takeOffice(city, citizens[place]), citizens[place].set_SR2_CurrentVotes(kVotesOfALeader);
         else citizens[place].set_SR1_Status_IsDeputy(true);
     }
     if (citizens.size() > 1) citizens.back().set_SR5_LastActivityTime(0);  // away for good, see below
@@ -55,8 +55,8 @@ void formCouncil(Shard& city)
 /// A day's barbarians. Not everybody who has come far is a fighter.
 static int64_t countFallen(const Citizen& citizen)
 {
-    constexpr int64_t sixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
-    return citizen.rank * sixths[size_t(citizen.userID) % std::size(sixths)] / 6;
+    constexpr int64_t kSixths[] = {1, 9, 4, 14, 2, 6, 11, 3, 7};
+    return citizen.rank * kSixths[size_t(citizen.userID) % std::size(kSixths)] / 6;
 }
 
 /// He fights, votes for his city's leader, helps a person to put somebody out, and as leader names his deputies. Who
@@ -78,7 +78,7 @@ void liveInCity(Turn& turn)
     if (own->SR1_Status_IsLeader() && isDayOfDeliveries(turn.world.now())) {
         DonateGloryToHouseParams delivery{
             .shardID = cityID,
-            .percent = percentOfADelivery,
+            .percent = kPercentOfADelivery,
             .houseByte = createGloryDonationByte(getHousesPresent(city->shard, turn.world.alliances))};
         turn.ask(delivery);  // refused while one is on its way, and where no house is present
     }

@@ -144,10 +144,9 @@ void loseCity(World& world, Citizen& citizen, int slot, CityLostReasons reason)
     if (reason == CityLostReasons::Evicted || reason == CityLostReasons::Inactivity) {
         std::erase_if(citizen.evictionBlockInfo,
                       [&](const EvictionBlockInfo& block) { return block.expiry < world.now(); });
-        citizen.evictionBlockInfo.push_back(
-            {.userID = citizen.userID,
-             .shardID = shardID,
-             .expiry = world.now().plusSeconds(GameSettings::EVICTIONBLOCK_DURATION_HOURS * 3600)});
+        citizen.evictionBlockInfo.push_back({.userID = citizen.userID,
+                                             .shardID = shardID,
+                                             .expiry = world.now() + GameSettings::EVICTIONBLOCK_DURATION_HOURS * 1h});
     }
     tellOfLoss(world, citizen, shardID, reason);
 }

@@ -19,7 +19,7 @@ using enum TutorialStates;
 
 namespace {
 
-constexpr int bothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
+constexpr int kBothSections = toInt(TutorialSections::Fight) | toInt(TutorialSections::Build);
 
 City* homeOf(World& world, const Citizen& citizen)
 {
@@ -81,10 +81,10 @@ bool isOver(World& world, const Citizen& citizen, const TutorialStage& stage, st
 /// His wells and ponds are full when he is sent there.
 void fillMakers(Shard& city, PlayerID player)
 {
-    constexpr int plenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
+    constexpr int kPlenty = 20'000;  // thousandths; what they can't hold is cut off with the next update
     for (Building its : city.getPlayerBuildings(player))
         if (its.Type() == buildingTypes::Well || its.Type() == buildingTypes::FishFarm)
-            its.set_storedCommodities(plenty);
+            its.set_storedCommodities(kPlenty);
 }
 
 void enter(World& world, Citizen& citizen, TutorialStates state)
@@ -103,7 +103,7 @@ void enter(World& world, Citizen& citizen, TutorialStates state)
     if (state != Completed || !hasFought) return;
     // Whom he is fighting just now stays until that is over.
     auto& lock = citizen.battleLock;
-    if (lock && lock->setup.ftueBattle) lock->ends = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    if (lock && lock->setup.ftueBattle) lock->ends = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     else removeGuidesBand(home->shard, home->shard.findForum(home->shard.findPlayer(citizen.userID)));
 }
 
@@ -196,7 +196,7 @@ ErrorCodes guide(World& world, Citizen& citizen, const TutorialActionParams& req
         return kAccepted;
     }
     case TutorialActions::QuitTutorial:
-        citizen.tutorialSectionsActivated |= bothSections;
+        citizen.tutorialSectionsActivated |= kBothSections;
         enter(world, citizen, Completed);
         return kAccepted;
     default: return ERROR_CODE_TUTORIAL_ACTION__UNKNOWN_ACTION;

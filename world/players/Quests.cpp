@@ -6,10 +6,10 @@
 
 namespace {
 
-constexpr size_t openInABranch = 5;  // as many as his list shows at once
+constexpr size_t kOpenInABranch = 5;  // as many as his list shows at once
 
 /// Raiders are gone again at once: the city's watch hardly ever meets anybody.
-constexpr Quest_Stage_Name neverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
+constexpr Quest_Stage_Name kNeverOffered[] = {Quest_Stage_Name::Use_City_Watch_1};
 
 std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
 {
@@ -23,7 +23,7 @@ std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, D
 {
     std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
     for (const QuestProgress& its : openIn(citizen, branch)) open.push_back(its.stageName);
-    done.insert(done.end(), std::begin(neverOffered), std::end(neverOffered));
+    done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);
     const QuestItem* quest = getNextQuestItem(branch, open, done);
@@ -45,7 +45,7 @@ void refreshQuests(const World& world, Citizen& citizen)
 {
     for (const Quest_Branches branch : {Quest_Branches::Build, Quest_Branches::Combat, Quest_Branches::Misc}) {
         auto& open = openIn(citizen, branch);
-        while (open.size() < openInABranch) {
+        while (open.size() < kOpenInABranch) {
             const auto next = findNext(citizen, branch, world.now());
             if (!next) break;
             open.push_back(*next);

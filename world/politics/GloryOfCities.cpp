@@ -29,7 +29,7 @@ void shareAtOnce(World& world, Place& city)
         const SenateGods house = world.alliances.houseOfPlayer(resident.userID);
         if (house != SenateGods::none && std::ranges::find(houses, house) == houses.end()) houses.push_back(house);
     }
-    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, percentOfADelivery, int(houses.size()));
+    const int each = GetNumGloryToGivePerHouseBasedOnPercentage(city.glory, kPercentOfADelivery, int(houses.size()));
     for (const SenateGods house : houses) addGlory(world.alliances, house, each);
     city.glory -= each * int(houses.size());
 }
@@ -69,7 +69,7 @@ void giveGloryOfDay(World& world)
 void expectDelivery(World& world, int64_t cityShardID, const DonateGloryToHouse_ReturnData& delivery)
 {
     world.places.at(cityShardID).gloryEvent =
-        world.now().plusSeconds(getGloryDurationFromPercentInMS(delivery.percent) / 1'000);
+        world.now() + getGloryDurationFromPercentInMS(delivery.percent) / 1'000 * 1s;
 }
 
 DateTime nextGloryEvent(const World& world)
@@ -92,6 +92,6 @@ void moveGloryOn(World& world)
         if (!arrives) continue;
         deliver(world, place, city->shard);
         variables.set_VAR5_GloryDonationEndTime(city->shard.gameTick() + getGloryDonationCooldownDurationInMS());
-        place.gloryEvent = world.now().plusSeconds(getGloryDonationCooldownDurationInMS() / 1'000);
+        place.gloryEvent = world.now() + getGloryDonationCooldownDurationInMS() / 1'000 * 1s;
     }
 }

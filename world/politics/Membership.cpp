@@ -150,16 +150,14 @@ int32_t findAllianceAppliedTo(const World& world, const Citizen& citizen)
 DateTime nextHouseAnswer(const World& world)
 {
     return firstOf(world.alliances.alliances, [](const Alliance& its) {
-        return its.houseAppliedToID >= 0 ? its.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance)
-                                         : DateTime::maximum();
+        return its.houseAppliedToID >= 0 ? its.houseApplicationDate + kTimeToAnswerAlliance : DateTime::maximum();
     });
 }
 
 void answerForHouses(World& world)
 {
     for (Alliance& alliance : world.alliances.alliances) {
-        if (alliance.houseAppliedToID < 0 ||
-            alliance.houseApplicationDate.plusSeconds(kSecondsToAnswerAlliance) > world.now())
+        if (alliance.houseAppliedToID < 0 || alliance.houseApplicationDate + kTimeToAnswerAlliance > world.now())
             continue;
         const SenateGods house = HouseIDForClient(alliance.houseAppliedToID);
         if (mayJoinHouse(world.alliances, alliance, house, world.moment()) == kAccepted)

@@ -102,7 +102,7 @@ private:
     void fail(const char* what);
 
     sqlite3* m_connection = nullptr;
-    std::map<const char*, sqlite3_stmt*> m_statements;  // by the address of their text: all are literals
+    std::map<std::string, sqlite3_stmt*, std::less<>> m_statements;  // by their text
     std::string m_failure;
     bool m_isInTransaction = false;
     bool m_hasFailed = false;  // since the transaction began

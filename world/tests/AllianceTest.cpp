@@ -10,12 +10,11 @@ namespace {
 using enum ErrorCodes;
 using enum AllianceHouseActions;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int secondsOfADay = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Persons and the other citizens, by the calls that a client makes.
 struct AllianceTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world}, bruno{world}, carla{world};
 
     void SetUp() override
@@ -134,8 +133,8 @@ TEST_F(AllianceTest, aRefusalReachesWhoHasApplied)
 
     create(anna, "Friends of Ceres");
     Alliance& asks = world.alliances.alliances.back();
-    asks.houseAppliedToID = toInt(SenateGods::Mars), asks.houseApplicationDate = start;
-    world.clock.run(start, start.plusSeconds(30 * secondsOfADay));
+    asks.houseAppliedToID = toInt(SenateGods::Mars), asks.houseApplicationDate = kStart;
+    world.clock.run(kStart, kStart + 30 * 24h);
     const auto refused = typeOf(MoreReportTypes::House_ApplicationRefused);
     EXPECT_EQ(std::ranges::count(world.reports.listAbove(anna.userID, 0), refused, &ReportHeader::reportType), 1)
         << "it is too small";
@@ -200,7 +199,7 @@ TEST_F(AllianceTest, findsMembersAndAHouse)
     Alliance& hers = *world.alliances.find(annas());
     hers.lastHouseMove = DateTime::minimum();
     hers.houseAppliedToID = 3;
-    hers.houseApplicationDate = world.now().plusSeconds(-5 * secondsOfADay);
+    hers.houseApplicationDate = world.now() - 5 * 24h;
     answerForHouses(world);
     EXPECT_EQ(world.alliances.houseOf(annas()), SenateGods::Venus);
     while (world.alliances.find(annas())->NumMembers > 4)

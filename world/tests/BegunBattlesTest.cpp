@@ -32,7 +32,7 @@ struct BegunBattlesTest : Siege {
     }
     LockBattle_ReturnData lockBruno()
     {
-        const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+        const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
         EXPECT_TRUE(locked.Success) << locked.ErrorCode;
         return locked;
     }
@@ -104,7 +104,7 @@ TEST_F(BegunBattlesTest, whatChangesMeanwhileChangesNothing)
         her.coinBase = her.imperialPointsBase = 1000;
         her.tutorialState = TutorialStates::NotActive;
         her.accountCards.emplace_back().cardType = Cards::Attack_Cost_Reduction_Level_1;
-        her.accountCards.back().endTime = world.now().plusSeconds(86'400);
+        her.accountCards.back().endTime = world.now() + 24h;
         for (Cohort_FormationSetup& cohort : *her.legions[0].formations) cohort.currentOccupancy = cohort.softCap;
         her.legions[0].battleAttackCooldown = {};
         legionOf(bruno).fortHealthPercent = 100;
@@ -129,7 +129,7 @@ TEST_F(BegunBattlesTest, waitForTheWorldToGoOn)
 {
     meet();
     const auto played = play(lockBruno());
-    world.catchUp(world.now().plusSeconds(8 * 3'600));
+    world.catchUp(world.now() + 8h);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held still";
     const auto result = anna.call(played.result);
     ASSERT_TRUE(result.Success) << result.ErrorCode;
@@ -201,7 +201,7 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     meet();
     const auto played = play(lockBruno());
     const double coins = citizen(anna).coinBase;
-    world.keepUp(world.machineNow().plusSeconds(3600));
+    world.keepUp(world.machineNow() + 1h);
     EXPECT_EQ(citizen(anna).coinBase, coins);
     EXPECT_FALSE(canDoAnything(legionOf(bruno), world.now())) << "he is held as before";
     const auto result = anna.call(played.result);
@@ -209,7 +209,7 @@ TEST_F(BegunBattlesTest, whileTheWorldSleepsNobodyLoses)
     EXPECT_EQ(result.attackerWins, played.wins);
 
     const ShardResources attacked = besiege();
-    world.keepUp(world.machineNow().plusSeconds(7200));
+    world.keepUp(world.machineNow() + 2h);
     EXPECT_EQ(legionOf(anna).currentShard, foreign) << "and an attack goes on";
     EXPECT_GT(attacked.SR5_Under_Attack_Timeout(), world.city(foreign)->shard.gameTick());
 }
@@ -222,7 +222,7 @@ TEST_F(BegunBattlesTest, whoBreaksOffHasLostAndHoldsNobodyUp)
     citizen(anna).cityAttacks.push_back({{}, legionOf(anna).legionID, world.now()});
     pass(3);
     EXPECT_FALSE(citizen(anna).cityAttacks.empty()) << "what has begun is fought first";
-    pass(secondsOfALock / 10 + 6);
+    pass(kSecondsOfALock / 10 + 6);
     EXPECT_TRUE(citizen(anna).cityAttacks.empty()) << "but not for ever";
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_EQ(coins - citizen(anna).coinBase, GetBattleCost(citizen(anna).rank, {}, BattleCostTypes::BarbHut, 0));

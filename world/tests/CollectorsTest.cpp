@@ -70,7 +70,7 @@ TEST_F(CollectorsTest, bringWhatTheyWerePromised)
 TEST_F(CollectorsTest, bringWhatACardPromisedThatHasEnded)
 {
     citizen(anna).accountCards = {
-        {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now().plusSeconds(60)}};
+        {.cardType = Cards::Explorer_Collection_Boost_Level_1, .endTime = world.now() + 1min}};
     EXPECT_EQ(send(anna, 2), ERROR_CODE_OK);
     citizen(anna).accountCards.clear();
     EXPECT_EQ(load(anna), 4);

@@ -7,11 +7,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, {}, loadEmpire(), start};
+    World world{worlds, {}, loadEmpire(), kStart};
     Visitor anna{world}, bruno{world};
 
     void SetUp() override
@@ -83,7 +83,7 @@ TEST_F(GiftsTest, friendsBringEachOtherAurei)
     EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "her own";
     EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "he has long been here";
     Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
-    newcomer.goods.registered = start.toUnixSeconds();
+    newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
     const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
     EXPECT_EQ(enter(bruno, code), "code_redeem_success");

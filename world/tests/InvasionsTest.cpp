@@ -23,13 +23,13 @@ struct InvasionsTest : testing::Test {
         army.DestShard = mine;
         army.StartingNumberArmies = army.NumberArmies = armies;
         army.State = InvasionStates::Moving;
-        army.StartDate = world.now(), army.EndDate = world.now().plusSeconds(3600);
+        army.StartDate = world.now(), army.EndDate = world.now() + 1h;
         return army;
     }
     /// Somebody runs the world again when they are over.
     void wait(int hours)
     {
-        world.catchUp(world.now().plusSeconds(hours * 3600 - 20));
+        world.catchUp(world.now() + hours * 1h - 20s);
         world.tick(), world.tick();
     }
     /// Anna's legion, before that place.
@@ -84,10 +84,10 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
 
     world.citizens.find(anna.userID);      // her legion changes:
     legion.startShard = legion.homeShard;  // it is on its way back there
-    legion.arrivalTime = world.now().plusSeconds(86'400);
+    legion.arrivalTime = world.now() + 24h;
     world.places.invasions.clear();
     send(6);
-    world.catchUp(world.now().plusSeconds(8 * 3600));
+    world.catchUp(world.now() + 8h);
     EXPECT_EQ(world.places.ownerOf(mine), world.cityID()) << "nobody can come to its help while the world stands still";
     world.places.invasions.clear();
     send(6);
@@ -121,7 +121,7 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
     EXPECT_GT(world.places.invasions.front().battleLock, world.now()) << "nobody else fights them meanwhile";
-    world.places.invasions.front().EndDate = world.now().plusSeconds(-2 * 86'400);  // they'd have left long ago
+    world.places.invasions.front().EndDate = world.now() - 2 * 24h;  // they'd have left long ago
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
     DoBattleParams fight;
@@ -183,7 +183,7 @@ TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
     int raids = 0, inHerProvince = 0;
     for (int day = 0; day < 21; ++day)
         for (int hour = 0; hour < 24; hour += 6) {
-            world.catchUp(world.now().plusSeconds(6 * 3600));
+            world.catchUp(world.now() + 6h);
             if (world.barbarians.marker >= 0) markers.insert(world.barbarians.marker);
             for (const ClientInvasionData& army : world.places.invasions) {
                 if (!armies.insert(army.InvasionID).second) continue;

@@ -18,7 +18,7 @@ namespace {
 
 using enum ErrorCodes;
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 struct LossTest : testing::Test {
     const std::filesystem::path file =
@@ -42,7 +42,7 @@ struct LossTest : testing::Test {
     void restart(MapDefinition map = {})
     {
         world.reset();
-        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), start);
+        world = std::make_unique<World>(std::make_unique<Database>(file), std::move(map), kStart);
     }
     Visitor enter(const std::string& name)
     {
@@ -186,27 +186,27 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     again.logIn("Bruno", "secret");
     EXPECT_EQ(again.userID == bruno.userID, damage.isCityOpen) << "it costs nobody else the world";
     EXPECT_EQ(again.call(visit).Success, damage.isCityOpen);
-    const DateTime midnight = start.plusSeconds(86'400);
-    world->catchUp(midnight.plusSeconds(10));
+    const DateTime midnight = kStart + 24h;
+    world->catchUp(midnight + 10s);
     EXPECT_GE(world->now(), midnight) << "time goes on";
     EXPECT_EQ(rowsOf(damage.what), damaged);
 }
 
-const char* const citizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
-const char* const cities = "SELECT hex(change) FROM cities";
+const char* const kCitizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
+const char* const kCities = "SELECT hex(change) FROM cities";
 INSTANTIATE_TEST_SUITE_P(
     Damages, DamageTest,
     testing::Values(
         Damage{"player",
                R"(UPDATE citizens SET citizen = replace(citizen, '"rank":1', '"rank":"1"') WHERE name = 'Anna')",
-               citizens, 200, false, true},
+               kCitizens, 200, false, true},
         Damage{"account", R"(UPDATE accounts SET goods = '{"vavurod":"1"}' WHERE name = 'Anna')",
                "SELECT goods FROM accounts WHERE name = 'Anna'", 500, false, true},
         Damage{"report", "INSERT INTO reports (owner, header, report) VALUES (1, '{', '{')",
                "SELECT header FROM reports WHERE owner = 1", 200, true, true},
-        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", cities, 200, false,
+        Damage{"cityAndItsUpdate", "UPDATE files SET body = x'00' WHERE path LIKE '/shards/%'", kCities, 200, false,
                false},
-        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", cities, 200, false, false}),
+        Damage{"baseImage", "DELETE FROM files WHERE path LIKE '/shards/base%'", kCities, 200, false, false}),
     [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(LossTest, aCitysLastUpdateStandsInForDeedsThatCantBeRead)
@@ -297,12 +297,12 @@ TEST_F(LossTest, anEmptiedFileIsNoNewWorld)
 
 TEST_F(LossTest, afterTheClockWasSetBackShortVisitsCount)
 {
-    world->keepUp(start.plusSeconds(10 * 86'400));
+    world->keepUp(kStart + 10 * 24h);
     restart();
-    world->catchUp(start);  // the old date is wrong; he leaves before the next tick
+    world->catchUp(kStart);  // the old date is wrong; he leaves before the next tick
     restart();
     const int64_t before = world->updateID();
-    world->catchUp(start.plusSeconds(3600));
+    world->catchUp(kStart + 1h);
     EXPECT_EQ(world->updateID() - before, 360);
 }
 
@@ -320,18 +320,18 @@ TEST_F(LossTest, aPlaceThatRestsTakesLittleRoom)
 
 TEST_F(LossTest, timeThatCouldntBeWrittenIsLivedLater)
 {
-    world->senate.antechamber.emplace_back().entryDate = start;
+    world->senate.antechamber.emplace_back().entryDate = kStart;
     world->tick();
     const int64_t before = world->updateID();
     world->database().run("CREATE TEMP TRIGGER full BEFORE INSERT ON worlds"
                           " BEGIN SELECT RAISE(FAIL, 'the disk is full'); END");
-    world->catchUp(start.plusSeconds(3600 + 10));
+    world->catchUp(kStart + 1h + 10s);
     EXPECT_EQ(world->updateID(), before);
     world->database().run("DROP TRIGGER full");
-    world->keepUp(start.plusSeconds(3600 + 20));
+    world->keepUp(kStart + 1h + 20s);
     EXPECT_EQ(world->updateID(), before + 361);
     ASSERT_EQ(world->senate.antechamber.size(), 1u);
-    EXPECT_EQ(world->senate.antechamber[0].entryDate, start.plusSeconds(3610)) << "his wait stands still once";
+    EXPECT_EQ(world->senate.antechamber[0].entryDate, kStart + 3'610s) << "his wait stands still once";
 }
 
 TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
@@ -357,26 +357,26 @@ TEST_F(LossTest, onAFullDiskNothingIsHalfWritten)
     database.run("CREATE TEMP TRIGGER fuller BEFORE DELETE ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     database.run("CREATE TEMP TRIGGER fullest BEFORE INSERT ON due BEGIN SELECT RAISE(FAIL, 'full'); END");
     EXPECT_FALSE(world->admit("Bruno", "secret"));
-    world->catchUp(start.plusSeconds(3600));
+    world->catchUp(kStart + 1h);
     EXPECT_EQ(state(), before);
     for (const char* drop : {"DROP TRIGGER full", "DROP TRIGGER fuller", "DROP TRIGGER fullest"}) database.run(drop);
     database.run("PRAGMA max_page_count = 1000000");
     EXPECT_TRUE(world->admit("Bruno", "secret"));
-    world->keepUp(start.plusSeconds(3600));
+    world->keepUp(kStart + 1h);
     EXPECT_GT(world->updateID(), std::get<3>(before));
 }
 
 /// How much time a world lives through for what the machine's clock says.
 TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
 {
-    DateTime machine = start;
+    DateTime machine = kStart;
     struct {
         int64_t seconds;  // by which the machine's clock goes on until the next look at it
         int64_t ticks;
-    } constexpr looks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
-                           {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
-    for (const auto& [seconds, ticks] : looks) {
-        machine = machine.plusSeconds(seconds);
+    } constexpr kLooks[] = {{10, 1}, {10, 1},           {3600, 360}, {10, 1}, {30 * 86'400, 259'200},
+                            {10, 1}, {-30 * 86'400, 1}, {10, 1},     {21, 2}, {9, 1}};
+    for (const auto& [seconds, ticks] : kLooks) {
+        machine += seconds * 1s;
         const int64_t before = world->updateID();
         world->keepUp(machine);
         EXPECT_EQ(world->updateID() - before, ticks) << seconds;
@@ -384,7 +384,7 @@ TEST_F(LossTest, aClockThatIsPutRightAndASleepingNotebook)
     EXPECT_EQ(count("SELECT COUNT(*) FROM files WHERE path LIKE '/shards/empire/%'"), 7) << "of two minutes";
     const int64_t before = world->updateID();
     restart();
-    world->catchUp(machine.plusSeconds(600));
+    world->catchUp(machine + 10min);
     EXPECT_EQ(world->updateID() - before, 60);
 }
 
@@ -459,7 +459,7 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
         const std::string token = enter("Anna").token;
         const auto isLetIn = [&] { return world->serve({"GET", "/world/play/1", token}).status == 200; };
         world->worlds.goesInSteps = inSteps;
-        world->catchUp(start.plusSeconds(10 * 3600));
+        world->catchUp(kStart + 10h);
         EXPECT_EQ(isLetIn(), !inSteps);
         for (int step = 0; step < 10'000 && !isLetIn(); ++step) {
             world->worlds.liveOn();
@@ -493,7 +493,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
     };
     EXPECT_EQ(countClosed(), 0);
     world->worlds.goesInSteps = true;
-    world->catchUp(start.plusSeconds(10 * 3600));
+    world->catchUp(kStart + 10h);
     while (world->worlds.liveOn() >= 0) continue;
     anna.logIn("Anna", "secret");
     EXPECT_EQ(countClosed(), 0);
@@ -502,7 +502,7 @@ TEST_F(LossTest, whoComesAfterANightCanLoadEachCityAtOnce)
 TEST_F(LossTest, aWorldThatIsTooQuickForItsMachineNeverStands)
 {
     const int64_t before = world->updateID();
-    for (const int second : {1, 2, 3}) world->keepUp(start.plusSeconds(second), 1000);
+    for (const int second : {1, 2, 3}) world->keepUp(kStart + second * 1s, 1000);
     EXPECT_GE(world->updateID() - before, 36);
 }
 
@@ -574,7 +574,7 @@ TEST_F(LossTest, aSessionEndsAndIsNobodysSecret)
     ASSERT_TRUE(rows.next());
     EXPECT_EQ(rows.text(0).find(std::to_string(anna.sessionID)), std::string::npos);
     for (const auto& [hours, isOpen] : {std::pair(40, true), {40, true}, {50, false}, {0, false}}) {
-        world->catchUp(world->now().plusSeconds(hours * 3600));
+        world->catchUp(world->now() + hours * 1h);
         EXPECT_EQ(anna.call(GetUserCurrenciesParams()).Success, isOpen) << hours;
     }
 }

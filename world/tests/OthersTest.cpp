@@ -20,12 +20,11 @@ void claimPlaces(Turn& turn);  // one of their wishes
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int secondsOfADay = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// A world with its other citizens, before and after somebody has come.
 struct OthersTest : testing::Test {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
 
     /// What every client is told.
     void readFile(EmpireStatus& status, EmpireChanges& changes)
@@ -161,9 +160,9 @@ TEST_F(OthersTest, joinWhoFoundsAlone)
             if (one.userID != founder.userID) numbers.push_back(countHouses(now, now.findPlayer(one.userID)));
         return numbers;
     };
-    world.catchUp(world.now().plusSeconds(2 * 3600));
+    world.catchUp(world.now() + 2h);
     EXPECT_LE(std::ranges::max(houses()), 4);
-    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    world.catchUp(world.now() + 8 * 24h);
     EXPECT_GT(std::ranges::min(houses()), 4);
 }
 
@@ -179,14 +178,14 @@ TEST_F(OthersTest, riseAndClaimPlacesByTheDeedsOfPersons)
     };
     for (Place& place : world.places.places) place.strongholdNextInvasion = DateTime::maximum();  // nobody raids them
     const auto [ranks, places] = progress();
-    world.catchUp(start.plusSeconds(secondsOfADay / 2));  // they send out their legions …
-    world.catchUp(start.plusSeconds(secondsOfADay));      // … and these have arrived
+    world.catchUp(kStart + 12h);  // they send out their legions …
+    world.catchUp(kStart + 24h);  // … and these have arrived
     const auto first = progress();
     EXPECT_GT(first.first, ranks + 150) << "all but those who can't rise any more";
     EXPECT_GT(first.second, places + 18) << "nearly each city";
-    world.catchUp(start.plusSeconds(7 * secondsOfADay));
+    world.catchUp(kStart + 7 * 24h);
     EXPECT_EQ(progress(), first) << "no more than once a week";
-    for (const double days : {7.5, 8., 8.5, 9.}) world.catchUp(start.plusSeconds(int64_t(days * secondsOfADay)));
+    for (const int halfDays : {15, 16, 17, 18}) world.catchUp(kStart + halfDays * 12h);
     EXPECT_GT(progress().first, first.first + 150);
     EXPECT_GT(progress().second, first.second + 12);
 }
@@ -250,7 +249,7 @@ TEST_F(OthersTest, leaveNewAndAbsentPersonsAlone)
     for (const auto& its : cases) {
         Citizen& citizen = *world.citizens.find(its.userID);
         citizen.rank = its.rank;
-        citizen.lastSeen = world.now().plusSeconds(-its.hoursAway * 3600);
+        citizen.lastSeen = world.now() - its.hoursAway * 1h;
         const Turn turn(world, calls, *world.citizens.find(other), its.isPeaceful);
         EXPECT_EQ(turn.mayHarm(its.userID), its.mayHarm) << its.who;
     }

@@ -40,7 +40,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -62,7 +62,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     pass(30);
     const double annas = water(anna), brunos = water(bruno);
@@ -84,7 +84,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CollectDailyCPParams thanks;
     thanks.thisShardID = shardID;
     EXPECT_EQ(anna.call(thanks).ErrorCode, toInt(ERROR_CODE_COLLECTDAILYCP__NO_CARGOES_COLLECTED));
-    world.catchUp(world.now().plusSeconds(36 * 3600));  // nobody runs the world at midnight
+    world.catchUp(world.now() + 36h);  // nobody runs the world at midnight
     const auto thanked = anna.call(thanks);
     ASSERT_TRUE(thanked.Success) << thanked.ErrorCode;
     EXPECT_GT(thanked.commandPointBonus, 0);
@@ -95,7 +95,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
-    fetch.boxLocation = forum->Y() * ShardLayout::mapWidth + forum->X();
+    fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
     fetch.commodity = Commodities::fakeCoin;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }
@@ -104,7 +104,7 @@ TEST_F(PlayTest, theCityLivesOnWhileNobodyRunsIt)
 {
     const Building well = building(anna, buildingTypes::Well);
     const int64_t before = world.updateID();
-    world.catchUp(world.now().plusSeconds(3600));
+    world.catchUp(world.now() + 1h);
     EXPECT_EQ(world.updateID(), before + 360);
     EXPECT_GE(well.storedCommodities(), 1000);
     // Whoever comes now finds a whole city.
@@ -142,7 +142,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
     EXPECT_EQ(clara.call(play).ErrorCode, toInt(ERROR_CODE__PLAY_CARD__NO_MATCHING_CARD));
 
     building(clara, buildingTypes::House).set_Type(buildingTypes::House_Hovel_2);  // the first that brings prestige
-    world.catchUp(world.now().plusSeconds(60));
+    world.catchUp(world.now() + 1min);
     const double coins = citizen(clara).coinBase, prestige = citizen(clara).prestigeLevel;
     for (Cards card : {Cards::Tax_Boost_Level_3, Cards::Prestige_Boost_Level_3}) {
         account = world.accounts.findByToken(clara.token, 0, world.machineNow());
@@ -184,7 +184,7 @@ TEST_F(PlayTest, cardsAreDrawnAndPlayedOnce)
             EXPECT_TRUE(answer.cityCardData);
             const int64_t duration = getCardDefinition(card)->durationSecs;
             world.clock.rest(-duration);  // all of it counts, as if the world had run
-            world.catchUp(world.now().plusSeconds(duration));
+            world.catchUp(world.now() + duration * 1s);
             pass(3);
             clara.logIn("Clara", "secret");
             play.token = clara.token;
@@ -455,10 +455,10 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const auto newest = [&] { return world.reports.listAbove(reader, 0, 1).front().reportType; };
     standBefore(bruno, free, true);
 
-    constexpr int64_t elsewhere = 1;  // whoever has claimed more comes first
-    citizen(bruno).legions.front().homeShard = elsewhere;
+    constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
+    citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
-    more.claimerShardID = elsewhere, more.numIPs = 1'000;
+    more.claimerShardID = kElsewhere, more.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
     Places seen;
@@ -503,7 +503,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
             if (i % 50 == 0) anna.call(GetUserCurrenciesParams());
         }
     };
-    const auto length = [](const Explorer& party) { return party.EndDate.ticks - party.StartDate.ticks; };
+    const auto length = [](const Explorer& party) { return party.EndDate - party.StartDate; };
     const Explorer before = citizen(anna).explorers.front();
     for (int i = 0; i < 20; ++i) world.tick();
     CancelExplorersParams recall;
@@ -511,7 +511,7 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     ASSERT_TRUE(anna.call(recall).Success);
     const Explorer back = citizen(anna).explorers.front();
     EXPECT_EQ(length(back), length(before)) << "they turn round where they are";
-    EXPECT_EQ(back.EndDate.ticks - world.now().ticks, world.now().ticks - before.StartDate.ticks);
+    EXPECT_EQ(back.EndDate - world.now(), world.now() - before.StartDate);
     comeHome();
     ASSERT_TRUE(anna.call(send).Success);
     const Commodities goods = sent.shardExplorers->front().CommodityType;

@@ -10,11 +10,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
-constexpr int64_t day = 86'400;
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
+constexpr auto kDay = 24h;
 
 struct RestTest : testing::TestWithParam<int> {
-    World world{std::make_unique<Database>(), loadEmpire(), start};
+    World world{std::make_unique<Database>(), loadEmpire(), kStart};
     Visitor anna{world};
 
     void SetUp() override
@@ -24,7 +24,7 @@ struct RestTest : testing::TestWithParam<int> {
     }
     Shard& city() { return world.city(world.cityID())->shard; }
     ShardResources hers() { return *city().getUserShardResources(anna.userID); }
-    void rest() { world.catchUp(world.now().plusSeconds(GetParam() * day)); }
+    void rest() { world.catchUp(world.now() + GetParam() * kDay); }
 };
 
 TEST_P(RestTest, theirLeaderStaysTheirLeader)
@@ -52,13 +52,13 @@ TEST_P(RestTest, theirPrincepsStaysTheirPrinceps)
     int others = 0;
     for (const int64_t userID : world.citizens.others())
         if (others < 5 && !world.alliances.allianceOf(userID))
-            world.alliances.join(hers, userID, 40, start.plusSeconds(-9 * day)), ++others;
+            world.alliances.join(hers, userID, 40, kStart - 9 * kDay), ++others;
     ASSERT_EQ(others, 5);
     rest();
     EXPECT_EQ(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
 
     // Days on which the world runs do count.
-    world.citizens.find(anna.userID)->lastSeen = world.now().plusSeconds(-(GetParam() + 11) * day);
+    world.citizens.find(anna.userID)->lastSeen = world.now() - (GetParam() + 11) * kDay;
     for (int turn = 0; turn < 200; ++turn) world.tick();
     EXPECT_NE(GetPrincep(*world.alliances.find(hers))->UserID, anna.userID);
 }
@@ -67,11 +67,11 @@ TEST_P(RestTest, anEvictionComesAsMuchLater)
 {
     PlayerCityData& home = world.citizens.find(anna.userID)->cityData[0];
     home.evictionNoticeReason = EvictionReasons::Eviction;
-    home.evictionNoticeTime = world.now().plusSeconds(3 * day);
-    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * day * 1'000);
+    home.evictionNoticeTime = world.now() + 3 * kDay;
+    hers().set_SR5_EvictionTimer(city().gameTick() + 3 * kDay / 1ms);
     rest();
-    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now().plusSeconds(3 * day));
-    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * day * 1'000);
+    EXPECT_EQ(world.citizens.read(anna.userID)->cityData[0].evictionNoticeTime, world.now() + 3 * kDay);
+    EXPECT_EQ(hers().SR5_EvictionTimer(), city().gameTick() + 3 * kDay / 1ms);
 }
 
 TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
@@ -81,7 +81,7 @@ TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
     for (DateTime* end :
          {&citizen.safeUntil, &citizen.raidedUntil, &citizen.capturedUntil, &citizen.sacredSpaceExpiryDate,
           &citizen.accountCards.emplace_back().endTime, &world.places.at(town).captureProtectionExpiry})
-        *end = world.now().plusSeconds(3600);
+        *end = world.now() + 1h;
     ASSERT_TRUE(addCard(hers(), {0, city().gameTick(), 3'600'000, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     ASSERT_TRUE(queueCityCard(city(), Cards::CityCentre_Hospital_Level_1, city().findPlayer(anna.userID)));
     const auto left = [&] {
@@ -90,7 +90,7 @@ TEST_P(RestTest, whatLastsForAWhileLastsAsLong)
         for (const DateTime end :
              {citizen.safeUntil, citizen.raidedUntil, citizen.capturedUntil, citizen.sacredSpaceExpiryDate,
               citizen.accountCards.back().endTime, world.places.at(town).captureProtectionExpiry})
-            seconds.push_back((end.ticks - world.now().ticks) / DateTime::ticksPerSecond);
+            seconds.push_back((end - world.now()) / 1s);
         for (const ShardInPlayCard& card : getShardInPlayCards(hers()))
             seconds.push_back((card.startTick + card.duration - city().gameTick()) / 1'000);
         for (const CityInPlayCard& card : getCityInPlayCards(city(), CardCityCentreSections::CityCentre_Hospital))

@@ -53,8 +53,8 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     army.InvasionID = camp.buildingID;  // the same number, somewhere else
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
-    army.EndDate = world.now().plusSeconds(3600);
-    locked.mapX = anInvasion, locked.mapY = army.InvasionID;
+    army.EndDate = world.now() + 1h;
+    locked.mapX = kInvasionTargetX, locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(fought.defeatedBuildingID, camp.buildingID);
@@ -66,16 +66,16 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
     const int64_t meeting = world.places.ownedBy(shardID).front();
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
-    const auto locked = lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID);
+    const auto locked = lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
 
     Visitor clara(world);
     clara.userID = world.addPlayer("Clara").userID;
     clara.sessionID = world.openSession(clara.userID);
     standBefore(clara, meeting, true);
-    EXPECT_EQ(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).ErrorCode,
+    EXPECT_EQ(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).ErrorCode,
               toInt(ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK));
-    const auto back = lock(bruno, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto back = lock(bruno, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(back.Success) << back.ErrorCode;
     EXPECT_TRUE(fight(bruno, back).Success);
 
@@ -83,19 +83,19 @@ TEST_F(SiegeTest, whoIsAttackedBeforeAPlaceStrikesBackAndWhoDoesNotFightHasLost)
         const auto news = reader.call(GetReportsParams()).newReportData.value_or(std::vector<ReportHeader>());
         return std::ranges::find(news, type, &ReportHeader::reportType) != news.end();
     };
-    for (int tick = 0; tick < 2 * secondsOfALock / 10; ++tick) world.tick();
+    for (int tick = 0; tick < 2 * kSecondsOfALock / 10; ++tick) world.tick();
     EXPECT_FALSE(citizen(anna).battleLock);
     EXPECT_TRUE(wrote(anna, ReportTypes::Battle_Lose_Attack_Vs_Legion));
     EXPECT_TRUE(wrote(bruno, ReportTypes::Battle_Win_Defense_Vs_Legion));
 
     // Nor does it help to turn to somebody else, with another legion.
-    ASSERT_TRUE(lock(clara, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
+    ASSERT_TRUE(lock(clara, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
     enlist(citizen(clara), shardID);
     std::ranges::reverse(citizen(clara).legions);
     standBefore(clara, meeting, true);
     standBefore(anna, meeting, false);
     legionOf(anna).fortHealthPercent = 100;
-    const auto second = lock(clara, meeting, onTheEmpireMap, legionOf(anna).legionID);
+    const auto second = lock(clara, meeting, kLegionTargetX, legionOf(anna).legionID);
     ASSERT_TRUE(second.Success) << second.ErrorCode;
     EXPECT_TRUE(wrote(clara, ReportTypes::Battle_Lose_Attack_Vs_Legion));
 }
@@ -107,10 +107,10 @@ TEST_F(SiegeTest, aCardForDefenceWaitsForItsFirstAttack)
     standBefore(anna, meeting, true);
     standBefore(bruno, meeting, false);
     const DateTime begin = world.now();
-    citizen(bruno).accountCards.push_back({.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2,
-                                           .endTime = begin.plusSeconds(int64_t{100} * 365 * 86'400)});
-    ASSERT_TRUE(lock(anna, meeting, onTheEmpireMap, legionOf(bruno).legionID).Success);
-    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin.plusSeconds(3600));
+    citizen(bruno).accountCards.push_back(
+        {.cardType = Cards::Fort_Tower_Fire_Speed_Boost_Level_2, .endTime = begin + int64_t{100} * 365 * 24h});
+    ASSERT_TRUE(lock(anna, meeting, kLegionTargetX, legionOf(bruno).legionID).Success);
+    EXPECT_EQ(citizen(bruno).accountCards.front().endTime, begin + 1h);
     const auto news = world.reports.listAbove(bruno.userID, 0);
     ASSERT_FALSE(news.empty());
     EXPECT_EQ(news.front().reportType, ReportTypes::Cards_Card_Defensive_triggered);
@@ -221,11 +221,11 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
             place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its) && far.size() < 2)
             far.push_back(its);
     ASSERT_EQ(far.size(), 2u);
-    constexpr int place = 5;
+    constexpr int kPlace = 5;
     Citizen &hers = citizen(anna), &his = citizen(bruno);
     for (const auto& [owner, shardID] : {std::pair(&hers, far[0]), {&his, far[1]}}) {
-        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), place));
-        enterInLists(world, *owner, shardID, place, 1);
+        ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
+        enterInLists(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
@@ -290,10 +290,10 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
             far = its;
     ASSERT_TRUE(far);
     City& abroad = *world.visit(far);
-    constexpr int place = 5;
+    constexpr int kPlace = 5;
     Citizen &hers = citizen(anna), &his = citizen(bruno);
-    ASSERT_TRUE(buildHome(world, his, abroad, place));
-    enterInLists(world, his, far, place, 1);
+    ASSERT_TRUE(buildHome(world, his, abroad, kPlace));
+    enterInLists(world, his, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
     teach(hers, Researches::CityAttack_Capture, 1);
@@ -324,7 +324,7 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     EXPECT_FALSE(world.places.livesIn(anna.userID, shardID));
     EXPECT_FALSE(world.places.livesIn(bruno.userID, far));
     EXPECT_TRUE(world.places.livesIn(bruno.userID, shardID)) << "his other home is his still";
-    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), place);
+    EXPECT_EQ(abroad.shard.findForum(abroad.shard.findPlayer(anna.userID)), kPlace);
 }
 
 TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
@@ -392,7 +392,7 @@ TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
     const int64_t unwanted = keep(TYPE_CAPTURED_BUILDING, 2);
     ASSERT_TRUE(manage(unwanted, Delete).Success);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__BEING_DELETED));
-    world.catchUp(world.now().plusSeconds(8 * 86'400));
+    world.catchUp(world.now() + 8 * 24h);
     anna.sessionID = world.openSession(anna.userID);
     EXPECT_EQ(manage(unwanted, Take).ErrorCode, toInt(ERROR_CODE__MANAGED_CAPTURED_BUILDING__INVALID_ITEM));
 }
@@ -423,15 +423,15 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
                      report.reportType == ReportTypes::Battle_Lose_DefenseAsBuilding_Vs_Legion;
         return count;
     };
-    constexpr int everybodysTurn = 170;
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    constexpr int kEverybodysTurn = 170;
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 0) << "she has only just come";
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = {};
     citizen(anna).safeUntil = {};
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) world.citizens.find(other.userID)->fulfilledWishes.clear();
     });
-    for (int tick = 0; tick < everybodysTurn; ++tick) world.tick();
+    for (int tick = 0; tick < kEverybodysTurn; ++tick) world.tick();
     EXPECT_EQ(attacks(), 1);
     world.citizens.forEach([&](const Citizen& other) {
         if (!isPerson(other)) { EXPECT_TRUE(other.cityAttacks.empty()); }

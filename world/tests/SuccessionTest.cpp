@@ -12,7 +12,7 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 /// Ceres wins every round, and Anna has always belonged to her.
 TEST(Succession, followsAWorldThroughItsEpochs)
@@ -20,16 +20,16 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     Worlds worlds(std::make_unique<Database>());
     const Resources resources(Resources::defaultFolder());
     Succession succession(worlds, resources, {}, false);
-    ASSERT_EQ(succession.open(start), "");
+    ASSERT_EQ(succession.open(kStart), "");
     World& world = succession.newest();
     ASSERT_TRUE(world.admit("Anna", "verysecret"));
     Visitor anna(world);
     anna.logIn("Anna", "verysecret");
     const int32_t annas = world.alliances.found("Friends of Vesta").AllianceID;
-    world.alliances.join(annas, anna.userID, 1, start);
+    world.alliances.join(annas, anna.userID, 1, kStart);
     for (int64_t other = 1; other < world.settings().AllianceMembersNeededToJoinHouse; ++other)
-        world.alliances.join(annas, anna.userID + other, 1, start);
-    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, start);
+        world.alliances.join(annas, anna.userID + other, 1, kStart);
+    world.alliances.joinHouse(*world.alliances.find(annas), SenateGods::Ceres, kStart);
     const auto goods = [&] { return worlds.accounts.logIn("Anna", "verysecret")->goods; };
 
     const Calendar& calendar = world.clock.calendar;
@@ -63,7 +63,7 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     const auto skins = goods().skins;
     EXPECT_EQ(std::ranges::count(skins, skinOf(toInt(ForumTopperIDs::goldWorld1)), &OwnedSkin::name), 1);
     const DateTime end = world.now();
-    world.catchUp(end.plusSeconds(86'400));
+    world.catchUp(end + 24h);
     EXPECT_EQ(calendar.epoch, last + 1);
     StartResearchParams deed;
     EXPECT_EQ(anna.call(deed).ErrorCode, toInt(ErrorCodes::ERROR_CODE_GENERIC_WORLD_ENDED));
@@ -93,7 +93,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
     const Resources resources(Resources::defaultFolder());
     {
         Succession succession(worlds, resources, {}, true);
-        ASSERT_EQ(succession.open(start), "");
+        ASSERT_EQ(succession.open(kStart), "");
         World& first = succession.newest();
         World& island = *worlds.find(WorldPlan::islandOf(first.plan).worldID);
         ASSERT_TRUE(island.admit("Anna", "verysecret"));
@@ -132,7 +132,7 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         ASSERT_TRUE(worlds.write([] { return true; }));
     }
     Succession again(worlds, resources, {}, true);
-    ASSERT_EQ(again.open(start), "");
+    ASSERT_EQ(again.open(kStart), "");
     EXPECT_EQ(worlds.all().size(), 4u) << "its players find it again";
 }
 

@@ -20,7 +20,7 @@ struct TradeTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Visitor anna{world}, bruno{world};
     const int64_t shardID = world.cityID(), capital = marketOfCity(world.map, shardID);
-    static constexpr int dock = 2;
+    static constexpr int kDock = 2;
     Commodities goods{};
     int cargo = 0;  // units
 
@@ -53,7 +53,7 @@ struct TradeTest : testing::Test {
     {
         ImportExportParams load;
         load.thisShardID = shardID, load.capitalShardID = capital;
-        load.dockID = dock, load.commodity = goods;
+        load.dockID = kDock, load.commodity = goods;
         load.amount = cargoes * cargo, load.import = true;
         return load;
     }
@@ -93,12 +93,12 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
     EXPECT_TRUE(citizen(bruno).hasNewReports);
     EXPECT_FALSE(citizen(anna).hasNewReports);
 
-    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     ASSERT_GT(journey, 60);
     wait(journey + 80);  // and a minute to unload
     EXPECT_EQ(level(), before + 2 * cargo);
     EXPECT_TRUE(world.ships.ships.empty());
-    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), dock)).lastImportAmount, 2 * cargo);
+    EXPECT_EQ(getDocksInfo(city(), *getDockOfTarget(city(), kDock)).lastImportAmount, 2 * cargo);
     EXPECT_TRUE(bruno.call(importOf(1)).Success) << "the berth is free again";
 }
 
@@ -106,7 +106,7 @@ TEST_F(TradeTest, aShipWaitsUntilTheWharvesHaveRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    const int64_t journey = (sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond;
+    const int64_t journey = (sent.arrivalTime - sent.startTime) / 1s;
     wait(journey - 30);
     fillWharves(1);  // late, for others would export what is there
     wait(60);
@@ -125,7 +125,7 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
 {
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
-    wait((sent.arrivalTime.ticks - sent.startTime.ticks) / DateTime::ticksPerSecond);
+    wait((sent.arrivalTime - sent.startTime) / 1s);
     ASSERT_FALSE(getActiveWharfDeliveries(city()).empty());
     fillWharves(0);
 
@@ -153,7 +153,7 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
     ship.thisShardID = shardID;
-    ship.dockTarget = dock, ship.commodity = goods, ship.amount = 1;
+    ship.dockTarget = kDock, ship.commodity = goods, ship.amount = 1;
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
@@ -233,13 +233,13 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
         for (int i = 0; i < 3; ++i) addDockExport(abroad, dockTarget, {goods, 1, PlayerID(1), {}});
         setDockExportNextTime(abroad, dockTarget, abroad.gameTick() + 2 * 3'600'000);
     }
-    world.catchUp(world.now().plusSeconds(3600));
+    world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
-        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = dock;
-        ship.ArrivalDate = world.now().plusSeconds(4 * 3600 + i);
+        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = kDock;
+        ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
-    world.catchUp(world.now().plusSeconds(5 * 3600));
+    world.catchUp(world.now() + 5h);
     EXPECT_EQ(world.ships.ships.size(), 8u) << "two from each dock";
     EXPECT_EQ(std::ranges::count(world.ships.ships, far, &TradeShipment::SourceShardID), 8) << "hers have landed";
 }
@@ -254,7 +254,7 @@ TEST_F(TradeTest, aShipThatSailsWhileTheWorldWasLateLeavesNoGap)
     world.tick();
     world.worlds.goesInSteps = true;
     const int64_t before = world.updateID();
-    world.keepUp(world.machineNow().plusSeconds(50));
+    world.keepUp(world.machineNow() + 50s);
     while (world.worlds.liveOn() == 0) continue;
     ASSERT_EQ(world.updateID(), before + 5);
     for (int64_t update = before + 1; update <= world.updateID(); ++update)

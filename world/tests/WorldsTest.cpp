@@ -59,7 +59,7 @@ TEST(Worlds, standBackWhileSomebodyWaitsBeforeOneOfThem)
     ASSERT_TRUE(italy.admit("Anna", "secret"));
     const int64_t anna = worlds.accounts.findByName("Anna")->id;
     worlds.goesInSteps = true;
-    worlds.catchUp(start.plusSeconds(10 * 3600));
+    worlds.catchUp(start + 10h);
     EXPECT_FALSE(italy.isReadyFor(anna));
     const auto livedThrough = [&] {
         Database::Rows rows = worlds.database->rows("SELECT updateID FROM cities WHERE shardID = ?", other.cityID());

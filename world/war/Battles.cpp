@@ -26,7 +26,7 @@ using enum ErrorCodes;
 namespace {
 
 /// All whom somebody may attack in a city; a new kind needs its line here.
-constexpr FindDefender kinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
+constexpr FindDefender kKinds[] = {findBarbarianCamp, findGuidesBand, findLegionInCity, findFortInCity};
 
 /// The watch of the city in which he lives goes out once a day.
 ErrorCodes callWatch(const Attack& attack, Attackers& attackers)
@@ -72,7 +72,7 @@ ErrorCodes findInCity(const Attack& attack, const Attackers& attackers, std::uni
 {
     if (const ErrorCodes refusal = checkPlace(attack, attackers); refusal != kAccepted) return refusal;
     ErrorCodes refusal = ERROR_CODE_PRE_BATTLE__INVALID_TARGET;
-    for (const FindDefender find : kinds)
+    for (const FindDefender find : kKinds)
         if (refusal == ERROR_CODE_PRE_BATTLE__INVALID_TARGET) refusal = find(attack, attackers, defender);
     return refusal;
 }
@@ -85,10 +85,10 @@ ErrorCodes findDefender(const Attack& attack, Attackers& attackers, std::unique_
     if (const ErrorCodes refusal = isWatch ? callWatch(attack, attackers) : callLegion(attack, attackers);
         refusal != kAccepted)
         return refusal;
-    const FindDefender find = isWatch                      ? findInCity
-                              : attack.x == anInvasion     ? findInvadingArmy
-                              : attack.x == onTheEmpireMap ? findLegionBeforePlace
-                                                           : findInCity;
+    const FindDefender find = isWatch                        ? findInCity
+                              : attack.x == kInvasionTargetX ? findInvadingArmy
+                              : attack.x == kLegionTargetX   ? findLegionBeforePlace
+                                                             : findInCity;
     if (const ErrorCodes refusal = find(attack, attackers, defender); refusal != kAccepted) return refusal;
     if (const DateTime now = attack.world.now(); !canDoAnythingAgainstLegion(*attackers.legion, now, defender->legion))
         return canDoAnything(*attackers.legion, now) ? ERROR_CODE_PRE_BATTLE__TARGET_ALREADY_UNDER_ATTACK
@@ -274,7 +274,7 @@ ErrorCodes lockBattle(World& world, Citizen& citizen, const LockBattleParams& re
 
     attackGoesOn(world, *attackers.legion);
     defender->begin(attack);
-    const DateTime until = world.now().plusSeconds(int64_t{secondsOfALock} * world.pace());
+    const DateTime until = world.now() + int64_t{kSecondsOfALock} * world.pace() * 1s;
     defender->hold(attack, attackers, until);
     if (!lock.setup.ftueBattle) lock.ends = until;
     if (attackers.watch) {
@@ -429,7 +429,7 @@ static std::vector<Citizen*> fighters(World& world)
 
 void delayBattles(World& world, int64_t seconds)
 {
-    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends = citizen->battleLock->ends.plusSeconds(seconds);
+    for (Citizen* citizen : fighters(world)) citizen->battleLock->ends += seconds * 1s;
 }
 
 void holdFightersAgain(World& world)

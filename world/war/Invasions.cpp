@@ -17,10 +17,10 @@ using namespace ShardIdentifier;
 
 namespace {
 
-constexpr int secondsOfAWeek = 7 * 86'400;
+constexpr auto kWeek = 7 * 24h;
 
 // In the homeland they come as weak as those who live there.
-constexpr int armiesInHomeland = 8;
+constexpr int kArmiesInHomeland = 8;
 int strengthInHomeland(int rank) { return 2 + rank / 10; }
 
 bool isDominated(const Place& stronghold) { return toInt(stronghold.state) >= toInt(strongholdState::dominated); }
@@ -50,13 +50,13 @@ int highestRankIn(const World& world, int64_t cityShardID)
 void arm(const World& world, ClientInvasionData& army)
 {
     const int level = world.map.getProvinceLevel(getXYID(army.DestShard));
-    constexpr ShardType strongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
-                                         ShardType::BARB_STRONGHOLD_4_FURTHEST};
+    constexpr ShardType kStrongholds[] = {ShardType::BARB_STRONGHOLD_2_INNER, ShardType::BARB_STRONGHOLD_3_OUTER,
+                                          ShardType::BARB_STRONGHOLD_4_FURTHEST};
     if (level < 2) {
-        army.NumberArmies = armiesInHomeland;
+        army.NumberArmies = kArmiesInHomeland;
         army.Strength = strengthInHomeland(highestRankIn(world, world.places.ownerOf(army.DestShard)));
     } else {
-        const ShardType type = strongholds[std::clamp(level - 2, 0, 2)];
+        const ShardType type = kStrongholds[std::clamp(level - 2, 0, 2)];
         const Invasion force =
             GetInvasionNumArmiesAndStrengthFromShardID(createIdentifier(1, 1, 1, type, SYSTEM_TYPE_LIVE));
         army.NumberArmies = force.numberOfArmies;
@@ -82,15 +82,15 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
     army.SourceShard = stronghold;
     army.DestShard = target;
     army.StartDate = world.now();
-    army.EndDate = world.now().plusSeconds(seconds);
+    army.EndDate = world.now() + seconds * 1s;
     army.State = marker == kNoInvasionMarker ? InvasionStates::Moving : InvasionStates::MovingFromInvasionMarker;
     army.EnemyType = marker == kNoInvasionMarker ? peopleOf(world.map, world.map.getProvinceID(getXYID(target)))
                                                  : EmpireEnemyTypes(marker);
     arm(world, army);
     if (const City* land = stronghold > 0 ? world.city(stronghold) : nullptr) {
-        constexpr int circles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
-        const int burning = circles - GetNumStoneCirclesInactive(land->shard);
-        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / circles);
+        constexpr int kCircles = STRONGHOLD_NUMBER_OF_STONE_CIRCLES;  // each that has fallen silent calls nobody
+        const int burning = kCircles - GetNumStoneCirclesInactive(land->shard);
+        army.StartingNumberArmies = army.NumberArmies = std::max(1, army.NumberArmies * burning / kCircles);
     }
     world.places.invasions.push_back(army);
 }
@@ -98,10 +98,10 @@ void sendArmy(World& world, int64_t stronghold, int32_t marker, int64_t target, 
 /// What it does next, and when: a battle comes first.
 DateTime nextStep(const ClientInvasionData& army)
 {
-    int64_t pause = 0;
-    if (army.State == InvasionStates::Waiting) pause = INVASION_SPAWNER_InvasionPauseDuration;
-    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) pause = INVASIONS_HOLDING_TIME;
-    return std::max(army.EndDate.plusSeconds(pause), army.battleLock);
+    int64_t seconds = 0;
+    if (army.State == InvasionStates::Waiting) seconds = INVASION_SPAWNER_InvasionPauseDuration;
+    if (army.State == InvasionStates::WaitingAfterVillageIPAttack) seconds = INVASIONS_HOLDING_TIME;
+    return std::max(army.EndDate + seconds * 1s, army.battleLock);
 }
 
 ReportTypes reportOfLoss(int64_t place, bool isRaid)
@@ -246,7 +246,7 @@ void sendRaids(World& world)
         if (!isBarbarianStrongholdShard(place.shardID) || place.state == strongholdState::pacified ||
             place.strongholdNextInvasion == DateTime::minimum() || place.strongholdNextInvasion > world.now())
             continue;
-        place.strongholdNextInvasion = world.now().plusSeconds(secondsOfAWeek * (isDominated(place) ? 2 : 1));
+        place.strongholdNextInvasion = world.now() + kWeek * (isDominated(place) ? 2 : 1);
         showNextRaid(world, place);
         const int province = world.map.getProvinceID(getXYID(place.shardID));
         std::vector<int64_t> targets = listTargets(world, std::span(&province, 1));
@@ -263,10 +263,10 @@ void planRaids(World& world)
     for (const auto& [xyID, definition] : world.map.mapData) {
         const int64_t shardID = world.map.getShardIDFromXY(xyID);
         if (!isBarbarianStrongholdShard(shardID)) continue;
-        constexpr int apart = 5 * 3600;
+        constexpr auto kApart = 5h;
         Place& place = world.places.at(shardID);
         if (place.strongholdNextInvasion == DateTime::minimum())
-            place.strongholdNextInvasion = world.now().plusSeconds(86'400 + number++ * apart % secondsOfAWeek);
+            place.strongholdNextInvasion = world.now() + 24h + number++ * kApart % kWeek;
     }
 }
 
@@ -274,8 +274,8 @@ void planNextRaid(World& world, Place& stronghold, strongholdState before)
 {
     DateTime& next = stronghold.strongholdNextInvasion;
     const bool isHalved = isDominated(stronghold) && before != strongholdState::dominated;
-    if (next <= world.now()) next = world.now().plusSeconds(secondsOfAWeek);  // they kept quiet
-    else if (isHalved) next.ticks += next.ticks - world.now().ticks;
+    if (next <= world.now()) next = world.now() + kWeek;  // they kept quiet
+    else if (isHalved) next += next - world.now();
     showNextRaid(world, stronghold);
 }
 
@@ -283,8 +283,7 @@ void showNextRaid(World& world, const Place& stronghold)
 {
     City* land = world.city(stronghold.shardID);
     if (!land) return;
-    const int64_t left = std::max<int64_t>(0, stronghold.strongholdNextInvasion.ticks - world.now().ticks) /
-                         DateTime::ticksPerMillisecond;
+    const int64_t left = std::max<int64_t>(0, (stronghold.strongholdNextInvasion - world.now()) / 1ms);
     for (Building circle : getStoneCircles(land->shard))
         if (circle.IsGreaterStoneCircle()) circle.set_B5_NextStoneCircleInvasionTime(land->shard.gameTick() + left);
 }
@@ -317,7 +316,7 @@ void wakePeople(World& world)
     ++plans.weeks;
     plans.marker = choosePeople(world);
     plans.wave = -1;
-    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves / 2);
+    plans.nextWave = plans.marker < 0 ? DateTime::maximum() : world.now() + kSecondsBetweenWaves / 2 * 1s;
 }
 
 DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
@@ -325,8 +324,8 @@ DateTime nextWave(const World& world) { return world.barbarians.nextWave; }
 void sendWave(World& world)
 {
     BarbarianPlans& plans = world.barbarians;
-    const bool isLast = ++plans.wave >= wavesOfAPeople - 1;
-    plans.nextWave = isLast ? DateTime::maximum() : world.now().plusSeconds(secondsBetweenWaves);
+    const bool isLast = ++plans.wave >= kWavesOfAPeople - 1;
+    plans.nextWave = isLast ? DateTime::maximum() : world.now() + kSecondsBetweenWaves * 1s;
     for (const InvasionMarkerData& marker : world.map.invasionMarkers) {
         if (marker.invasionMarker != plans.marker) continue;
         const std::vector<int64_t> targets = listTargets(world, marker.targets);

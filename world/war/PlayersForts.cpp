@@ -20,12 +20,12 @@ using enum ErrorCodes;
 
 namespace {
 
-constexpr int secondsUntilRepair = 300;  // after a battle
-constexpr int secondsOfRest = 3600;      // for who has lost an attack before a place
+constexpr auto kTimeUntilRepair = 5min;  // after a battle
+constexpr auto kRest = 1h;               // for who has lost an attack before a place
 
 bool isRecent(const PlayerBattle& battle, DateTime now)
 {
-    return battle.time.plusSeconds(GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 3600) > now;
+    return battle.time + GameSettings::PVP_DEFEAT_RESET_TIME_HOURS * 1h > now;
 }
 
 /// A player with what he has planned: his legion, or a building of his suburb. He may be away.
@@ -78,7 +78,7 @@ public:
         for (Legion* fighter : {attackers.legion, legion})
             if (fighter) holdLegion(world, *fighter, until);
         attackers.legion->empireEnemyLegionID = legion && !isOver ? legion->legionID : -1;
-        City* city = attack.x == onTheEmpireMap ? nullptr : world.city(m_shardID);
+        City* city = attack.x == kLegionTargetX ? nullptr : world.city(m_shardID);
         if (!city) return;
         if (!legion)
             return city->shard.getBuildingPtr(m_buildingID)->set_B1_BattleLockedClock(clockUntil(world, until));
@@ -92,7 +92,7 @@ public:
         World& world = attack.world;
         if (CityDefenseSetups_Forts* plan = fort()) {
             battle::takeLosses(survivors, *plan, attack.lock->defendingCohorts, cohorts());
-            plan->repairStartTime = world.now().plusSeconds(secondsUntilRepair);
+            plan->repairStartTime = world.now() + kTimeUntilRepair;
         }
         reply.clearLocks = true;
         tell(attack, attackers, report, reply);
@@ -109,8 +109,8 @@ public:
             reply.targetLegion->formations.reset();
             reply.targetLegion->legionFortPlans.reset();
         }
-        if (attack.x == onTheEmpireMap) {
-            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now().plusSeconds(secondsOfRest);
+        if (attack.x == kLegionTargetX) {
+            if (!reply.attackerWins) attackers.legion->battleAttackCooldown = world.now() + kRest;
             return;
         }
         showForts(world, m_owner, m_shardID);
@@ -127,7 +127,7 @@ private:
             const int seconds = definition ? definition->iEffectValue : 0;  // all do the same, for longer or shorter
             for (InPlayAccountCard& card : all)
                 if (card.cardType == waiting.cardType && card.endTime == waiting.endTime)
-                    card.endTime = world.now().plusSeconds(seconds);
+                    card.endTime = world.now() + seconds * 1s;
             reportCard(world, owner, ReportTypes::Cards_Card_Defensive_triggered, waiting.cardType, -1, world.now(),
                        seconds);
         }

@@ -51,10 +51,10 @@ std::span<const Page> allPages()
 {
     using namespace Loc::BuildingCategories;
     using enum BuildMenuCategories;
-    static const Types small = between(Gardens_Small_1, Gardens_Small_6),
-                       medium = between(Gardens_Medium_1, Gardens_Medium_4),
-                       large = between(Gardens_Large_1, Gardens_Large_4);
-    static const Page pages[] = {
+    static const Types kSmall = between(Gardens_Small_1, Gardens_Small_6),
+                       kMedium = between(Gardens_Medium_1, Gardens_Medium_4),
+                       kLarge = between(Gardens_Large_1, Gardens_Large_4);
+    static const Page kPages[] = {
         {{}, {}, "IcnHousing", Loc::General::key_Build, {House, Road}},
         {{}, {}, "IcnBasic", key_Resources, {TimberYard, Stone_Quarry, ClayPit, IronMine}},
         {{}, {}, "IcnProduction", key_Production, between(Well, CushionsMaker)},
@@ -67,17 +67,17 @@ std::span<const Page> allPages()
         {{}, {}, "IcnMilitary", key_Military, {Barracks, ExplorersCamp, Fort}},
         {{}, {}, "IcnVault", key_Vault},
         {services, GardenGroup, "IcnGardens", key_Gardens, {GardenSmallGroup, GardenMediumGroup, GardenLargeGroup}},
-        {gardens, GardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
-        {gardens, GardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
-        {gardens, GardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {gardens, GardenSmallGroup, "IcnGardenSmall", key_SmallGardens, kSmall},
+        {gardens, GardenMediumGroup, "IcnGardenMedium", key_MediumGardens, kMedium},
+        {gardens, GardenLargeGroup, "IcnGardenLarge", key_LargeGardens, kLarge},
         {vault_services,
          VaultGardenGroup,
          "IcnGardens",
          key_VaultedGardens,
          {VaultGardenSmallGroup, VaultGardenMediumGroup, VaultGardenLargeGroup}},
-        {vault_gardens, VaultGardenSmallGroup, "IcnGardenSmall", key_SmallGardens, small},
-        {vault_gardens, VaultGardenMediumGroup, "IcnGardenMedium", key_MediumGardens, medium},
-        {vault_gardens, VaultGardenLargeGroup, "IcnGardenLarge", key_LargeGardens, large},
+        {vault_gardens, VaultGardenSmallGroup, "IcnGardenSmall", key_SmallGardens, kSmall},
+        {vault_gardens, VaultGardenMediumGroup, "IcnGardenMedium", key_MediumGardens, kMedium},
+        {vault_gardens, VaultGardenLargeGroup, "IcnGardenLarge", key_LargeGardens, kLarge},
         {vault, vaultResourcesGroup, "IcnBasic", key_VaultedResources},
         {vault, vaultProductionGroup, "IcnProduction", key_VaultedProduction},
         {vault, vaultServicesGroup, "IcnServices", key_VaultedServices},
@@ -85,8 +85,8 @@ std::span<const Page> allPages()
         {vault, vaultHousingGroup, "IcnHousing", key_VaultedHousing},
         {vault, vaultCapturedBuildingsGroup, "IcnCapturedBuilding", key_CapturedBuildings},
     };
-    static_assert(std::size(pages) == toInt(vault_captured_buildings) + 1);
-    return pages;
+    static_assert(std::size(kPages) == toInt(vault_captured_buildings) + 1);
+    return kPages;
 }
 
 const Page& pageOf(Categories category) { return allPages()[size_t(toInt(category))]; }
@@ -213,9 +213,9 @@ std::string explain(const BuildingItemData& entry, const Player& player, const S
 
 const std::vector<Categories>& BuildMenu::firstCategories()
 {
-    static const std::vector<Categories> first{Categories::mainMenu, Categories::resources, Categories::production,
-                                               Categories::services, Categories::military,  Categories::vault};
-    return first;
+    static const std::vector<Categories> kFirst{Categories::mainMenu, Categories::resources, Categories::production,
+                                                Categories::services, Categories::military,  Categories::vault};
+    return kFirst;
 }
 
 std::optional<Categories> BuildMenu::above(Categories category) { return pageOf(category).above; }

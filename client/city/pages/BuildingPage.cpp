@@ -404,8 +404,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
     page.isClosed = true;
     if (isTutorialIsland && isCityCentreFeedinDisabledBuilding(page.type)) {
-        constexpr int finished = 50;  // as on the map
-        page.rank = finished;
+        constexpr int kFinished = 50;  // as on the map
+        page.rank = kFinished;
         page.information = islandHelp(page.type);
         return page;
     }

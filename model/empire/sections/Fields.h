@@ -72,12 +72,12 @@ public:
         const DateTime none;
         int32_t away = 0;
         if (!isReading() && value != none) {
-            const int64_t exact = (value.ticks - context.now.ticks) / DateTime::ticksPerSecond;
+            const int64_t exact = (value - context.now) / 1s;
             away = int32_t(
                 std::clamp<int64_t>(exact, std::numeric_limits<int32_t>::min(), std::numeric_limits<int32_t>::max()));
         }
         int32(away);
-        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now.plusSeconds(away);
+        if (isReading()) value = zeroIsNone && away == 0 ? none : context.now + away * 1s;
     }
 
     /// A place, told by its key on the map; -1 and 0 stand for themselves.

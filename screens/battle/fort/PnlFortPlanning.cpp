@@ -114,7 +114,7 @@ void PnlFortPlanning::frame()
     m_keys.move(m_view->moveCamera(), seconds);
     if (m_state != m_plans.state()) refresh();
     if (m_edition != m_plans.edition()) UpdateInfo();
-    const int second = int(client.serverClock.getCurrentSystemTime().ticks / DateTime::ticksPerSecond % 86'400);
+    const int second = int(client.serverClock.getCurrentSystemTime().sinceYearOne() % 24h / 1s);
     if (std::exchange(m_second, second) != second) UpdateTimeText(), UpdateRepairButton();
     m_field.update();
     placeConfirmButtons();
@@ -220,7 +220,7 @@ void PnlFortPlanning::UpdateTimeText()
     const DateTime now = client.serverClock.getCurrentSystemTime();
     const int64_t seconds =
         state == State::repairing && fort
-            ? (fort->repairEndTime.ticks - now.ticks) / DateTime::ticksPerSecond
+            ? (fort->repairEndTime - now) / 1s
             : int64_t(state == State::needsRepair ? m_repairs.cost().seconds : m_plans.fullCost().seconds);
     const std::string time =
         FormatTimeFromSeconds(seconds, {.shortendedHrs = true, .numSignificantvalues = 2, .spaceAroundColons = true});

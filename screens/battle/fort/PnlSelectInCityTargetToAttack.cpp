@@ -194,11 +194,11 @@ std::string PnlSelectInCityTargetToAttack::explainPrize() const
 std::string PnlSelectInCityTargetToAttack::explainWait(const PreAttackInfoClient& target, int64_t seconds) const
 {
     using namespace Loc::Battles;
-    constexpr int64_t hour = 3600;
+    constexpr int64_t kHour = 3600;
     const bool isProtected = target.targetCooldownEndTime > client.serverClock.getCurrentSystemTime();
-    const std::string text = !isProtected     ? key_PrizeRests()
-                             : seconds > hour ? key_NewcomerIsProtected()
-                                              : key_PlayerIsProtected();
+    const std::string text = !isProtected      ? key_PrizeRests()
+                             : seconds > kHour ? key_NewcomerIsProtected()
+                                               : key_PlayerIsProtected();
     return fill(text, {FormatTimeFromSeconds(
                           seconds, {.humanReadable = true, .numSignificantvalues = 1, .spaceAroundColons = true})});
 }

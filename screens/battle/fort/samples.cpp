@@ -17,7 +17,7 @@ enum class Damage { none, some, beingRepaired };
 void openFort(ui::UICanvasManager& canvas, Damage damage)
 {
     ClientUserData& user = canvas.client.user;
-    constexpr int legionID = 77;
+    constexpr int kLegionID = 77;
     for (const Researches research :
          {Researches::Legion_Fortifications, Researches::Troop_Rabble, Researches::Troop_LightInfantry,
           Researches::Troop_Legionary, Researches::Troop_RangedArcher, Researches::Fortification_Walls,
@@ -36,16 +36,16 @@ void openFort(ui::UICanvasManager& canvas, Damage damage)
 
     Legion legion;
     legion.UserID = user.userID;
-    legion.legionID = legionID;
+    legion.legionID = kLegionID;
     legion.legionNameID = 3;
     CityDefenseSetups_Forts& fort = legion.legionFortPlans.emplace();
-    fort.legionID = legionID;
+    fort.legionID = kLegionID;
     fort.setupData = battle::writeFortPlan(items);
     fort.damageData = battle::writeFortDamage(items);
     fort.repairing = damage == Damage::beingRepaired;
-    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(5'000);
+    fort.repairEndTime = canvas.client.serverClock.getCurrentSystemTime() + 5'000s;
     user.legions.setLocalUserLegion(legion);
-    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, legionID, true});
+    canvas.client.scenes.OpenBattleMap({BattleOpening::Purpose::PlanLegion, kLegionID, true});
 }
 
 /// Before a city of five, with what is there to take.
@@ -79,7 +79,7 @@ void openAttack(ui::UICanvasManager& canvas)
         target.hasArch = rank % 2;
         target.hasImperialPoints = rank > 20;
         target.hasCommodity.emplace(50, uint8_t(rank > 12));
-        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime().plusSeconds(20'000);
+        if (rank == 24) target.cooldownEndTime = canvas.client.serverClock.getCurrentSystemTime() + 20'000s;
         target.houseBrackets.emplace(6, rank > 20);
     }
     canvas.open<PnlSelectInCityTargetToAttack>(legion.legionID, reply);

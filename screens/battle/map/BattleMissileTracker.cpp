@@ -69,8 +69,8 @@ void BattleMissileTracker::update(const std::vector<FlyDisplay>& missiles, doubl
         }
         it = m_known.erase(it);
     }
-    constexpr size_t mostShafts = 400;
-    while (m_stuck.size() > mostShafts) m_stuck.pop_front();
+    constexpr size_t kMostShafts = 400;
+    while (m_stuck.size() > kMostShafts) m_stuck.pop_front();
     for (Stuck& shaft : m_stuck) shaft.age += seconds;
     while (!m_stuck.empty() && m_stuck.front().age > kSticksFor) m_stuck.pop_front();
     for (Mark& mark : m_marks) mark.age += seconds;

@@ -151,9 +151,9 @@ void CityFigures::dressVehicle(Shown& shown)
 bool CityFigures::isNearBridge(const EntityFigure& ship) const
 {
     const IPoint at(int(std::lround(ship.x)), int(std::lround(ship.y)));
-    constexpr int reach = 3;
-    if (at.x - reach < 1 || at.y - reach < 1 || at.x + reach > 161 || at.y + reach > 161) return false;
-    for (int i = -reach; i <= reach; ++i)
+    constexpr int kReach = 3;
+    if (at.x - kReach < 1 || at.y - kReach < 1 || at.x + kReach > 161 || at.y + kReach > 161) return false;
+    for (int i = -kReach; i <= kReach; ++i)
         for (const IPoint tile : {at + IPoint(i, 0), at + IPoint(0, i)})
             if (m_map.tile(tile).isABridge()) return true;
     return false;

@@ -35,7 +35,7 @@ WalkerManager::WalkerManager() : m_table(readTable()) {}
 
 int WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::mapWidth + size_t(tile.x)] : 0;
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : 0;
 }
 
 void WalkerManager::RemoveAllWalkers() { m_spawners.clear(), m_walkers.clear(); }
@@ -50,11 +50,11 @@ std::vector<IPoint> WalkerManager::places() const
 void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
-    m_ways.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, 0);
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, 0);
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(y) * ShardLayout::mapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
+                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
 
     const auto before = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
@@ -146,8 +146,8 @@ void WalkerManager::chooseNextDir(Walker& walker, bool canGoForwards)
 /// Turns, and shows the side that the player sees then.
 void WalkerManager::face(Walker& walker)
 {
-    constexpr WalkingDir after[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
-    walker.dir = after[walker.dir][walker.turn];
+    constexpr WalkingDir kAfter[][4] = {{BL, TR, BR, TL}, {TL, BR, BL, TR}, {BR, TL, TR, BL}, {TR, BL, TL, BR}};
+    walker.dir = kAfter[walker.dir][walker.turn];
     const bool isUp = walker.dir == TL || walker.dir == TR;
     walker.sprite.play(isUp ? walker.clips->up : walker.clips->down, std::clamp(10.f - walker.moveSpeed, 1.f, 10.f));
     walker.sprite.setMirrored(walker.dir == TL || walker.dir == BL);

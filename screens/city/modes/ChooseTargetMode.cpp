@@ -176,9 +176,7 @@ void ChooseTargetMode::attack(const EPtr& army)
     const Legion* legion = m_legions.selectedLegion();
     if (!shard || !legion) return m_legions.RemoveCharacterControls();
     const int legionID = legion->legionID;
-    const int64_t rest =
-        (legion->battleAttackCooldown.ticks - m_legions.client().serverClock.getCurrentSystemTime().ticks) /
-        DateTime::ticksPerSecond;
+    const int64_t rest = (legion->battleAttackCooldown - m_legions.client().serverClock.getCurrentSystemTime()) / 1s;
     const bool strikesBack =
         army.E1_Type() == entityType::LegionMarker && isPvPBattle(*shard, army.E4_LegionOrArmyID(), legionID);
     const Client& client = m_legions.client();

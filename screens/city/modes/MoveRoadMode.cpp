@@ -21,9 +21,9 @@ bool MoveRoadMode::begin()
         verdict.isValid = fits(at);
         return verdict;
     };
-    constexpr int aRoad = -1;
+    constexpr int kARoad = -1;
     ghost().ActivatePlacementSprite({buildingTypes::Road}, m_from, {judge, [this](IPoint at) { return fits(at); }},
-                                    aRoad);
+                                    kARoad);
     return true;
 }
 

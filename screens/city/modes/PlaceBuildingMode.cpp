@@ -142,6 +142,6 @@ bool PlaceBuildingMode::confirm(Then then)
         if (then) then(isDone);
         if (isDone) client.guide().happened(GuideEvent::BuildingPlaced, at, toInt(m_type));
     };
-    constexpr auto sound = engine::SoundEffectTypes::PlaceBuilding;
-    return isInTown() ? send<BuildInTown>(request(), sound, placed) : send<PlaceBuilding>(request(), sound, placed);
+    constexpr auto kSound = engine::SoundEffectTypes::PlaceBuilding;
+    return isInTown() ? send<BuildInTown>(request(), kSound, placed) : send<PlaceBuilding>(request(), kSound, placed);
 }

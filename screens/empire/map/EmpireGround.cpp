@@ -86,9 +86,9 @@ std::vector<std::unique_ptr<LandLayers>> EmpireGround::layLand(engine::MapCanvas
 /// Beyond the known world lies dusk.
 void EmpireGround::layDusk()
 {
-    constexpr double begin = 50, deep = 210;  // inside of the map's end, and how far until it is dark
-    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(begin, begin, -begin, -begin);
-    const QRectF dark = known.adjusted(-deep, -deep, deep, deep),
+    constexpr double kBegin = 50, kDeep = 210;  // inside of the map's end, and how far until it is dark
+    const QRectF known = QRectF(0, 0, kWide, kHigh).adjusted(kBegin, kBegin, -kBegin, -kBegin);
+    const QRectF dark = known.adjusted(-kDeep, -kDeep, kDeep, kDeep),
                  end = dark.adjusted(-kBeyond, -kBeyond, kBeyond, kBeyond);
     const quint32 dusk = tint("#2b2430", .86);
     const auto frame = [&](const QRectF& inner, quint32 inside, const QRectF& outer) {

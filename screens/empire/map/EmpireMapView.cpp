@@ -13,15 +13,15 @@ namespace {
 /// How large a name is written, by the size that the map gives it. In map units.
 double letterHeight(int size)
 {
-    constexpr double sizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
-    return sizes[std::clamp(size, 0, 7)];
+    constexpr double kSizes[] = {3.2, 4.8, 8, 11.2, 14.4, 17.6, 20.8, 24};
+    return kSizes[std::clamp(size, 0, 7)];
 }
 
 /// A name's arch by its number: 0 rises most, 3 is straight, 6 sinks most.
 Lettering::Curve archOf(int curve, double height)
 {
-    constexpr double tops[] = {5, 3, 1, 0, -1, -3, -5};
-    const double top = tops[std::clamp(curve, 0, 6)] * height / 8;
+    constexpr double kTops[] = {5, 3, 1, 0, -1, -3, -5};
+    const double top = kTops[std::clamp(curve, 0, 6)] * height / 8;
     return [top](double part) {
         const double u = part < .5 ? (part + .2) / .7 : (1.2 - part) / .7;
         return top * u * u * (3 - 2 * u);
@@ -114,7 +114,7 @@ void EmpireMapView::zoomTo(double heightOfPicture)
 void EmpireMapView::zoomStep(bool nearer)
 {
     using enum eZoomDistancesForUser;
-    constexpr eZoomDistancesForUser steps[] = {
+    constexpr eZoomDistancesForUser kSteps[] = {
         zoomLevel1MIN,
         zoomLevel2BarbVillageSpritesAndMovingObjectsAppear,
         zoomLevel3PlayerCitySpritesBarbTownSpritesStrongholdSpritesCapitalSprites,
@@ -123,13 +123,13 @@ void EmpireMapView::zoomStep(bool nearer)
         zoomLevel6CapitalTextsAppear,
         zoomLevel7CapitalCircles,
         zoomLevel8MAX};
-    constexpr double little = 1.01;  // a step that has been reached is no step
+    constexpr double kLittle = 1.01;  // a step that has been reached is no step
     const double now = wantedHeight();
     double next = nearer ? kNearest : kFarthest;
-    for (const auto step : steps) {
+    for (const auto step : kSteps) {
         const double height = heightAt(eZoomDistances(toInt(step)));
-        if (nearer && height * little < now) next = std::max(next, height);
-        if (!nearer && height > now * little) next = std::min(next, height);
+        if (nearer && height * kLittle < now) next = std::max(next, height);
+        if (!nearer && height > now * kLittle) next = std::min(next, height);
     }
     zoomTo(next);
 }

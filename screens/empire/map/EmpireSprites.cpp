@@ -86,11 +86,11 @@ EmpireSprites::EmpireSprites(const Resources& resources)
 
 const engine::Picture& EmpireSprites::find(const std::string& name) const
 {
-    static const engine::Picture none;
+    static const engine::Picture kNone;
     const auto found = m_pictures.find(name);
     if (found != m_pictures.end()) return found->second;
     logOnce(LogLevel::Error, "No picture for the empire map: " + name);
-    return none;
+    return kNone;
 }
 
 const engine::Picture& EmpireSprites::sign(Commodities commodity) const

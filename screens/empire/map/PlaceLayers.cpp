@@ -111,9 +111,9 @@ void PlaceLayers::writePlaces()
         stand(pictures, picture, at, place.isGrey ? tint(QColor("#c4c1ba")) : 0xffffffff, size);
         if (place.isGrey) turnGrey(pictures);
         if (place.goods != Commodities::nothing) {
-            constexpr double sign = 2.4;
+            constexpr double kSign = 2.4;
             const QVector3D above = at + QVector3D(float(size * .95), float(size * .62), 0);
-            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, sign);
+            stand(m_goods, m_sprites.sign(place.goods), above, 0xffffffff, kSign);
             if (place.isGrey) turnGrey(m_goods);
         }
         writeDot(place);
@@ -187,8 +187,8 @@ void PlaceLayers::writeDot(const PlaceLook& place)
                                                                  : QColor("#ffffff");
     const QVector3D at(place.at);
     if (place.livesOn != Commodities::nothing) {
-        constexpr double sign = 22;
-        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, sign);
+        constexpr double kSign = 22;
+        return stand(m_townSigns, m_sprites.sign(place.livesOn), at, 0xffffffff, kSign);
     }
     dots.facing(at, QRectF(-rim, -rim, 2 * rim, 2 * rim), Shape::Disc, tint(QColor("#4a2a1c")));
     dots.facing(at, QRectF(-radius, -radius, 2 * radius, 2 * radius), Shape::Disc, tint(colour));
@@ -212,13 +212,13 @@ bool PlaceLayers::showWay(const std::optional<Way>& way)
     m_shownWay = way;
     m_way.clear();
     if (!way) return true;
-    constexpr double dash = 2.6, gap = 1.7, wide = .55;
+    constexpr double kDash = 2.6, kGap = 1.7, kWide = .55;
     const auto draw = [this](QPointF from, QPointF to, quint32 paint) {
         const QPointF line = to - from;
         const double length = std::hypot(line.x(), line.y());
-        for (double at = 0; at < length; at += dash + gap)
+        for (double at = 0; at < length; at += kDash + kGap)
             m_way.line(QVector3D(from + line * (at / length)),
-                       QVector3D(from + line * (std::min(at + dash, length) / length)), wide, paint);
+                       QVector3D(from + line * (std::min(at + kDash, length) / length)), kWide, paint);
     };
     draw(way->from, way->at, tint(QColor("#5b3e28"), .55));
     draw(way->at, way->to, tint(QColor("#fff3cf")));
@@ -277,11 +277,11 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
         if (one.load != Commodities::nothing)
             stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
         if (one.health >= 0) {  // in front of their feet
-            constexpr double half = 2.3, high = .5, up = -1.75, rim = .18;
+            constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
             const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
-            m_health.facing(at, QRectF(-half - rim, up - rim, 2 * half + 2 * rim, high + 2 * rim), Shape::Fill,
+            m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
                             tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-half, up, 2 * half * one.health, high), Shape::Fill, tint(colour));
+            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * one.health, kHigh), Shape::Fill, tint(colour));
         }
     }
     writeCounts();
@@ -291,13 +291,13 @@ bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 /// Two of them over one another can't be read: whoever marches past others keeps his to himself.
 void PlaceLayers::writeCounts()
 {
-    constexpr double wide = 3.6, high = 3.6;
+    constexpr double kWide = 3.6, kHigh = 3.6;
     std::vector<QPointF> written;
     for (const bool stands : {true, false})
         for (const TravellerLook& one : m_travellers) {
             if (one.count < 2 || one.way.isNull() != stands) continue;
             if (!stands && std::ranges::any_of(written, [&one](QPointF other) {
-                    return std::abs(other.x() - one.at.x()) < wide && std::abs(other.y() - one.at.y()) < high;
+                    return std::abs(other.x() - one.at.x()) < kWide && std::abs(other.y() - one.at.y()) < kHigh;
                 }))
                 continue;
             written.push_back(one.at);
@@ -321,10 +321,10 @@ void PlaceLayers::update(double height, double pixel)
     m_groups.opacity = m_walkers.opacity = m_health.opacity = m_counts.opacity =
         shownBelow(movingObjectsAppear, height);
     // From afar towns are drawn larger than they are, and cast no shadows.
-    constexpr double trueBelow = 110;
-    const double larger = std::pow(std::max(1., height / trueBelow), .55);
+    constexpr double kTrueBelow = 110;
+    const double larger = std::pow(std::max(1., height / kTrueBelow), .55);
     for (MapLayer* layer : {&m_settlements, &m_pictures, &m_fires, &m_goods}) layer->scale = larger;
-    m_shadows.opacity = std::clamp(2 - height / trueBelow, 0., 1.);
+    m_shadows.opacity = std::clamp(2 - height / kTrueBelow, 0., 1.);
     m_smallDots.opacity = m_townSigns.opacity = shownBelow(barbTownCircles, height) - pictures;
     m_cityDots.opacity = shownBelow(playerCityCircles, height) - pictures;
     m_capitalDots.opacity = shownBelow(capitalCircles, height) - pictures;

@@ -21,8 +21,8 @@ const QColor kGold("#dcb14e"), kShine("#fffdf4"), kMarble("#94754a");
 /// Of the circle's rings: gold, platinum, silver, copper, iron.
 QColor metalOf(const SenateNode& seat)
 {
-    constexpr const char* rings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
-    return seat.isInCircle() ? QColor(rings[seat.y]) : kMarble;
+    constexpr const char* kRings[] = {"#f2c14e", "#e3eaee", "#b9c0c6", "#c7834f", "#8a7a72"};
+    return seat.isInCircle() ? QColor(kRings[seat.y]) : kMarble;
 }
 
 bool isSame(const SeatLook& a, const SeatLook& b)

@@ -1,14 +1,15 @@
-#include "screens/city/map/CityMapView.h"
-#include "screens/city/map/PlacementBuildingSprite.h"
-
 #include "model/city/BuildingPlacement.h"
 #include "model/rules/Buildings.h"
 #include "model/rules/ShardIdentifier.h"
 #include "model/shard/Shard.h"
+#include "screens/city/map/CityMapView.h"
+#include "screens/city/map/PlacementBuildingSprite.h"
 #include "world/maker/CityMaker.h"
 
 #include <QQuickWindow>
+
 #include <gmock/gmock.h>
+
 #include <set>
 
 namespace {
