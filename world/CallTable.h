@@ -70,11 +70,11 @@ public:
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
         CHECK(!m_answers.contains(Call<Params>::kName));  // each is answered in one place
-        m_requests[Call<Params>::kName] = &recordInfo<Params>;
+        m_requests[Call<Params>::kName] = &kRecordInfo<Params>;
         m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;
-            if (fromJson(json, request) && isOfUsualLength(recordInfo<Params>, &request)) answer(request, reply);
+            if (fromJson(json, request) && isOfUsualLength(kRecordInfo<Params>, &request)) answer(request, reply);
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
