@@ -89,7 +89,10 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
         // The first player is a guest now, and takes a name when he likes.
-        if (m_hadLogin && last == "Player") settings.write("UserName", ""), credentials.remove("Password");
+        if (m_hadLogin && last == "Player") {
+            settings.write("UserName", "");
+            credentials.remove("Password");
+        }
         return;
     }
     const std::string name = file.readLine().trimmed().toStdString(),

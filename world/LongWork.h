@@ -9,12 +9,12 @@
 class LongWork {
 public:
     /// `what` is asked for its name only when it took long.
-    explicit LongWork(std::function<std::string()> what);
+    explicit LongWork(std::function<std::string()> name);
     LongWork(const LongWork&) = delete;
     ~LongWork();
 
 private:
-    const std::function<std::string()> m_what;
+    const std::function<std::string()> m_name;
     const std::chrono::steady_clock::time_point m_start;
     const std::chrono::nanoseconds m_workedBefore;
 };

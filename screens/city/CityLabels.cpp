@@ -43,8 +43,10 @@ void CityLabels::showOwners(const Shard& shard)
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin) shown.pin = m_map.pin(at), shown.canvas = ui::ForumSealCanvas(shown.pin);
-        else shown.pin->moveTo(at);
+        if (!shown.pin) {
+            shown.pin = m_map.pin(at);
+            shown.canvas = ui::ForumSealCanvas(shown.pin);
+        } else shown.pin->moveTo(at);
         const auto& seal = shown.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
