@@ -8,7 +8,6 @@
 #include <QCoreApplication>
 #include <QDesktopServices>
 #include <QFile>
-
 #include <QStandardPaths>
 #include <QTimer>
 #include <QUrl>

@@ -17,7 +17,7 @@ using enum buildingTypes;
 
 namespace {
 
-constexpr int kSide = ShardLayout::mapWidth, kMiddle = kSide / 2;
+constexpr int kSide = ShardLayout::kMapWidth, kMiddle = kSide / 2;
 
 bool isWild(logicType type)
 {

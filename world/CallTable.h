@@ -27,14 +27,14 @@ public:
                 return setError(reply, ErrorCodes::ERROR_CODE_INVALID_SESSION);
             world.noteSeen(*citizen);
             world.bringUpToDate(*citizen);
-            if (isKeptByGuide(*citizen, Call<Params>::name))
+            if (isKeptByGuide(*citizen, Call<Params>::kName))
                 return setError(reply, ErrorCodes::ERROR_CODE_TUTORIAL_BLOCK__ACTION_NOT_ALLOWED_AT_THIS_TIME);
             answer(*citizen, request, reply);
-            if (reply.Success) followGuide(world, *citizen, Call<Params>::name);
+            if (reply.Success) followGuide(world, *citizen, Call<Params>::kName);
             fillIn(*citizen, reply);
             reply.currencyChanges |= std::exchange(citizen->haveOthersTaken, false);
         });
-        m_deeds[Call<Params>::name] = [answer](Citizen& citizen, const void* request, void* reply) {
+        m_deeds[Call<Params>::kName] = [answer](Citizen& citizen, const void* request, void* reply) {
             answer(citizen, *static_cast<const Params*>(request),
                    *static_cast<typename Call<Params>::ReturnData*>(reply));
         };
@@ -69,8 +69,8 @@ public:
     /// Registers the answer to a call that comes before there is a session.
     template <class Params, class Answer> void onAnybody(Answer answer)
     {
-        CHECK(!m_answers.contains(Call<Params>::name));  // each is answered in one place
-        m_answers[Call<Params>::name] = [answer](std::string_view json, int32_t number) {
+        CHECK(!m_answers.contains(Call<Params>::kName));  // each is answered in one place
+        m_answers[Call<Params>::kName] = [answer](std::string_view json, int32_t number) {
             Params request;
             typename Call<Params>::ReturnData reply;
             if (fromJson(json, request)) answer(request, reply);
@@ -97,10 +97,10 @@ public:
     {
         typename Call<Params>::ReturnData reply;
         request.userID = citizen.userID;
-        if (const auto deed = m_deeds.find(Call<Params>::name); deed != m_deeds.end()) {
+        if (const auto deed = m_deeds.find(Call<Params>::kName); deed != m_deeds.end()) {
             deed->second(citizen, &request, &reply);
         } else {
-            logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::name));
+            logOnce(LogLevel::Error, std::string("No line in world/calls/ answers ").append(Call<Params>::kName));
             setError(reply, ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE);
         }
         return reply;

@@ -130,7 +130,7 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     cities.ownerOf = [this](int64_t shardID) { return places.ownerOf(shardID); };
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
-        for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+        for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
             if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
                 showInCity(*this, city, *resident);
                 noteAbsence(*this, city, *resident);

@@ -51,8 +51,8 @@ bool isFaulty(int errorCode)
 
 bool ClientBattles::tellsOfRefusals(std::string_view callName)
 {
-    return callName == Call<PreBattleParams>::name || callName == Call<LockBattleParams>::name ||
-           callName == Call<DoBattleParams>::name;
+    return callName == Call<PreBattleParams>::kName || callName == Call<LockBattleParams>::kName ||
+           callName == Call<DoBattleParams>::kName;
 }
 
 void ClientBattles::sendBattleToServer()

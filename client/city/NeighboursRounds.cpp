@@ -6,7 +6,7 @@
 NeighboursRounds::Sums NeighboursRounds::read(const ShardResources& resources)
 {
     Sums sums;
-    for (int forum = 1; forum <= ShardLayout::numPlayerSlots; ++forum)
+    for (int forum = 1; forum <= ShardLayout::kNumPlayerSlots; ++forum)
         if (const int other = getCollectionDataOffsetFromForumID(resources, forum); other >= 0)
             sums.byForum[size_t(forum)] = resources.SR4_CollectionData(other);
     for (size_t goods = 0; goods < sums.byGoods.size(); ++goods)

@@ -27,7 +27,7 @@ public:
 private:
     /// Since the day began.
     struct Sums {
-        std::array<int32_t, ShardLayout::numPlayerSlots + 1> byForum{};
+        std::array<int32_t, ShardLayout::kNumPlayerSlots + 1> byForum{};
         std::array<int32_t, ShardResources::SR_NUM_CollectionsStored> byGoods{};
         bool operator==(const Sums&) const = default;
     };

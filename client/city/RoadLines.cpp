@@ -43,7 +43,8 @@ void RoadLines::SetRoadEndPoint(IPoint tile)
 
 bool RoadLines::isOwnGround(IPoint tile) const
 {
-    const bool isInside = tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::mapWidth && tile.y < ShardLayout::mapHeight;
+    const bool isInside =
+        tile.x > 0 && tile.y > 0 && tile.x < ShardLayout::kMapWidth && tile.y < ShardLayout::kMapHeight;
     return isInside && m_rules.isOwnGround(tile);
 }
 

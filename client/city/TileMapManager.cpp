@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int kWidth = ShardLayout::mapWidth, kHeight = ShardLayout::mapHeight;
+constexpr int kWidth = ShardLayout::kMapWidth, kHeight = ShardLayout::kMapHeight;
 const TileSpriteData kNothing;
 
 void processBuilding(TileSpriteData& record, const Shard& shard, const Building& building, const CityViewer& viewer,

@@ -238,9 +238,9 @@ SpriteCollectionStringData getRoadTileString(TileShape shape, int x, int y)
 std::vector<Rock> findRocks(const Shard& shard)
 {
     std::vector<Rock> rocks;
-    std::array<std::array<bool, ShardLayout::mapWidth>, ShardLayout::mapHeight> taken{};
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+    std::array<std::array<bool, ShardLayout::kMapWidth>, ShardLayout::kMapHeight> taken{};
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             const logicType type = shard.tile(x, y).type();
             if (type < logicType::Mountain || type > logicType::Mountain4 || taken[y][x]) continue;
             const int size = toInt(type) - toInt(logicType::Mountain) + 1;

@@ -76,7 +76,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     lines.insert(lines.begin(), deed.begin(), deed.end());
     if (!isHome || !lines.empty()) return lines;
     bool mayStrike = false;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {  // he may help his neighbours
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {  // he may help his neighbours
         const auto neighbour = shard.getShardResourcePtr(slot);
         if (!neighbour || secondsUntil(neighbour->SR5_Under_Attack_Timeout()) <= 0) continue;
         lines.push_back(fill(Loc::Battles::key_NeighbourUnderAttack(), {withoutMarkup(neighbour->SR80_Username())}));
@@ -89,7 +89,7 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
 int64_t secondsOfShelter(const Shard& shard, int64_t gameTick)
 {
     int64_t least = -1;
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto attacked = shard.getShardResourcePtr(slot);
         if (!attacked || attacked->SR5_Under_Attack_Timeout() <= gameTick) continue;
         const int64_t left = std::max<int64_t>(0, attacked->SR5_Under_Attack_Attackable_Timeout() - gameTick) / 1000;

@@ -97,7 +97,7 @@ void PlayerNames::setUserNames(const std::map<int64_t, std::string>& userNames)
 
 void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 {
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         if (!isForum(shard.getBuildingPtr(slot)->Type()) || resources->SR8_UserID() <= 0) continue;
         m_ranks[resources->SR8_UserID()] = resources->SR2_Rank();
@@ -107,7 +107,7 @@ void PlayerNames::setUserRankNameFromShard(const Shard& shard)
 
 void PlayerNames::populateShardLegionNames(const Shard& shard)
 {
-    for (int id = 1; id < ShardLayout::numEntities; ++id) {
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id) {
         const auto entity = shard.getEPtr(id);
         if (!entity || entityType(entity->E1_Type()) != entityType::LegionMarker || toInt(entity->E2_Player()) < 0)
             continue;

@@ -34,7 +34,7 @@ int64_t shardOf(ShardType type)
 struct City : Shard {
     explicit City(ShardType type = ShardType(12)) : Shard(shardOf(type))
     {
-        innerSpace.resize(ShardLayout::imageSize);
+        innerSpace.resize(ShardLayout::kImageSize);
         fill({0, 0}, {161, 161}, logicType::Grass);
     }
     void fill(IPoint from, IPoint to, logicType type, int data = 0)

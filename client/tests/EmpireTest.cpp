@@ -90,7 +90,7 @@ struct EmpireTest : testing::Test {
     bool asksForLegions() const
     {
         return std::ranges::any_of(http.asked, [](const std::string& url) {
-            return url.find(Call<GetUserLegionsParams>::name) != std::string::npos;
+            return url.find(Call<GetUserLegionsParams>::kName) != std::string::npos;
         });
     }
     const VillageMapData& at(int64_t shardID) { return *client.empire.GetVillageMapDataFromShardID(shardID); }

@@ -112,12 +112,12 @@ struct Whim {
     bool clear()
     {
         for (int i = 0; i < 2'000; ++i) {
-            const IPoint at(any(ShardLayout::mapWidth), any(ShardLayout::mapHeight));
+            const IPoint at(any(ShardLayout::kMapWidth), any(ShardLayout::kMapHeight));
             if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
                 continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;
-            request.boxLocation = at.y * ShardLayout::mapWidth + at.x;
+            request.boxLocation = at.y * ShardLayout::kMapWidth + at.x;
             request.commodity = Commodities::scrub;
             request.ignoreRuinScrubStorage = true;
             return act<CreateWorkerCommand>(request);
@@ -131,7 +131,7 @@ struct Whim {
             CreateWorkerCommandParams request;
             request.sourceBuildingID = building.buildingID;
             request.boxLocation =
-                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::mapWidth + building.X();
+                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::kMapWidth + building.X();
             for (const Commodities goods :
                  {getCommodityTypeFromBuildingType(building.Type()), Commodities::fakeCoin, Commodities::Prestige}) {
                 request.commodity = goods;

@@ -350,7 +350,7 @@ TEST_F(HudTest, aTapOnABubbleForeseesItsYieldOrSaysWhyNot)
     auto box = *shard->getBuildingPtr(forum());
     CreateWorkerCommandParams taxes;
     taxes.homeBuildingID = taxes.sourceBuildingID = forum();
-    taxes.boxLocation = box.Y() * ShardLayout::mapWidth + box.X();
+    taxes.boxLocation = box.Y() * ShardLayout::kMapWidth + box.X();
     taxes.commodity = Commodities::fakeCoin;
     const struct {
         int tax;

@@ -121,7 +121,7 @@ struct Newcomer {
             CreateWorkerCommandParams fetch;
             fetch.sourceBuildingID = building.buildingID;
             fetch.boxLocation =
-                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::mapWidth + building.X();
+                (building.Y() + getBuildingSize(building.Type()) - 1) * ShardLayout::kMapWidth + building.X();
             fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
             if (fetch.commodity == Commodities::nothing || client.check<CreateWorkerCommand>(fetch) != kAccepted)
                 continue;
@@ -135,7 +135,7 @@ struct Newcomer {
         clear.homeBuildingID = clear.sourceBuildingID = -1;
         clear.commodity = Commodities::scrub;
         clear.ignoreRuinScrubStorage = true;
-        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::mapWidth * ShardLayout::mapHeight;
+        for (clear.boxLocation = 0; count > 0 && clear.boxLocation < ShardLayout::kMapWidth * ShardLayout::kMapHeight;
              ++clear.boxLocation)
             if (client.check<CreateWorkerCommand>(clear) == kAccepted) {
                 client.act<CreateWorkerCommand>(clear);
@@ -446,9 +446,9 @@ TEST_F(Island, HeLeavesForItalyWithAllHeHas)
     ASSERT_NE(barracks, vault.end());
     PlaceBuildingParams place;
     place.transientID = barracks->ItemID;
-    for (int i = 0; i < ShardLayout::mapWidth * ShardLayout::mapHeight; ++i) {
+    for (int i = 0; i < ShardLayout::kMapWidth * ShardLayout::kMapHeight; ++i) {
         const PlaceBuildingParams here =
-            placement(buildingTypes::Barracks, i % ShardLayout::mapWidth, i / ShardLayout::mapWidth);
+            placement(buildingTypes::Barracks, i % ShardLayout::kMapWidth, i / ShardLayout::kMapWidth);
         place.buildAction = here.buildAction;
         place.atX = here.atX;
         place.atY = here.atY;

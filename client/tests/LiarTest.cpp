@@ -86,7 +86,7 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                 for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
                     CreateWorkerCommandParams fetch;
                     fetch.sourceBuildingID = building.buildingID;
-                    fetch.boxLocation = building.Y() * ShardLayout::mapWidth + building.X();
+                    fetch.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
                     fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
                     client.act<CreateWorkerCommand>(fetch);
                     frames();

@@ -154,8 +154,8 @@ struct StoryTest : testing::TestWithParam<Line> {
     template <class Action> std::optional<typename Action::Params> findPlace(typename Action::Params wish)
     {
         anna->client.user.settlePoints();
-        for (wish.atY = 1; wish.atY < ShardLayout::mapHeight; ++wish.atY)
-            for (wish.atX = 1; wish.atX < ShardLayout::mapWidth; ++wish.atX)
+        for (wish.atY = 1; wish.atY < ShardLayout::kMapHeight; ++wish.atY)
+            for (wish.atX = 1; wish.atX < ShardLayout::kMapWidth; ++wish.atX)
                 if (Action::check(seen(), anna->client.user, wish) == kAccepted) return wish;
         return {};
     }
@@ -172,8 +172,8 @@ struct StoryTest : testing::TestWithParam<Line> {
 int countRoads(const Shard& shard)
 {
     int roads = 0;
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) roads += shard.tile(x, y).type() == logicType::Road1;
     return roads;
 }
 
@@ -273,7 +273,7 @@ TEST_P(StoryTest, theFirstHour)
                 if (well.Type() != buildingTypes::Well) continue;
                 CreateWorkerCommandParams fetch;
                 fetch.sourceBuildingID = well.buildingID;
-                fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+                fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
                 fetch.commodity = Commodities::Water;
                 return void(anna->client.act<CreateWorkerCommand>(fetch));
             }

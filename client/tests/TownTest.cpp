@@ -205,10 +205,10 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
 {
     enter(anna);
     int location = 0;
-    while (location < LayerData::numTiles &&
-           town().tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type() != logicType::Scrub)
+    while (location < LayerData::kNumTiles &&
+           town().tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type() != logicType::Scrub)
         ++location;
-    ASSERT_LT(location, LayerData::numTiles);
+    ASSERT_LT(location, LayerData::kNumTiles);
     CreateWorkerCommandParams clear;
     clear.homeBuildingID = clear.sourceBuildingID = -1;
     clear.boxLocation = location;
@@ -217,7 +217,7 @@ TEST_F(TownTest, isClearedOfScrubByItsCity)
     ASSERT_TRUE(anna.client.act<CreateWorkerCommand>(clear));
     anna.frames();
     for (const Shard* seen : {&town(), anna.client.shards.playingShard()})
-        EXPECT_EQ(seen->tile(location % ShardLayout::mapWidth, location / ShardLayout::mapWidth).type(),
+        EXPECT_EQ(seen->tile(location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth).type(),
                   logicType::Grass);
     EXPECT_EQ(storeOf(anna).getCommodity(Commodities::Wood), wood) << "nobody carries it home";
     clear.commodity = Commodities::Wood;

@@ -1,5 +1,6 @@
 #pragma once
 #include <QtGlobal>
+
 #include <cstring>
 
 namespace engine {
@@ -22,4 +23,4 @@ private:
     quint64 m_number = 0;
 };
 
-}  // namespace engine
+}

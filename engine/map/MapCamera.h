@@ -2,6 +2,7 @@
 #include <QMatrix4x4>
 #include <QRectF>
 #include <QVector3D>
+
 #include <functional>
 #include <optional>
 
@@ -83,4 +84,4 @@ private:
     double m_dots = 1;
 };
 
-}  // namespace engine
+}

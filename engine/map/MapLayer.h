@@ -3,6 +3,7 @@
 #include <QImage>
 #include <QRectF>
 #include <QVector3D>
+
 #include <algorithm>
 #include <functional>
 #include <memory>
@@ -109,4 +110,4 @@ public:
     virtual void prepare(const MapCamera&) {}
 };
 
-}  // namespace engine
+}

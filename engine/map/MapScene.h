@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/map/MapLayer.h"
+#include "engine/map/SpriteSheets.h"
+
 #include <QColor>
+
 #include <functional>
 #include <unordered_map>
 #include <vector>
-
-#include "engine/map/MapLayer.h"
-#include "engine/map/SpriteSheets.h"
 
 namespace engine {
 
@@ -131,4 +132,4 @@ private:
     bool m_mustDraw = true;
 };
 
-}  // namespace engine
+}

@@ -32,7 +32,7 @@ Clearing clearingOf(Commodities wish)
                : Clearing{RUIN_COLLECTION_CP_COST, RUIN_COLLECTION_WOOD_LEVEL, RUIN_COLLECTION_STONE_LEVEL};
 }
 
-IPoint tileOf(int location) { return {location % ShardLayout::mapWidth, location / ShardLayout::mapWidth}; }
+IPoint tileOf(int location) { return {location % ShardLayout::kMapWidth, location / ShardLayout::kMapWidth}; }
 
 int storedPoints(const Building& house, Commodities wish)
 {
@@ -85,7 +85,7 @@ static ErrorCodes checkClearingInTown(const Shard& town, const Player& player, c
 {
     if (!buildsInTown(town, player)) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
     if (request.commodity != Commodities::scrub || request.boxLocation < 0 ||
-        request.boxLocation >= LayerData::numTiles)
+        request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     const IPoint at = tileOf(request.boxLocation);
     if (town.tile(at.x, at.y).type() != logicType::Scrub) return ERROR_CODE_CREATE_WORKER_COMMAND__NO_SCRUB;
@@ -100,7 +100,7 @@ ErrorCodes CreateWorkerCommand::check(const Shard& shard, const Player& player, 
     const PlayerID playerID = shard.findPlayer(player.userID);
     const auto resources = shard.getUserShardResources(player.userID);
     if (playerID == PlayerID::Nobody || !resources) return ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING;
-    if (request.boxLocation < 0 || request.boxLocation >= LayerData::numTiles)
+    if (request.boxLocation < 0 || request.boxLocation >= LayerData::kNumTiles)
         return ERROR_CODE_CREATE_WORKER_COMMAND__NO_VALID_BUILDING_SELECTED;
     if (isClearing(request.commodity)) return checkClearing(shard, player, request);
 
@@ -189,7 +189,7 @@ void CreateWorkerCommand::grant(const Shard& shard, Player& player, const Params
 
 void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
 {
-    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::numTiles) return;
+    if (granted.selectedLocation < 0 || granted.selectedLocation >= LayerData::kNumTiles) return;
     const IPoint at = tileOf(granted.selectedLocation);
     if (granted.commodityType == Commodities::scrub) {
         shard.tile(at.x, at.y).set_type(logicType::Grass);

@@ -20,7 +20,7 @@ struct Store;
 template <class Request, Topic itsTopic = Topic::Count> struct DeedOf {
     using Params = Request;
     using ReturnData = typename Call<Request>::ReturnData;
-    static constexpr Topic topic = itsTopic;
+    static constexpr Topic kTopic = itsTopic;
 };
 
 // A deed's functions name in their parameters what they need; client and server each find it by its type. One that
@@ -75,7 +75,7 @@ template <class Params> auto& cityOf(Params& request)
 /// Does it change the city alone, and nothing that cities show of the player?
 template <class Deed> constexpr bool isBuilding()
 {
-    return Deed::topic == Topic::City || (Deed::topic == Topic::Count && asksFor<Shard>(&Deed::check));
+    return Deed::kTopic == Topic::City || (Deed::kTopic == Topic::Count && asksFor<Shard>(&Deed::check));
 }
 
 template <class Parameter, class Thing> decltype(auto) passAs(Thing* thing)

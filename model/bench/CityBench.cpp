@@ -25,7 +25,7 @@ struct FullCity : TestCity {
             ShardResources resources = *getShardResourcePtr(player);
             resources.set_SR8_UserID(player);
             for (int i = 480; i < 496; ++i)
-                innerSpace[ShardLayout::playerSlots + size_t(player - 1) * ShardLayout::playerSlotSize + size_t(i)] =
+                innerSpace[ShardLayout::kPlayerSlots + size_t(player - 1) * ShardLayout::kPlayerSlotSize + size_t(i)] =
                     15;  // all service research
             for (int i = 1; i < 49; ++i)
                 place(kKinds[i % 11], left + i % 7 * 5, top + i / 7 * 5, id++, PlayerID(player));

@@ -125,7 +125,7 @@ Bytes getCityCardsAsByteArray(const Shard& shard)
 
 void setCityCardsFromByteArray(Shard& shard, std::span<const uint8_t> data)
 {
-    constexpr size_t kSize = CityCardEntry::recordSize;
+    constexpr size_t kSize = CityCardEntry::kRecordSize;
     if (data.size() != kSize * ShardVariables::VAR_CityCardsCount) return;
     for (int i = 0; i < ShardVariables::VAR_CityCardsCount; ++i)
         shard.variables().VAR_CityCards(i)->setFromByteArray(data.subspan(size_t(i) * kSize, kSize));

@@ -147,7 +147,7 @@ Bytes getHistoryData(const Shard& shard, int startingSlot, int numSlots)
 void setHistoryData(Shard& shard, std::span<const uint8_t> data, int startingSlot, int numSlots)
 {
     const int capacity = capacityOf(shard);
-    const size_t size = isTown(shard) ? TownShardHistoryEntry::recordSize : ShardHistoryEntry::recordSize;
+    const size_t size = isTown(shard) ? TownShardHistoryEntry::kRecordSize : ShardHistoryEntry::kRecordSize;
     if (startingSlot < 0 || numSlots < 0 || numSlots > capacity || data.size() != size * size_t(numSlots)) return;
     for (int i = 0; i < numSlots; ++i) {
         const int slot = (startingSlot % capacity + i) % capacity;
@@ -178,7 +178,7 @@ std::vector<YesterdayCommodities> getCollectionHistoryForYesterday(const Shard& 
 void wipeCollectionHistoryForForumID(Shard& shard, int forumID)
 {
     constexpr int kPerSlot = 50;
-    if (forumID < 1 || forumID > ShardLayout::numPlayerSlots) return;
+    if (forumID < 1 || forumID > ShardLayout::kNumPlayerSlots) return;
     for (int commodity = 0; commodity < kPerSlot; ++commodity)
         shard.variables().set_VAR8_CollectionHistoryNew((forumID - 1) * kPerSlot + commodity, 0);
 }

@@ -166,7 +166,7 @@ Bytes getDockExportSlotsData(const Shard& shard, int dockTarget)
 
 void setDockExportSlotsData(Shard& shard, int dockTarget, std::span<const uint8_t> data, int64_t nextDockTime)
 {
-    constexpr size_t kSize = DockExportSlot::recordSize;
+    constexpr size_t kSize = DockExportSlot::kRecordSize;
     if (!isTarget(dockTarget) || data.size() != kSize * kSlots) return;
     for (int place = 0; place < kSlots; ++place)
         slotOf(shard, dockTarget, place)->setFromByteArray(data.subspan(size_t(place) * kSize, kSize));

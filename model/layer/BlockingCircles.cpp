@@ -47,7 +47,7 @@ std::vector<BlockingCircle> getMovementBlockingCircles(const Shard& shard, const
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     limitedZone = isSacred || attackCityMode ? getLimitedZone(shard, tileOf(moving)) : 0;
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(tileOf(moving), getLargestBlockingRadius() + kLongestMove, [&](IPoint tile) {
@@ -72,7 +72,7 @@ std::vector<BlockingCircle> getRelevantBlockingCircles(const Shard& shard, const
     const bool isSacred = ShardIdentifier::isSacredSpaceShard(shard.ShardID);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
 
     forEachTileAround(base, getLargestBlockingRadius() + 1, [&](IPoint tile) {
@@ -115,7 +115,7 @@ std::vector<BlockingCircle> getLegionExitBlockingCircles(const Shard& shard, int
     constexpr int kHutReach = 4;
     const Zones zones(shard);
     const int zone = zones[IPoint(centreX, centreY)];
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
     std::vector<BlockingCircle> circles;
     forEachTileAround({centreX, centreY}, kToArch, [&](IPoint tile) {
         const auto building = zones[tile] == zone ? buildingOn(shard, tile) : std::nullopt;

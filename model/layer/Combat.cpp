@@ -204,7 +204,7 @@ AttackableItems getAttackableItems(const Shard& shard, const EPtr& moving, bool 
     const IPoint place = tileOf(moving);
     const int reach = moving.BlockingRadius();
     const Zones zones(shard);
-    std::bitset<ShardLayout::numBuildings> seen;
+    std::bitset<ShardLayout::kNumBuildings> seen;
 
     forEachTileAround(place, getLargestBlockingRadius() + 1, [&](IPoint tile) {
         if (const auto entity = entityOn(shard, tile.x, tile.y); entity && entity->rawEntityID != moving.rawEntityID) {

@@ -72,9 +72,9 @@ std::optional<const EPtr> entityOn(const Shard& shard, int x, int y);
 /// All tiles up to a distance, column by column.
 template <class Visit> void forEachTileAround(IPoint centre, int range, Visit visit)
 {
-    constexpr int last = ShardLayout::mapWidth - 2;
-    for (int x = std::max(1, centre.x - range); x <= std::min(last, centre.x + range); ++x)
-        for (int y = std::max(1, centre.y - range); y <= std::min(last, centre.y + range); ++y) visit(IPoint(x, y));
+    constexpr int kLast = ShardLayout::kMapWidth - 2;
+    for (int x = std::max(1, centre.x - range); x <= std::min(kLast, centre.x + range); ++x)
+        for (int y = std::max(1, centre.y - range); y <= std::min(kLast, centre.y + range); ++y) visit(IPoint(x, y));
 }
 
 // The game doesn't use these yet.

@@ -174,7 +174,7 @@ TracedRoute tracebackRoute(LayerData& data, const Shard& shard, entityType walke
 
 std::optional<IPoint> findClosestLegionMarkerLocation(LayerData& data, const Shard& shard, IPoint base)
 {
-    constexpr int kLast = ShardLayout::mapWidth - 2;
+    constexpr int kLast = ShardLayout::kMapWidth - 2;
     if (base.x < 1 || base.y < 1 || base.x > kLast || base.y > kLast) return {};
     IPoint found;
     const auto from =

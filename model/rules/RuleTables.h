@@ -142,9 +142,9 @@ public:
 private:
     std::string take(const RuleCells& cells) const override
     {
-        static constexpr auto columns = Row::template columns<Row>();
+        static constexpr auto kColumns = Row::template columns<Row>();
         m_rows.assign(cells.rows.size(), Row{});
-        for (const RuleColumn& column : columns) {
+        for (const RuleColumn& column : kColumns) {
             const int place = cells.findColumn(column.name);
             if (place < 0) return "the column \"" + std::string(column.name) + "\" is missing";
             for (size_t i = 0; i < m_rows.size(); ++i) {
@@ -153,7 +153,7 @@ private:
                     return cellFault(cells, i, place);
             }
         }
-        if constexpr (columns[0].isKey) indexKeys(columns[0].offset);
+        if constexpr (kColumns[0].isKey) indexKeys(kColumns[0].offset);
         return {};
     }
 

@@ -127,7 +127,7 @@ std::optional<RecentTrade> getRecentTrade(const ShardResources& resources, Commo
 
 int getCollectionDataOffsetFromForumID(const ShardResources& resources, int otherForumID)
 {
-    if (otherForumID < 1 || otherForumID > ShardLayout::numPlayerSlots || otherForumID == resources.ID) return -1;
+    if (otherForumID < 1 || otherForumID > ShardLayout::kNumPlayerSlots || otherForumID == resources.ID) return -1;
     return otherForumID < resources.ID ? otherForumID - 1 : otherForumID - 2;
 }
 

@@ -11,7 +11,7 @@ constexpr std::array kClockwise = {Dircs::North, Dircs::NE, Dircs::East, Dircs::
 /// The outermost tiles are no part of a city.
 bool isInside(int x, int y)
 {
-    return x >= 1 && y >= 1 && x < ShardLayout::mapWidth - 1 && y < ShardLayout::mapHeight - 1;
+    return x >= 1 && y >= 1 && x < ShardLayout::kMapWidth - 1 && y < ShardLayout::kMapHeight - 1;
 }
 
 template <class Test> auto testSurroundings(const Shard& shard, int x, int y, Test test)

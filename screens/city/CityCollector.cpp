@@ -45,7 +45,7 @@ CreateWorkerCommandParams CityCollector::requestFor(const Building& building, IP
     CreateWorkerCommandParams request;
     request.homeBuildingID = isHome ? building.buildingID : shard()->findForum(m_viewer.player);
     request.sourceBuildingID = building.buildingID;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isHome ? fromHome : getCommodityTypeFromBuildingType(type);
     return request;
 }
@@ -104,7 +104,7 @@ void CityCollector::tellShares(const CreateWorkerCommand_ReturnData& reply)
 {
     const Shard* shard = this->shard();
     if (reply.numResourcesToOwner <= 0 || !shard) return;
-    const IPoint tile{reply.selectedLocation % ShardLayout::mapWidth, reply.selectedLocation / ShardLayout::mapWidth};
+    const IPoint tile{reply.selectedLocation % ShardLayout::kMapWidth, reply.selectedLocation / ShardLayout::kMapWidth};
     const auto building = getMapBuildingPtrXY(*shard, tile.x, tile.y);
     const std::string owner = building ? nameOfOwner(*shard, *building) : std::string();
     if (owner.empty()) return;
@@ -182,7 +182,7 @@ void CityCollector::orderClearing(IPoint tile, const ClearableTile& clearable,
     const bool isScrub = clearable.kind == RoadRuinOrScrub::scrub;
     CreateWorkerCommandParams request;
     request.homeBuildingID = request.sourceBuildingID = -1;
-    request.boxLocation = tile.y * ShardLayout::mapWidth + tile.x;
+    request.boxLocation = tile.y * ShardLayout::kMapWidth + tile.x;
     request.commodity = isScrub ? Commodities::scrub : Commodities::fakeRuin;
     request.ignoreRuinScrubStorage = true;  // he was asked
     const ClearableTile taken = withRoomFor(clearable, *shard(), m_canvas.client.user);

@@ -168,7 +168,7 @@ bool EntitySelectedCanvas::hidesHut(bool isBelow) const
     const Shard& shard = *m_legions->shard();
     const CityMapView& map = CityMap::of(canvas)->view();
     const QPointF army = root.get()->mapFromItem(&map, m_legions->placeOnScreen(m_entityID));
-    for (int id = ShardLayout::numPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < shard.buildingScanEnd(); ++id) {
         const Building hut = *shard.getBuildingPtr(id);
         if (!isOfBarbarians(hut.Type())) continue;
         const IPoint tile = centreOf(hut);

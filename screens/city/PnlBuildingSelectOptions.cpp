@@ -75,7 +75,7 @@ void PnlBuildingSelectOptions::Init(int x, int y, BuildingPanelFunctions page)
 
 void PnlBuildingSelectOptions::Init(buildingTypes type, int level)
 {
-    m_offered.resize(ShardLayout::buildingSize);
+    m_offered.resize(ShardLayout::kBuildingSize);
     Building building(m_offered);
     const bool isRanked = !isHouse(type) && !isForum(type);
     building.set_Type(type);

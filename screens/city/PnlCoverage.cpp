@@ -46,7 +46,7 @@ void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, Play
             building && building->exists() && building->Player() == player &&
             (isFort(building->Type()) || building->Type() == buildingTypes::Barracks || isForum(building->Type())))
             draw(building->X(), building->Y(), getBuildingSize(building->Type()), building->B1_BlockingRadius());
-    for (int id = 1; id < ShardLayout::numEntities; ++id)
+    for (int id = 1; id < ShardLayout::kNumEntities; ++id)
         if (const auto legion = shard.getEPtr(id);
             legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
             draw(legion->E2_X(), legion->E2_Y(), 1, legion->BlockingRadius());

@@ -261,9 +261,9 @@ void SenatePlayerUI::AddButtons()
     m_maxDonationPossible = held ? std::max(0, std::min(power, roomForPower(*held))) : 0;
     if (place != m_seat->nodeID && place != Senate::kHasNoPlace && m_hall->isWithinReach(*m_seat)) {
         const bool isNeighbour = held && SenateStructure::canAttackNode(place, m_seat->nodeID);
-        if (isNeighbour) addButton(Attack, m_maxDonationPossible / 2);
-        addButton(Move, m_maxDonationPossible / 2);
-        if (isNeighbour) addButton(Donate, std::max(1, m_maxDonationPossible));
+        if (isNeighbour) addAction(Attack, m_maxDonationPossible / 2);
+        addAction(Move, m_maxDonationPossible / 2);
+        if (isNeighbour) addAction(Donate, std::max(1, m_maxDonationPossible));
     }
     using namespace Loc::Tooltips;
     QVariantList shown;
@@ -286,7 +286,7 @@ void SenatePlayerUI::AddButtons()
     m_donateStepper.setRange(1, std::max(1, m_maxDonationPossible));
 }
 
-void SenatePlayerUI::addButton(SenateActions action, int data)
+void SenatePlayerUI::addAction(SenateActions action, int data)
 {
     const SenateActionParams request = asked(action, *m_seat, data);
     const bool isFull = client.check<SenateAction>(request) == ErrorCodes::ERROR_CODE_SENATE__NOT_ROOM_FOR_POWER;

@@ -293,8 +293,8 @@ TEST_F(BuildingFlow, aHouseGrowsAndTheUpgradeIsCalledOff)
 TEST_F(BuildingFlow, aBuildingShowsAPageOfAnotherFamily)
 {
     IPoint forum{-1, -1};
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const auto building = shard().getBuildingPtr(shard().tile(x, y).building());
                 building && building->exists() && isForum(building->Type()))
                 forum = {x, y};

@@ -40,8 +40,8 @@ struct Pupil : testing::Test {
         Citizen& citizen = world.addPlayer("Before", 6);
         Shard& city = world.city(citizen.cityData.front().thisShardID)->shard;
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (city.getOwnerDataXY(x, y) == player && city.tile(x, y).building() == 0)
                     city.tile(x, y).set_type(logicType::Road1);
         for (Building hut : findByBuildingTypeList(city, buildingTypes::BarbHall1)) hut.set_B4_ArmyID(408);

@@ -160,8 +160,8 @@ std::optional<Advice> Lessons::clearScrub(int woodNeeded, std::string (*words)()
     const PlayerID player = city()->findPlayer(client.user.userID);
     const IPoint home(forum()->X(), forum()->Y());
     const auto distance = [home](IPoint at) { return std::abs(at.x - home.x) + std::abs(at.y - home.y); };
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const IPoint at(x, y); isScrub(at) && city()->getOwnerDataXY(x, y) == player &&
                                        (!advice.spot || distance(at) < distance(*advice.spot)))
                 advice.spot = at;

@@ -100,7 +100,7 @@ bool Captain::fight(const Building& camp)
 void Captain::lead()
 {
     std::vector<Building> camps;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
         const Building building = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
         if (isBarbBuilding(building.Type()) &&
             m_seat.city().getOwnerDataXY(building.X(), building.Y()) == m_seat.number())

@@ -39,14 +39,14 @@ void Diary::endVisit()
     for (Period* period : {&m_period, &m_all}) {
         ++period->visits;
         period->idle += isIdle();
-        for (size_t i = 0; i < numDeeds; ++i) period->deeds[i] += m_visit[i];
+        for (size_t i = 0; i < kNumDeeds; ++i) period->deeds[i] += m_visit[i];
     }
 }
 
 void Diary::print(const Period& period) const
 {
     std::printf("            %d visits, %d without anything to do;", period.visits, period.idle);
-    for (size_t i = 0; i < numDeeds; ++i)
+    for (size_t i = 0; i < kNumDeeds; ++i)
         if (period.deeds[i]) std::printf(" %s %d", kDeedNames[i], period.deeds[i]);
     std::vector<std::pair<int64_t, std::string>> waits;
     for (const auto& [reason, seconds] : period.waits) waits.emplace_back(-seconds, reason);

@@ -27,17 +27,17 @@ public:
     void printSum(int64_t seconds);
 
 private:
-    static constexpr size_t numDeeds = size_t(Deed::Fight) + 1;
+    static constexpr size_t kNumDeeds = size_t(Deed::Fight) + 1;
     struct Period {
         int visits = 0, idle = 0;
-        std::array<int, numDeeds> deeds{};
+        std::array<int, kNumDeeds> deeds{};
         std::map<std::string, int64_t> waits;  // seconds
     };
     void print(const Period& period) const;
 
     bool m_isWhole;
     int64_t m_now = 0;
-    std::array<int, numDeeds> m_visit{};
+    std::array<int, kNumDeeds> m_visit{};
     std::string m_waitsFor;
     std::set<std::string> m_known;
     Period m_period, m_all;

@@ -15,7 +15,7 @@ namespace {
 
 constexpr int kFarAway = 9999;
 constexpr IPoint kSides[] = {{0, -1}, {1, 0}, {0, 1}, {-1, 0}};
-size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::mapWidth + size_t(at.x); }
+size_t indexOf(IPoint at) { return size_t(at.y) * ShardLayout::kMapWidth + size_t(at.x); }
 double distance(IPoint a, IPoint b) { return std::hypot(a.x - b.x, a.y - b.y); }
 
 /// The tiles that touch a square along its sides.
@@ -35,8 +35,8 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 {
     const Shard& city = seat.city();
     IPoint sum(0, 0);
-    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x)
+    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x)
             if (city.getOwnerDataXY(x, y) == seat.number()) {
                 m_tiles.emplace_back(x, y);
                 sum = sum + m_tiles.back();
@@ -49,7 +49,7 @@ Ground::Ground(Seat& seat) : m_seat(seat)
 void Ground::spreadRoads()
 {
     const Shard& city = m_seat.city();
-    m_distance.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, kFarAway);
+    m_distance.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, kFarAway);
     m_before.assign(m_distance.size(), {});
     std::deque<IPoint> open;
     for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))

@@ -130,7 +130,7 @@ void Steward::fetch()
     bool hasPrestige = false;
     for (const Building& source : sources) {
         CreateWorkerCommandParams wish{.sourceBuildingID = source.buildingID,
-                                       .boxLocation = source.Y() * ShardLayout::mapWidth + source.X(),
+                                       .boxLocation = source.Y() * ShardLayout::kMapWidth + source.X(),
                                        .commodity = isForum(source.Type()) ? Commodities::fakeCoin
                                                     : isHouse(source.Type())
                                                         ? Commodities::Prestige
@@ -417,7 +417,7 @@ bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
     if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::mapWidth + at->x,
+    CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
                                    .commodity = Commodities::scrub};
     if (!m_seat.act<CreateWorkerCommand>(wish)) return false;
     m_diary.note(Deed::Clear);

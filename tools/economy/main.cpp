@@ -34,8 +34,7 @@ std::string describe(const Seat& seat)
 /// What stands for the first time, and how far the houses are.
 void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
 {
-    static constexpr kStruct
-    {
+    static constexpr struct {
         int house;
         const char* name;
     }

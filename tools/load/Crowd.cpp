@@ -86,7 +86,7 @@ void Person::call(Params request, std::function<void(const typename Call<Params>
         request.userID = m_userID;
         request.sessionID = m_sessionID;
     }
-    PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+    PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
     m_deeds.send("POST", m_plan.callPath, {}, toJson(envelope),
@@ -183,8 +183,8 @@ void Person::build()
 {
     PlaceBuildingParams house{.thisShardID = m_cityID,
                               .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
-    house.atX = int(m_chance() % ShardLayout::mapWidth);
-    house.atY = int(m_chance() % ShardLayout::mapHeight);
+    house.atX = int(m_chance() % ShardLayout::kMapWidth);
+    house.atY = int(m_chance() % ShardLayout::kMapHeight);
     call(house, [this, house](const auto& reply) {
         if (reply.Success) {
             m_built = house;

@@ -36,7 +36,7 @@ void openWhatHasGrown(Shard& shard)
 /// They had laid out Rome for sixteen, too. Where somebody lives nothing is changed.
 void halveRome(Shard& shard)
 {
-    if (countPlots(shard.ShardID) == ShardLayout::numPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
+    if (countPlots(shard.ShardID) == ShardLayout::kNumPlayerSlots || !ShardIdentifier::isPlayerShard(shard.ShardID))
         return;
     const IPoint forum = forumTile(shard.ShardID, 1);
     if (shard.getAllActiveShardResources().empty() && !shard.tile(forum.x + 1, forum.y + 1).isRoad()) makeCity(shard);
@@ -51,7 +51,7 @@ void putOff(Shard& shard, int64_t seconds)
             running->endTick += seconds * 1'000;
             setCityInPlayCard(shard, CardCityCentreSections(section), 0, running);
         }
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         ShardResources resident = *shard.getShardResourcePtr(slot);
         for (const ShardInPlayCard& card : getShardInPlayCards(resident))
             resident.card(card.slot)->set_SR5_CardStart(card.startTick + seconds * 1'000);
@@ -199,7 +199,7 @@ void Cities::endCards(Shard& shard)
     const auto end = [&](int64_t userID, Cards card) {
         if (userID > 0) cardEnds(shard.ShardID, userID, card, timeOf(shard.updateID));
     };
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot)
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
         for (const ShardInPlayCard& card : removeExpiredCards(*shard.getShardResourcePtr(slot), shard.gameTick()))
             end(card.userID, card.cardType);
     const auto ended = updateCityInPlayCards(shard);

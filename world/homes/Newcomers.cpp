@@ -105,11 +105,11 @@ bool moveOntoBareLand(Shard& shard, int place, const Citizen& citizen)
 
 void layBareLand(Shard& shard)
 {
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             shard.tile(x, y).set_type(getOwnerDataXY(shard.ShardID, x, y, shard.provinceLevel) ? logicType::Grass
                                                                                                : logicType::NoGo);
-    for (int id = 1; id < ShardLayout::numBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    for (int id = 1; id < ShardLayout::kNumBuildings; ++id) shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     shard.variables().set_EntityUID(1);
     shard.variables().set_BuildingUID(1);
 }

@@ -53,8 +53,8 @@ void layIsland(Land& land, int step)
                     return true;
         return false;
     };
-    for (int y = 1; y < ShardLayout::mapHeight - 1; ++y)
-        for (int x = 1; x < ShardLayout::mapWidth - 1; ++x) {
+    for (int y = 1; y < ShardLayout::kMapHeight - 1; ++y)
+        for (int x = 1; x < ShardLayout::kMapWidth - 1; ++x) {
             bool isBeach = false;
             for (int dy = -1; dy <= 1; ++dy)
                 for (int dx = -1; dx <= 1; ++dx) isBeach |= isLand(x + dx, y + dy);
@@ -70,7 +70,7 @@ void layIsland(Land& land, int step)
     }
     closeSlits(land);
     // Three tiles of water along the edge go on into the haze.
-    constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::mapWidth - 2;
+    constexpr int kRim = kFirstCoast - 1, kLength = ShardLayout::kMapWidth - 2;
     for (const Plot& side : {Plot{1, 1, kLength, kRim}, Plot{1, kLastCoast + 1, kLength, kRim},
                              Plot{1, 1, kRim, kLength}, Plot{kLastCoast + 1, 1, kRim, kLength}})
         land.fill(side, logicType::River);
@@ -165,7 +165,7 @@ void buildColony(Shard& shard)
 static bool isNearWork(const Shard& town, const Plot& plot)
 {
     constexpr int kDistance = 7;
-    for (int id = ShardLayout::numPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
+    for (int id = ShardLayout::kNumPlayerSlots + 1; id < town.buildingScanEnd(); ++id) {
         const Building building = *town.getBuildingPtr(id);
         if (!building.exists() || !isBuildingResourceShardProductionBuilding(building.Type())) continue;
         const int size = getBuildingSize(building.Type()), x = building.X(), y = building.Y();

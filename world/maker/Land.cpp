@@ -32,12 +32,12 @@ int Land::random(int range)
 void Land::clear()
 {
     std::ranges::fill(m_shard.innerSpace, uint8_t{0});
-    for (int id = 1; id < ShardLayout::numBuildings; ++id) m_shard.getBuildingPtr(id)->set_Type(kFreeRecord);
+    for (int id = 1; id < ShardLayout::kNumBuildings; ++id) m_shard.getBuildingPtr(id)->set_Type(kFreeRecord);
     m_shard.variables().set_EntityUID(1);
     m_shard.variables().set_BuildingUID(1);
     m_shard.variables().set_VAR4_SHARD_DATA_VERSION_NUMBER(ShardLayout::SHARD_DATA_VERSION_NUMBER);
-    fill({0, 0, ShardLayout::mapWidth, ShardLayout::mapHeight}, logicType::NoGo);
-    fill({1, 1, ShardLayout::mapWidth - 2, ShardLayout::mapHeight - 2}, logicType::Grass);
+    fill({0, 0, ShardLayout::kMapWidth, ShardLayout::kMapHeight}, logicType::NoGo);
+    fill({1, 1, ShardLayout::kMapWidth - 2, ShardLayout::kMapHeight - 2}, logicType::Grass);
 }
 
 void Land::fill(const Plot& plot, logicType type)

@@ -17,7 +17,7 @@ constexpr Plot kStartingGround{5, 30, 15, 21};  // kept open for a settler's for
 constexpr Plot kGuidesGround{10, 51, 12, 4};
 
 /// How many suburbs of this width lie side by side. Those in Rome are twice as wide, with the forum in their middle.
-int widthOf(int64_t cityShardID) { return ShardLayout::numPlayerSlots / countPlots(cityShardID); }
+int widthOf(int64_t cityShardID) { return ShardLayout::kNumPlayerSlots / countPlots(cityShardID); }
 
 /// All that belongs to a place, seen as `suburbOf` counts.
 Plot wholeSuburb(int64_t cityShardID)

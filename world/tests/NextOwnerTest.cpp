@@ -36,8 +36,8 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         const Shard& city = homeOf(world, citizen);
         std::vector<std::array<int, 3>> ground;
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
                 if (city.getOwnerDataXY(x, y) != city.findPlayer(citizen.userID)) continue;
                 const Tile tile = city.tile(x, y);
                 const buildingTypes type =
@@ -51,8 +51,8 @@ struct NextOwner : testing::TestWithParam<bool> {
     {
         Shard& city = homeOf(world, citizen);
         const PlayerID player = city.findPlayer(citizen.userID);
-        for (int y = 0; y < ShardLayout::mapHeight; ++y)
-            for (int x = 0; x < ShardLayout::mapWidth; ++x)
+        for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+            for (int x = 0; x < ShardLayout::kMapWidth; ++x)
                 if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
                     tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
                     tile.set_data(0);

@@ -40,7 +40,7 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     EXPECT_TRUE(anna.call(fetch).Success) << "the first harvest waits for her";
     EXPECT_EQ(anna.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__NO_COMMODITIES_AVAILABLE));
@@ -62,7 +62,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
     fetch.sourceBuildingID = well.buildingID;
-    fetch.boxLocation = well.Y() * ShardLayout::mapWidth + well.X();
+    fetch.boxLocation = well.Y() * ShardLayout::kMapWidth + well.X();
     fetch.commodity = Commodities::Water;
     pass(30);
     const double annas = water(anna), brunos = water(bruno);
@@ -95,7 +95,7 @@ TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
     // What his houses and his forum earn is his alone.
     const auto forum = city().getBuildingPtr(city().findForum(city().findPlayer(anna.userID)));
     fetch.sourceBuildingID = forum->buildingID;
-    fetch.boxLocation = forum->Y() * ShardLayout::mapWidth + forum->X();
+    fetch.boxLocation = forum->Y() * ShardLayout::kMapWidth + forum->X();
     fetch.commodity = Commodities::fakeCoin;
     EXPECT_EQ(bruno.call(fetch).ErrorCode, toInt(ERROR_CODE_CREATE_WORKER_COMMAND__DOESNT_OWN_BUILDING));
 }

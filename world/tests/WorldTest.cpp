@@ -62,7 +62,7 @@ template <class... Params> std::vector<std::string_view> findUnknown(Visitor& vi
         const auto reply = visitor.call(request);
         if (reply.ErrorCode != toInt(ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE)) return;
         EXPECT_FALSE(reply.Success);
-        unknown.push_back(Call<Request>::name);
+        unknown.push_back(Call<Request>::kName);
     };
     (ask(Params()), ...);
     return unknown;

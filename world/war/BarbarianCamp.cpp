@@ -21,7 +21,7 @@ using enum ErrorCodes;
 namespace {
 
 constexpr auto kTimeUntilReturn = 5min;
-constexpr int kSecondsUntilReturnHome = 600;  // in a suburb: long enough to beat the others before
+constexpr auto kTimeUntilReturnHome = 10min;  // in a suburb: long enough to beat the others before
 constexpr auto kPeace = 1h;                   // once all in a suburb have fallen: time for its legion to march out;
                                               // in a town: time to build there
 constexpr int kLevelsOfAProvince = 8;         // by which the strongholds' camps grow, the further out they stand
@@ -32,7 +32,7 @@ int strongestCamp(int playerRank) { return 1 + playerRank / 8; }
 /// How long a beaten camp stays away from the land of `player`, or from what is nobody's.
 std::chrono::seconds timeAway(const Shard& shard, PlayerID player)
 {
-    if (player != PlayerID::Nobody) return kSecondsUntilReturnHome;
+    if (player != PlayerID::Nobody) return kTimeUntilReturnHome;
     return ShardIdentifier::isResourceShard(shard.ShardID) ? kPeace : kTimeUntilReturn;
 }
 

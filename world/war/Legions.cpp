@@ -21,7 +21,7 @@ constexpr int kMarkerHPs = 100;
 
 int setUpMarker(Shard& shard, IPoint at, PlayerID owner)
 {
-    for (int slot = 1; slot < ShardLayout::numEntities; ++slot) {
+    for (int slot = 1; slot < ShardLayout::kNumEntities; ++slot) {
         EPtr marker = *shard.getEPtr(slot);
         if (marker.exists()) continue;
         marker.clearEntity();

@@ -29,7 +29,7 @@ void ClientEntities::createActiveEntityList(const Shard& shard, int64_t now)
 
     std::vector<entityMoves> list;
     size_t known = 0;
-    for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::numEntities; ++slot) {
+    for (int slot = 0; slot <= shard.entityScanEnd() && slot < ShardLayout::kNumEntities; ++slot) {
         const auto entity = shard.getEPtr(slot);
         if (!entity || !entity->exists() || isEntityDying(entity->E1_State())) continue;
         const int id = entity->entityID();

@@ -59,7 +59,7 @@ void ClientTraders::addClientTraders(const Shard& shard, int64_t now, bool withE
 /// A cart for the newest trade of each forum that has none yet. Those for older trades come one by one.
 void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
 {
-    for (int slot = 1; slot <= ShardLayout::numPlayerSlots; ++slot) {
+    for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot) {
         const auto resources = shard.getShardResourcePtr(slot);
         const auto forum = shard.getBuildingPtr(slot);
         if (!resources || !forum || !forum->exists() || toInt(forum->Player()) <= 0) continue;

@@ -17,7 +17,7 @@ using engine::Shape;
 
 namespace {
 
-constexpr int kTiles = ShardLayout::mapWidth;
+constexpr int kTiles = ShardLayout::kMapWidth;
 const QColor kGreyOut(180, 180, 180);
 
 size_t indexOf(IPoint tile) { return size_t(tile.y) * kTiles + size_t(tile.x); }

@@ -64,8 +64,8 @@ void layOwnGround(engine::MapLayer& layer, const std::function<bool(IPoint)>& is
     constexpr float kHalf = 32, kQuarter = 16;  // of a tile's diamond
     const quint32 light = engine::tint(QColor(226, 255, 176), .24), border = engine::tint(QColor("#f7d67c"), .95);
     layer.clear();
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x) {
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x) {
             if (!isOwn({x, y})) continue;
             const QVector3D low(kHalf * float(x - y), -kQuarter * float(x + y), 0),
                 left = low + QVector3D(-kHalf, kQuarter, 0), right = low + QVector3D(kHalf, kQuarter, 0),

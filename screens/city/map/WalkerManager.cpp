@@ -35,7 +35,7 @@ WalkerManager::WalkerManager() : m_table(readTable()) {}
 
 int WalkerManager::wayAt(IPoint tile) const
 {
-    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::mapWidth + size_t(tile.x)] : 0;
+    return Shard::isOnMap(tile.x, tile.y) ? m_ways[size_t(tile.y) * ShardLayout::kMapWidth + size_t(tile.x)] : 0;
 }
 
 void WalkerManager::RemoveAllWalkers()
@@ -54,11 +54,11 @@ std::vector<IPoint> WalkerManager::places() const
 void WalkerManager::settle(const Shard& shard, engine::MapScene& things)
 {
     m_things = &things;
-    m_ways.assign(size_t(ShardLayout::mapWidth) * ShardLayout::mapHeight, 0);
-    for (int y = 0; y < ShardLayout::mapHeight; ++y)
-        for (int x = 0; x < ShardLayout::mapWidth; ++x)
+    m_ways.assign(size_t(ShardLayout::kMapWidth) * ShardLayout::kMapHeight, 0);
+    for (int y = 0; y < ShardLayout::kMapHeight; ++y)
+        for (int x = 0; x < ShardLayout::kMapWidth; ++x)
             if (const Tile tile = shard.tile(x, y); tile.isRoad())
-                m_ways[size_t(y) * ShardLayout::mapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
+                m_ways[size_t(y) * ShardLayout::kMapWidth + size_t(x)] = tile.type() == logicType::BridgeRoad ? 2 : 1;
 
     const auto before = std::exchange(m_spawners, {});
     for (int id = 1; id < shard.buildingScanEnd(); ++id) {
