@@ -8,7 +8,7 @@ namespace ui {
 struct Pager : Kind<"turned(int)"> {
     using Kind::Kind;
 
-    /// `own` is the player's entry, below 0 there is none. A page that no longer exists gives way to the last one.
+    /// `ownEntry`: the player's, below 0 if there is none. A page that no longer exists gives way to the last one.
     void setEntries(int count, int ownEntry = -1) const
     {
         set("own", ownEntry);

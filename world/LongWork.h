@@ -8,7 +8,7 @@
 /// much of the time it worked: for the rest it waited for the disk, or other programs had their turn.
 class LongWork {
 public:
-    /// `what` is asked for its name only when it took long.
+    /// `name` is called only when the work took long.
     explicit LongWork(std::function<std::string()> name);
     LongWork(const LongWork&) = delete;
     ~LongWork();

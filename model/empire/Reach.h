@@ -18,7 +18,7 @@ struct Camp {
     bool hasAttackers = false, hasDefenders = false;  // of anybody
     bool hasOwnAttackers = false, hasOwnDefenders = false;
 };
-/// `own` = the player's legions: what `places` knows of them may be older.
+/// `legions`: the player's own. What `places` knows of them may be older.
 Camp lookAtCamp(const Places& places, int64_t userID, const std::vector<Legion>& legions, int64_t shardID,
                 DateTime now);
 
