@@ -78,11 +78,11 @@ public:
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
-            Result its{toJson(reply), reply.Success};
-            its.isPostponed = reply.ErrorCode == static_cast<int32_t>(ErrorCodes::ERROR_CODE_NO_RESPONSE);
+            Result result{toJson(reply), reply.Success};
+            result.isPostponed = reply.ErrorCode == static_cast<int32_t>(ErrorCodes::ERROR_CODE_NO_RESPONSE);
             if constexpr (requires { request.sessionID; })
-                if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) its.askerID = request.userID;
-            return its;
+                if (!isQuestion(Call<Params>::kName) || reply.currencyChanges) result.askerID = request.userID;
+            return result;
         };
     }
 

@@ -157,7 +157,10 @@ void Cities::restore(int64_t shardID)
 City* Cities::find(int64_t shardID)
 {
     City* city = const_cast<City*>(read(shardID));
-    if (city) m_touched.insert(shardID), tellOwner(city->shard);
+    if (city) {
+        m_touched.insert(shardID);
+        tellOwner(city->shard);
+    }
     return city;
 }
 
