@@ -8,5 +8,5 @@
 ENUM(AccountRefusals,
     FriendStays = 26, WrongPassword = 100, NotVerified, NameTaken, BadPassword, Barred, BarredForever,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
-    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere,
+    BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy,
     NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)

@@ -59,6 +59,30 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
+/// The clock may have been wrong for a moment, and world's time doesn't go back.
+TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
+{
+    worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
+    std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
+                                             "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\n";
+    world.keepUp(start.plusSeconds(30 * 86'400));
+    world.keepUp(start.plusSeconds(60));
+    ASSERT_GT(world.now(), start.plusSeconds(29 * 86'400));
+    anna.logIn("Anna", "verysecret");
+    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
+    worlds.downtime = {start.plusSeconds(3'660), start.plusSeconds(7'260)};
+    EXPECT_NEAR(double(worlds.downtimeIn(world).start.ticks - world.now().ticks) / DateTime::ticksPerSecond, 3'600, 20);
+    std::filesystem::remove(worlds.offerCodes.file);
+}
+
+TEST_F(GiftsTest, codesCantBeGuessed)
+{
+    anna.sender = "203.0.113.7";
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(enter(anna, "GUESS" + std::to_string(i)), "code_redeem_invalid");
+    EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_wait");
+    EXPECT_EQ(enter(bruno, "SATURNALIA"), "code_redeem_invalid") << "nobody else has to wait";
+}
+
 TEST_F(GiftsTest, whoHasOpenedHisWelcomePacksIsNotToldOfThem)
 {
     Account account = *worlds.accounts.logIn("Anna", "verysecret");
