@@ -62,6 +62,7 @@ char32_t lowered(char32_t c)
     if ((c >= 0x139 && c <= 0x148) || (c >= 0x179 && c <= 0x17E) || (c >= 0x4C1 && c <= 0x4CE)) return c + (c & 1);
     if (c == 0x178) return 0xFF;
     if (c == 0x130) return U'i';
+    if (c == 0x3C2) return 0x3C3;  // the sigma at a word's end
     if (c == 0x386) return 0x3AC;
     if (c >= 0x388 && c <= 0x38A) return c + 37;
     if (c == 0x38C) return 0x3CC;
