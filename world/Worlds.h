@@ -27,7 +27,7 @@ struct WebRequest {
     std::optional<Secrets::PasswordHash> password{};  // of the one in its body, once an answer has asked for it
 };
 struct WebAnswer {
-    static constexpr int tooEarly = 425;  // the server asks again, and tells nobody
+    static constexpr int kTooEarly = 425;  // the server asks again, and tells nobody
     int status = 200;
     std::string body;
     std::string type = "application/json";

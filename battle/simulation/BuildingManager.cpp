@@ -1,7 +1,6 @@
 #include "battle/simulation/BuildingManager.h"
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Cards.h"
 #include "model/rules/Shooters.h"
 
@@ -17,7 +16,7 @@ struct CardBoost {
     bool isRate;  // else it is the damage
 };
 
-constexpr CardBoost cardBoosts[] = {
+constexpr CardBoost kCardBoosts[] = {
     {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower, true},
     {CardEffectType::Fort_Tower_Fire_Speed_Boost, eBuildings::tower3, true},
     {CardEffectType::Fort_Onager_Fire_Rate_Boost, eBuildings::onager, true},
@@ -33,7 +32,7 @@ float boostOf(std::span<const int32_t> cards, eBuildings type, bool isRate)
 {
     for (const int32_t card : cards) {
         const CardDefinitionData* played = getCardDefinition(static_cast<Cards>(card));
-        for (const auto& [effect, building, boostsRate] : cardBoosts)
+        for (const auto& [effect, building, boostsRate] : kCardBoosts)
             if (played && played->effectType == effect && building == type && boostsRate == isRate) return 2;
     }
     return 1;

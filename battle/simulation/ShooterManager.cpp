@@ -1,7 +1,6 @@
 #include "battle/simulation/ShooterManager.h"
 
 #include "battle/simulation/Simulation.h"
-
 #include "model/rules/Shooters.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/DateTime.h"
 #include "base/Enum.h"
 
 // clang-format off
@@ -10,3 +11,6 @@ ENUM(AccountRefusals,
     LogInAgain = 110, AccountUnreadable, RequestUnreadable, TooManyGuesses, UnknownGuest, BadName, ForbiddenWord,
     BadAddress, ErasureAsked, NoErasure, LetterTooSoon, NotHere, TooManyAccounts, TooBusy,
     NotEnoughAurei = 202, SlotOpenAlready = 207, SlotOutOfOrder)
+
+/// Between two letters that confirm an account's erasure; sooner is LetterTooSoon.
+constexpr auto kTimeBetweenErasureLetters = 24h;

@@ -13,7 +13,7 @@ using Signs::lowered;
 namespace {
 
 /// Broken bytes stand for themselves, so that every text comes back whole.
-constexpr char32_t brokenByte = 0x110000;
+constexpr char32_t kBrokenByte = 0x110000;
 
 std::u32string decoded(std::string_view text)
 {
@@ -31,7 +31,7 @@ std::u32string decoded(std::string_view text)
             isWhole = (uint8_t(text[i + k]) & 0xC0) == 0x80;
             character = character << 6 | (uint8_t(text[i + k]) & 0x3F);
         }
-        characters += isWhole ? character : brokenByte + first;
+        characters += isWhole ? character : kBrokenByte + first;
         i += isWhole ? length : 1;
     }
     return characters;
@@ -40,11 +40,21 @@ std::u32string decoded(std::string_view text)
 void append(std::string& text, char32_t character)
 {
     const auto tail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
-    if (character >= brokenByte) text += char(character - brokenByte);
+    if (character >= kBrokenByte) text += char(character - kBrokenByte);
     else if (character < 0x80) text += char(character);
-    else if (character < 0x800) text += char(0xC0 | character >> 6), tail(0);
-    else if (character < 0x10000) text += char(0xE0 | character >> 12), tail(6), tail(0);
-    else text += char(0xF0 | character >> 18), tail(12), tail(6), tail(0);
+    else if (character < 0x800) {
+        text += char(0xC0 | character >> 6);
+        tail(0);
+    } else if (character < 0x10000) {
+        text += char(0xE0 | character >> 12);
+        tail(6);
+        tail(0);
+    } else {
+        text += char(0xF0 | character >> 18);
+        tail(12);
+        tail(6);
+        tail(0);
+    }
 }
 
 bool isBoundary(const std::u32string& text, size_t at)
@@ -72,10 +82,10 @@ bool isUnmistakable(std::string_view name)
     int script = 0;
     char32_t before = U' ';  // so that no blank stands first
     for (const char32_t sign : signs) {
-        const int itsScript = Signs::scriptOf(sign);
+        const int scriptOfSign = Signs::scriptOf(sign);
         if (Signs::isInvisible(sign) || (sign == U' ' && before == U' ')) return false;
-        if (script && itsScript && itsScript != script) return false;
-        if (itsScript) script = itsScript;
+        if (script && scriptOfSign && scriptOfSign != script) return false;
+        if (scriptOfSign) script = scriptOfSign;
         before = sign;
     }
     return before != U' ';
@@ -149,7 +159,7 @@ bool isBlank(std::string_view text)
 int countUnits(std::string_view text)
 {
     int units = 0;
-    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= brokenByte ? 1 : 2;
+    for (const char32_t character : decoded(text)) units += character < 0x10000 || character >= kBrokenByte ? 1 : 2;
     return units;
 }
 

@@ -24,7 +24,7 @@ using namespace Loc::General;
 
 namespace {
 
-constexpr size_t drawn = 3;  // cards, and packs as well, of a bundle
+constexpr size_t kDrawn = 3;  // cards, and packs as well, of a bundle
 
 /// A bundle as a still life.
 QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
@@ -32,9 +32,9 @@ QVariantMap lifeOf(const ZelcorEpochRewardBundle& bundle)
     const ui::Reward reward = ui::rewardOf(bundle);
     QStringList packs, things;
     QVariantList cards;
-    for (size_t i = 0; i < std::min(drawn, reward.packs.size()); ++i)
+    for (size_t i = 0; i < std::min(kDrawn, reward.packs.size()); ++i)
         packs << ui::Text(ui::lookOf(reward.packs[i].kind).sprite);
-    for (size_t i = 0; i < std::min(drawn, reward.cards.size()); ++i)
+    for (size_t i = 0; i < std::min(kDrawn, reward.cards.size()); ++i)
         cards << ui::valuesOf(cardRow(*getCardDefinition(reward.cards[i].card), -2, {}));
     if (bundle.cardPoints > 0) things << "IcnCardPoints";
     if (!reward.toppers.empty()) things << ui::Text(ui::GetSpriteFromToppersSheet(ForumTopperIDs(reward.toppers[0])));
@@ -71,8 +71,8 @@ bool PnlEpochRewards::isDue() const
 
 bool PnlEpochRewards::isHis(RewardTier tier) const
 {
-    static constexpr const char* names[] = {"gold", "silver", "bronze", "stone"};
-    return isDue() && client.user.epochRewardsData->previous_epoch->tier == names[int(tier)];
+    static constexpr const char* kNames[] = {"gold", "silver", "bronze", "stone"};
+    return isDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
 }
 
 std::vector<ZelcorEpochRewardBundle> PnlEpochRewards::bundlesOf(RewardTier tier) const
@@ -99,7 +99,7 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
     }
     std::vector<House> ranked = client.empire.alliances.getHouseData();
     std::ranges::stable_sort(ranked, std::greater(),
-                             [](const House& its) { return std::pair(its.RoundsWon, its.EpochPoints); });
+                             [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;
     const auto first = size_t(tier), last = tier == RewardTier::stone ? ranked.size() : first + 1;
     for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);

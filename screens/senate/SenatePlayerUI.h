@@ -30,7 +30,7 @@ private:
     QVariantList powers() const;
     void addDistance(QVariantList& lines) const;
     void AddButtons();
-    void addButton(SenateActions action, int data);
+    void addAction(SenateActions action, int data);
     void DoOnButtonClick(int index);
     void DoSenateAction(SenateActions action, int data);
     void place();

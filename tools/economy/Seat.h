@@ -31,7 +31,7 @@ public:
         request.userID = userID;
         request.sessionID = m_session;
         if constexpr (requires { request.thisShardID; }) request.thisShardID = world.cityID();
-        PostParams envelope{.functionName = std::string(Call<Params>::name) + "#x",
+        PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                             .unique = ++m_number,
                             .json = percentEncoded(toJson(request))};
         typename Call<Params>::ReturnData reply;

@@ -106,10 +106,10 @@ private:
     Worlds& m_worlds;
     std::vector<Route> m_routes;
 
-    Brake m_wrongPasswords{5, std::chrono::seconds(50)};  // by account and sender: others aren't locked out
-    Brake m_passwords{300, std::chrono::hours(1)};        // of all accounts, by sender
-    Brake m_newAccounts{20, std::chrono::hours(1)};       // by sender
-    Brake m_lettersAskedFor{20, std::chrono::hours(1)};   // by sender
-    Brake m_wordsToUs{20, std::chrono::hours(1)};         // by sender
-    Brake m_unknownCodes{10, std::chrono::minutes(10)};   // by account, and by sender
+    Brake m_wrongPasswords{5, 50s};   // by account and sender: others aren't locked out
+    Brake m_passwords{300, 1h};       // of all accounts, by sender
+    Brake m_newAccounts{20, 1h};      // by sender
+    Brake m_lettersAskedFor{20, 1h};  // by sender
+    Brake m_wordsToUs{20, 1h};        // by sender
+    Brake m_unknownCodes{10, 10min};  // by account, and by sender
 };

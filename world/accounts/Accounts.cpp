@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int64_t tokenSeconds = 24 * 60 * 60;
+constexpr auto kLifeOfAToken = 24h;
 constexpr int64_t kTokensOfAnAccount = 50;  // a player's device takes one every ten minutes and uses the newest
 constexpr size_t kMostBytesOfALogin = 254;  // an e-mail address; names are shorter
 
@@ -176,7 +176,7 @@ std::string Accounts::issueToken(int64_t accountID, int worldID, DateTime now)
     std::string token = Secrets::randomToken();
     m_database.run("DELETE FROM tokens WHERE expires < ?", now.ticks);
     m_database.run("INSERT INTO tokens (hash, accountID, worldID, expires) VALUES (?, ?, ?, ?)",
-                   Secrets::hashToken(token), accountID, int64_t{worldID}, now.plusSeconds(tokenSeconds).ticks);
+                   Secrets::hashToken(token), accountID, int64_t{worldID}, (now + kLifeOfAToken).ticks);
     m_database.run("DELETE FROM tokens WHERE rowid IN (SELECT rowid FROM tokens WHERE accountID = ?"
                    " ORDER BY expires DESC, rowid DESC LIMIT -1 OFFSET ?)",
                    accountID, kTokensOfAnAccount);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int64_t secondsToChangeHisMind = 7 * 86'400;
+constexpr auto kTimeToReconsider = 7 * 24h;
 constexpr int64_t kCancelled = DateTime::maximum().ticks + 1;  // in place of the date of execution
 
 }
@@ -52,7 +52,7 @@ void Erasures::request(const Account& account, const std::string& language)
     const int64_t changes = m_database.countChanges();
     m_database.run("UPDATE erasures SET executionAt = ? WHERE accountID = ? AND executionAt = ? AND requestedAt > ?",
                    DateTime::maximum().ticks, account.id, kCancelled,
-                   m_worlds.now().plusSeconds(-secondsBetweenLetters).ticks);
+                   (m_worlds.now() - kTimeBetweenErasureLetters).ticks);
     if (m_database.countChanges() != changes) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT OR REPLACE INTO erasures (accountID, key, requestedAt, executionAt) VALUES (?, ?, ?, ?)",
@@ -78,7 +78,7 @@ bool Erasures::confirm(std::string_view key)
 {
     if (!isGood(key)) return false;
     m_database.run("UPDATE erasures SET executionAt = min(executionAt, ?) WHERE key = ?",
-                   m_worlds.now().plusSeconds(secondsToChangeHisMind).ticks, Secrets::hashToken(key));
+                   (m_worlds.now() + kTimeToReconsider).ticks, Secrets::hashToken(key));
     return true;
 }
 

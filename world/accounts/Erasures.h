@@ -38,8 +38,6 @@ public:
     /// The owner means it. False when the link is dead.
     bool confirm(std::string_view key);
 
-    static constexpr int64_t secondsBetweenLetters = 86'400;
-
     /// Whether somebody's time has come.
     bool areDue();
     void carryOut();

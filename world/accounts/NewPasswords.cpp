@@ -4,8 +4,8 @@
 
 namespace {
 
-constexpr int64_t secondsOfALink = 3'600;
-constexpr int64_t secondsBetweenLetters = 60;
+constexpr auto kLifeOfALink = 1h;
+constexpr auto kTimeBetweenLetters = 1min;
 constexpr int64_t kMostLetters = 5;  // whose links are good
 
 }
@@ -25,10 +25,10 @@ void NewPasswords::request(const std::string& name, std::string_view language)
     Database::Rows letters =
         m_database.rows("SELECT COUNT(*), MAX(expires) FROM newPasswords WHERE accountID = ?", account->id);
     if (!letters.next() || letters.number(0) >= kMostLetters) return;
-    if (letters.number(1) > now.plusSeconds(secondsOfALink - secondsBetweenLetters).ticks) return;
+    if (letters.number(1) > (now + kLifeOfALink - kTimeBetweenLetters).ticks) return;
     const std::string key = Secrets::randomToken();
     m_database.run("INSERT INTO newPasswords (accountID, key, expires) VALUES (?, ?, ?)", account->id,
-                   Secrets::hashToken(key), now.plusSeconds(secondsOfALink).ticks);
+                   Secrets::hashToken(key), (now + kLifeOfALink).ticks);
     m_worlds.sendLetter(
         *account, m_worlds.pages.show(
                       language, "letter-password",

@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr size_t longestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
+constexpr size_t kLongestWords = 4 * 4'000;  // bytes: the field ends at 4,000 letters
 
 /// Pages that a player writes to whoever runs these worlds.
-constexpr std::string_view letterBoxes[] = {"feedback", "contact", "report-player"};
+constexpr std::string_view kLetterBoxes[] = {"feedback", "contact", "report-player"};
 
 }
 
@@ -37,11 +37,11 @@ void AccountServer::addPages()
             m_worlds.newPasswords.request(Pages::fieldOf(request.body, "name"), parts[0]);
             return page(parts[0], "letter-is-sent");
         }
-        if (std::ranges::find(letterBoxes, parts[1]) == std::end(letterBoxes)) return WebAnswer{404, {}};
+        if (std::ranges::find(kLetterBoxes, parts[1]) == std::end(kLetterBoxes)) return WebAnswer{404, {}};
         const std::string words = Pages::fieldOf(request.body, "text");
         if (isBlank(words)) return page(parts[0], parts[1]);
         const bool isKept =
-            words.size() <= longestWords && allows(m_wordsToUs, request) && m_worlds.hearPlayer(parts[1], words);
+            words.size() <= kLongestWords && allows(m_wordsToUs, request) && m_worlds.hearPlayer(parts[1], words);
         return page(parts[0], isKept ? "thanks" : "not-now");
     });
     forAnybody("GET", "/pages/*/new-password/*", [=, this](const WebRequest& request) {

@@ -6,11 +6,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
 {
-    World world(std::make_unique<Database>(), loadEmpire(), start);
+    World world(std::make_unique<Database>(), loadEmpire(), kStart);
     std::string letter, ended;
     world.worlds.sendLetter = [&](const Account&, const std::string& page) { letter = page; };
     world.worlds.erasures.ended = [&](const std::string& name) { ended = name; };
@@ -38,7 +38,8 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     favourite.connectionType = UserConnections::Mail_Favourite;
     EXPECT_TRUE(friendOfHers.call(favourite).Success);
     SendMailParams farewell;
-    farewell.recipients = {"Clara"}, farewell.title = farewell.body = "Vale";
+    farewell.recipients = {"Clara"};
+    farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
     SendShardChatParams line;
     line.thisShardID = home, line.body = "Valete omnes";
@@ -58,7 +59,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
 
     EXPECT_EQ(follow("/account/erase/guess"), 404);
     const std::string firstLink = linkIn(letter);
-    world.keepUp(start.plusSeconds(25 * 3'600));
+    world.keepUp(kStart + 25h);
     EXPECT_TRUE(anna.logIn("Anna", "verysecret").Success);
     EXPECT_TRUE(anna.ask<ProfileResponse>("GET", path + "-resend").success);
     EXPECT_EQ(follow(firstLink), 404) << "a new letter makes the old link useless";
@@ -77,7 +78,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_EQ(status(), "not_verified_with_login");
     EXPECT_EQ(follow(newest), 200) << "and counts again";
 
-    world.worlds.keepUp(world.now().plusSeconds(8 * 86'400), 1);
+    world.worlds.keepUp(world.now() + 8 * 24h, 1);
     EXPECT_EQ(ended, "Anna");
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));

@@ -7,11 +7,11 @@
 
 namespace {
 
-const DateTime start = DateTime::fromText("2030-01-01T00:00:00Z").value();
+const DateTime kStart = DateTime::fromText("2030-01-01T00:00:00Z").value();
 
 struct GiftsTest : testing::Test {
     Worlds worlds{std::make_unique<Database>()};
-    World world{worlds, {}, loadEmpire(), start};
+    World world{worlds, {}, loadEmpire(), kStart};
     Visitor anna{world}, bruno{world};
 
     void SetUp() override
@@ -22,11 +22,11 @@ struct GiftsTest : testing::Test {
         }
     }
     AccountGoods goodsOf(const char* name) { return worlds.accounts.logIn(name, "verysecret")->goods; }
-    static std::string enter(Visitor& who, const std::string& code)
+    static std::string enter(Visitor& visitor, const std::string& code)
     {
         ZelcorRedeemCodeData wish;
         wish.code = code;
-        return who.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
+        return visitor.ask<ZelcorCodeRedemptionResponse>("POST", "/api/player/zelcor/code-redeem", toJson(wish))
             .message_code;
     }
 };
@@ -41,7 +41,7 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
                                              "SOON\t2031-01-01\t\t\t10\t\t\t\t\n";
     const AccountGoods before = goodsOf("Anna");
     const struct {
-        Visitor* who;
+        Visitor* visitor;
         const char* code;
         const char* answer;
     } cases[] = {
@@ -49,8 +49,8 @@ TEST_F(GiftsTest, aCodeIsGoodOnceForEach)
         {&anna, "FIRST", "success"},      {&bruno, "FIRST", "used"},         {&anna, "OLD", "expired"},
         {&anna, "SOON", "inactive"},      {&anna, "NONSENSE", "invalid"},
     };
-    for (const auto& [who, code, answer] : cases)
-        EXPECT_EQ(enter(*who, code), std::string("code_redeem_") + answer) << code;
+    for (const auto& [visitor, code, answer] : cases)
+        EXPECT_EQ(enter(*visitor, code), std::string("code_redeem_") + answer) << code;
     const AccountGoods after = goodsOf("Anna");
     EXPECT_EQ(after.vavurod, before.vavurod + 110);
     EXPECT_EQ(after.cardPoints, before.cardPoints + 50);
@@ -65,13 +65,13 @@ TEST_F(GiftsTest, codesAndBreaksAreMeantByTheMachinesClock)
     worlds.offerCodes.file = std::filesystem::path(testing::TempDir()) / "codes-today.tsv";
     std::ofstream(worlds.offerCodes.file) << "code\tfrom\tuntil\tuses\taurei\n"
                                              "SATURNALIA\t2029-12-17\t2030-01-02\t\t100\n";
-    world.keepUp(start.plusSeconds(30 * 86'400));
-    world.keepUp(start.plusSeconds(60));
-    ASSERT_GT(world.now(), start.plusSeconds(29 * 86'400));
+    world.keepUp(start + 30 * 24h);
+    world.keepUp(start + 1min);
+    ASSERT_GT(world.now(), start + 29 * 24h);
     anna.logIn("Anna", "verysecret");
     EXPECT_EQ(enter(anna, "SATURNALIA"), "code_redeem_success");
-    worlds.downtime = {start.plusSeconds(3'660), start.plusSeconds(7'260)};
-    EXPECT_NEAR(double(worlds.downtimeIn(world).start.ticks - world.now().ticks) / DateTime::ticksPerSecond, 3'600, 20);
+    worlds.downtime = {start + 61min, start + 121min};
+    EXPECT_NEAR(double((worlds.downtimeIn(world).start - world.now()) / 1s), 3'600, 20);
     std::filesystem::remove(worlds.offerCodes.file);
 }
 
@@ -107,7 +107,7 @@ TEST_F(GiftsTest, friendsBringEachOtherAurei)
     EXPECT_EQ(enter(anna, code), "code_redeem_unavailable") << "her own";
     EXPECT_EQ(enter(bruno, code), "code_redeem_unavailable") << "he has long been here";
     Account newcomer = *worlds.accounts.logIn("Bruno", "verysecret");
-    newcomer.goods.registered = start.toUnixSeconds();
+    newcomer.goods.registered = kStart.toUnixSeconds();
     worlds.accounts.save(newcomer);
     const int32_t brunos = goodsOf("Bruno").vavurod, annas = goodsOf("Anna").vavurod;
     EXPECT_EQ(enter(bruno, code), "code_redeem_success");
