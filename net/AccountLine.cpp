@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "base/PercentEncoding.h"
+#include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountCommands.h"
 
@@ -63,6 +64,13 @@ void AccountLine::send(Order order)
     });
 }
 
+/// More players log in at once than the server can let in: it asks them to come again in a moment.
+static bool isTooBusy(const HttpAnswer& answer)
+{
+    ProfileResponse told;
+    return answer.status == 503 && fromJson(answer.body, told) && told.error_code == toInt(AccountRefusals::TooBusy);
+}
+
 bool AccountLine::sendAgain(Arrived& arrived)
 {
     Order& order = arrived.order;
@@ -71,7 +79,8 @@ bool AccountLine::sendAgain(Arrived& arrived)
         m_waiting.push_back({milliseconds() + kUntilPrepared, std::move(order)});
         return true;
     }
-    if (arrived.answer.status != 0 || !milliseconds || !changesGoods(order.command)) return false;
+    const bool isLost = arrived.answer.status == 0 && changesGoods(order.command);
+    if (!milliseconds || !(isLost || isTooBusy(arrived.answer))) return false;
     if (order.sent > int(std::size(kUntilNextTry))) return false;
     m_waiting.push_back({milliseconds() + kUntilNextTry[order.sent - 1], std::move(order)});
     return true;

@@ -246,7 +246,7 @@ void World::readCalendar()
 void World::tellCities()
 {
     readCalendar();
-    const auto& [start, end] = worlds.downtime;
+    const auto [start, end] = worlds.downtimeIn(*this);
     cities.present = {m_updateID, m_now, settings().currentEpoch, clock.calendar.rested, start, end};
 }
 

@@ -35,6 +35,17 @@ DateTime Worlds::now() const { return m_worlds.front()->now(); }
 
 DateTime Worlds::machineNow() const { return m_worlds.front()->machineNow(); }
 
+Worlds::Downtime Worlds::downtimeIn(const World& world) const
+{
+    const auto told = [&world](DateTime time) {
+        if (time == DateTime::minimum()) return time;
+        return DateTime{world.now().ticks + (time.ticks - world.machineNow().ticks) * world.pace(), time.kind};
+    };
+    return {told(downtime.start), told(downtime.end)};
+}
+
+WebAnswer Worlds::refuseBusy(const WebRequest& request) const { return m_accountServer->refuseBusy(request); }
+
 WebAnswer Worlds::serve(const WebRequest& request)
 {
     for (World* world : m_worlds)
@@ -50,8 +61,13 @@ WebAnswer Worlds::serve(const WebRequest& request)
     WebAnswer answer;
     const bool isWritten = write([&] {
         answer = m_accountServer->answer(request);
-        return answer.status < 300;
+        return answer.status < 300 && !answer.hashFirst;
     });
+    if (answer.hashFirst && !goesInSteps) {
+        WebRequest again = request;
+        again.password = Secrets::hashPassword(answer.hashFirst->text, answer.hashFirst->salt);
+        return serve(again);
+    }
     return isWritten ? answer : WebAnswer{503, R"({"error_code":0,"message":"The world's disk is full."})"};
 }
 

@@ -18,9 +18,10 @@ Letters::Letters(Database& database) : m_database(database)
     m_database.run(
         "CREATE TABLE IF NOT EXISTS mail (id INTEGER PRIMARY KEY AUTOINCREMENT, owner INTEGER, letter TEXT)");
     m_database.run("CREATE INDEX IF NOT EXISTS mailByOwner ON mail (owner, id)");
-    m_database.run(
-        "CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT)");
+    m_database.run("CREATE TABLE IF NOT EXISTS chat (id INTEGER PRIMARY KEY AUTOINCREMENT, shardID INTEGER, line TEXT,"
+                   " userID INTEGER)");
     m_database.run("CREATE INDEX IF NOT EXISTS chatByCity ON chat (shardID, id)");
+    m_database.run("CREATE INDEX IF NOT EXISTS chatByUser ON chat (userID)");
 }
 
 void Letters::add(int64_t ownerID, MailItem& letter)
@@ -89,13 +90,15 @@ void Letters::removeAll(int64_t ownerID) { m_database.run("DELETE FROM mail WHER
 
 void Letters::say(ChatEntry& entry)
 {
-    m_database.run("INSERT INTO chat (shardID) VALUES (?)", entry.shardID);
+    m_database.run("INSERT INTO chat (shardID, userID) VALUES (?, ?)", entry.shardID, entry.userID);
     entry.messageID = m_database.lastID();
     m_database.run("UPDATE chat SET line = ? WHERE id = ?", storedText(entry), entry.messageID);
     m_database.run("DELETE FROM chat WHERE shardID = ? AND id <="
                    " (SELECT id FROM chat WHERE shardID = ? ORDER BY id DESC LIMIT 1 OFFSET ?)",
                    entry.shardID, entry.shardID, kKeptLines);
 }
+
+void Letters::removeLinesOf(int64_t userID) { m_database.run("DELETE FROM chat WHERE userID = ?", userID); }
 
 std::vector<ChatEntry> Letters::hear(int64_t shardID, int64_t lastID, int count)
 {

@@ -20,6 +20,7 @@ public:
     void removeAll(int64_t ownerID);
 
     void say(ChatEntry& entry);
+    void removeLinesOf(int64_t userID);
     /// The newest lines after `lastID`, oldest first.
     std::vector<ChatEntry> hear(int64_t shardID, int64_t lastID, int count);
 
