@@ -75,7 +75,7 @@ std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
     return application;
 }
 
-void readOptions(QCommandLineParser& options, const QCoreApplication& application)
+void declareOptions(QCommandLineParser& options)
 {
     options.setApplicationDescription("Build a Roman city, trade, raise legions and sit in the senate.");
     options.addHelpOption();
@@ -94,7 +94,16 @@ void readOptions(QCommandLineParser& options, const QCoreApplication& applicatio
     anyVersion.setFlags(QCommandLineOption::HiddenFromHelp);
     options.addOption(anyVersion);
     options.setSingleDashWordOptionMode(QCommandLineParser::ParseAsLongOptions);
-    options.process(application);
+}
+
+/// Needs no screen. Returns if neither was asked for.
+void tellHelpOrVersion(QCommandLineParser& options, int argc, char** argv)
+{
+    options.parse(QStringList(argv, argv + argc));
+    if (!options.isSet("help") && !options.isSet("help-all") && !options.isSet("version")) return;
+    const QCoreApplication console(argc, argv);
+    QCoreApplication::setApplicationVersion(kVersion);
+    options.process(console);  // ends the program
 }
 
 void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_point start)
@@ -142,9 +151,11 @@ int main(int argc, char** argv)
 {
     const auto start = std::chrono::steady_clock::now();
     keepMemorySmall();
-    const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
     QCommandLineParser options;
-    readOptions(options, *application);
+    declareOptions(options);
+    tellHelpOrVersion(options, argc, argv);
+    const std::unique_ptr<QGuiApplication> application = startQt(argc, argv);
+    options.process(*application);
 
     const Resources resources(Resources::defaultFolder());
     if (!resources.exist())
