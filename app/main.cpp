@@ -1,5 +1,4 @@
 #include "app/Doorstep.h"
-#include "app/GuestKey.h"
 #include "app/LocalWorld.h"
 #include "app/Memory.h"
 #include "app/Servers.h"
@@ -12,6 +11,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "engine/AudioManager.h"
 #include "engine/GameServicesManager.h"
+#include "engine/GuestKey.h"
 #include "engine/StoredCredentials.h"
 #include "engine/StoredSettings.h"
 #include "engine/WindowManager.h"
@@ -121,7 +121,7 @@ void watchFirstPicture(QQuickWindow& window, std::chrono::steady_clock::time_poi
 }
 
 /// The game's heart beats on its own: a window in which nothing moves is not drawn again.
-void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window)
+void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window, engine::GuestKey& guestKey)
 {
     const auto every = [&window](int milliseconds, auto work) {
         auto* timer = new QTimer(&window);
@@ -136,6 +136,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
             QTimer::singleShot(milliseconds, &window, giveBack);
     });
     every(60'000, giveBack);
+    every(10'000, [&guestKey] { guestKey.tryAgain(); });
     auto* rest =
         new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
     rest->setSingleShot(true);
@@ -181,7 +182,7 @@ int main(int argc, char** argv)
 
     OneGame game(options.value("data"));  // its door stays shut to the next one until the world has ended
     std::optional<LocalWorld> world;
-    std::optional<GuestKey> guestKey;
+    std::optional<engine::GuestKey> guestKey;
     if (options.isSet("server")) {
         if (const std::string fault = findServers(options.value("server"), setup); !fault.empty())
             return failAtStart(fault);
@@ -211,7 +212,7 @@ int main(int argc, char** argv)
     engine::WindowManager windowManager(window, settings);
     ui::UICanvasManager canvas(window, *window.engine(), {client, settings, *guestKey, audio, &windowManager});
     ui::registerFamilies(canvas);
-    keepRunning(client, canvas, window);
+    keepRunning(client, canvas, window, *guestKey);
 
     client.scenes.showLoadingScreen = [&canvas](bool isShown, const SceneUpdater::Action& then) {
         canvas.openOnce<ui::BehaviourLoadingScreen>().Show(isShown, then);
