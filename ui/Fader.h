@@ -32,8 +32,9 @@ public:
     /// An item that no fader can switch off: what the guide asks for, in a panel that rests.
     static void lift(QQuickItem* item, bool isLifted);
 
-    // Qt looks for no child of a clipping item that does not hold the point. So, to let all input through, the fader
-    // clips, holds nothing, and draws as if it did not clip.
+    // To let all input through, childMouseEventFilter() refuses it. Qt 6.4 swallows a refused touch, but looks for no
+    // child of a clipping item that does not hold the point. So the fader also clips, holds nothing, and draws as if it
+    // did not clip.
     bool contains(const QPointF& point) const override { return blocksInput() && QQuickItem::contains(point); }
     QRectF clipRect() const override;
 
