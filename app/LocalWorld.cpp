@@ -14,8 +14,11 @@
 
 #include <sys/prctl.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -38,7 +41,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
-            QTimer::singleShot(1'000, &m_process, [this] { start(QUrl(m_address).port()); });
+            QTimer::singleShot(1s, &m_process, [this] { start(QUrl(m_address).port()); });
         });
         return;
     }
@@ -88,7 +91,10 @@ void LocalWorld::rememberLogin(Settings& settings, Credentials& credentials) con
     const std::string last = settings.text("UserName");
     if (!file.open(QFile::ReadOnly)) {
         // The first player is a guest now, and takes a name when he likes.
-        if (m_hadLogin && last == "Player") settings.write("UserName", ""), credentials.remove("Password");
+        if (m_hadLogin && last == "Player") {
+            settings.write("UserName", "");
+            credentials.remove("Password");
+        }
         return;
     }
     const std::string name = file.readLine().trimmed().toStdString(),

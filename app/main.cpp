@@ -40,6 +40,8 @@
 #include <optional>
 #include <utility>
 
+using namespace std::chrono_literals;
+
 namespace {
 
 /// The first of its languages that the game speaks.
@@ -140,7 +142,7 @@ void keepRunning(Client& client, ui::UICanvasManager& canvas, QQuickView& window
     auto* rest =
         new QTimer(&window);  // closed panels leave much behind; whoever opens one after the other doesn't wait
     rest->setSingleShot(true);
-    rest->setInterval(3'000);
+    rest->setInterval(3s);
     QObject::connect(rest, &QTimer::timeout, &window, giveBack);
     QObject::connect(&canvas, &ui::UICanvasManager::panelsChanged, rest, qOverload<>(&QTimer::start));
 }
@@ -225,6 +227,6 @@ int main(int argc, char** argv)
     engine::GameServicesManager gameServices;
     gameServices.SignInToGameService();
     // Opening the loudspeaker takes a while: first the player sees something.
-    QTimer::singleShot(800, &audio, &engine::AudioManager::PlayRandomCityClip);
+    QTimer::singleShot(800ms, &audio, &engine::AudioManager::PlayRandomCityClip);
     return QGuiApplication::exec();
 }

@@ -36,8 +36,8 @@ private:
 bool SBattles::haveShotAllTheyHad() const
 {
     const EntityManager& entities = m_simulation->entityManager;
-    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& its) {
-               return its.isAlive && its.player == kAttacker && its.state == eStates::retreating;
+    return entities.numAttackersAlive == 0 && std::ranges::any_of(entities.entityList, [](const entity& man) {
+               return man.isAlive && man.player == kAttacker && man.state == eStates::retreating;
            });
 }
 

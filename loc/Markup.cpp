@@ -29,7 +29,8 @@ std::string fill(const std::string& sentence, const std::vector<std::string>& va
     for (size_t i = 0; i < sentence.size(); ++i) {
         const char c = sentence[i];
         if ((c == '{' || c == '}') && i + 1 < sentence.size() && sentence[i + 1] == c) {
-            text += c, ++i;
+            text += c;
+            ++i;
         } else if (c == '{' && i + 2 < sentence.size() && sentence[i + 2] == '}' && sentence[i + 1] >= '0' &&
                    size_t(sentence[i + 1] - '0') < values.size()) {
             text += values[size_t(sentence[i + 1] - '0')];

@@ -38,9 +38,9 @@ std::string textOfReason(ErrorCodes code, const std::string& ending = {})
     name.remove_prefix(std::min(name.size(), std::string_view("ERROR_CODE_").size()));
     name.remove_prefix(std::min(name.size(), name.find_first_not_of('_')));
     if (name.empty()) return {};
-    const std::string own = textNamed(std::string(name) + ending);
+    const std::string text = textNamed(std::string(name) + ending);
     const size_t reason = name.rfind("__");
-    return !own.empty() || reason == name.npos ? own : textNamed(std::string(name.substr(reason + 2)) + ending);
+    return !text.empty() || reason == name.npos ? text : textNamed(std::string(name.substr(reason + 2)) + ending);
 }
 
 }

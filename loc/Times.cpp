@@ -145,9 +145,10 @@ std::string GetFormattedServerTime(const ElapsedTime& time, bool humanReadable, 
 {
     using namespace Loc::General;
     std::string text;
-    const auto write = [&](int64_t number, const std::string& one, const std::string& many, const std::string& brief) {
-        text +=
-            digits(number, leadingZero && !humanReadable) + (humanReadable ? " " + (number == 1 ? one : many) : brief);
+    const auto write = [&](int64_t number, const std::string& singular, const std::string& many,
+                           const std::string& brief) {
+        text += digits(number, leadingZero && !humanReadable) +
+                (humanReadable ? " " + (number == 1 ? singular : many) : brief);
     };
     const auto gap = [&] {
         if (!text.empty() && text.back() != ' ') text += ' ';

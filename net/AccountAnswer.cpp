@@ -87,9 +87,9 @@ template <class Reply, class Use> bool judge(const std::string& body, AccountAns
 bool readOpenedPacks(const std::string& body, std::vector<int32_t>& cards)
 {
     if (body.find("[[") == body.npos) {
-        ZelcorOpenPackResponse one;
-        if (!fromJson(body, one)) return false;
-        cards = listOf(one.contents);
+        ZelcorOpenPackResponse pack;
+        if (!fromJson(body, pack)) return false;
+        cards = listOf(pack.contents);
         return true;
     }
     ZelcorOpenPackResponseX several;

@@ -114,7 +114,10 @@ void finishCentre(Shard& shard)
 int main(int argc, char** argv)
 {
     QGuiApplication application(argc, argv);
-    if (argc != 7) return std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr), 1;
+    if (argc != 7) {
+        std::fputs("citypicture OUT.png WIDTH HEIGHT ZOOM TILE_X TILE_Y\n", stderr);
+        return 1;
+    }
     const QSize size(std::atoi(argv[2]), std::atoi(argv[3]));
 
     Shard shard{ShardIdentifier::createIdentifier(1, 250, 100, ShardType(12), ShardIdentifier::default_system)};

@@ -51,8 +51,8 @@ int number(const Row& row, const char* name)
 /// Hills, woods and palms share one row of pictures.
 int reliefFrame(const Row& row)
 {
-    const std::string& what = row.at("what");
-    return number(row, "frame") + (what == "mountain" ? 0 : what == "wood" ? 5 : 8);
+    const std::string& kind = row.at("what");
+    return number(row, "frame") + (kind == "mountain" ? 0 : kind == "wood" ? 5 : 8);
 }
 float decimal(const Row& row, const char* name) { return std::strtof(row.at(name).c_str(), nullptr); }
 MapFile::Point point(const Row& row, const char* x = "x", const char* y = "y")
@@ -78,9 +78,9 @@ void addShape(MapFile::Polygon& polygon, const Row& shape, int scale)
     if (number(shape, "part") == 0) polygon.border = ring;
     for (const std::string& corners : split(shape.at("triangles"), ' ')) {
         MapFile::Triangle& triangle = polygon.triangles.emplace_back();
-        const std::vector<int> which = numbers(corners, ',');
+        const std::vector<int> indices = numbers(corners, ',');
         for (size_t i = 0; i < 3; ++i) {
-            const MapFile::Point corner = ring.at(size_t(which.at(i)));
+            const MapFile::Point corner = ring.at(size_t(indices.at(i)));
             triangle.corners[i] = {corner.x * scale, corner.y * scale};
         }
     }

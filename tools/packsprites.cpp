@@ -192,7 +192,10 @@ std::vector<Block> place(std::vector<Item>& items)
             blocks.push_back({{&item}, room});
             continue;
         }
-        if (next.x() + room.width() > kWidth) next = {0, next.y() + row}, row = 0;
+        if (next.x() + room.width() > kWidth) {
+            next = {0, next.y() + row};
+            row = 0;
+        }
         item.at += next;
         next.rx() += room.width();
         row = std::max(row, room.height());
@@ -223,7 +226,10 @@ QImage draw(const Block& block)
 
 int main(int argc, char** argv)
 {
-    if (argc < 3) return std::puts("packsprites OUT.json FOLDER|SHEET.json..."), 2;
+    if (argc < 3) {
+        std::puts("packsprites OUT.json FOLDER|SHEET.json...");
+        return 2;
+    }
     std::vector<Item> items;
     for (int i = 2; i < argc; ++i) {
         const QStringList parts = QString(argv[i]).split(QRegularExpression("[=@]"));

@@ -6,7 +6,8 @@ namespace ui {
 
 void CitySelectorItem::SetCitySprite(int cityLevelBand) const
 {
-    set("unfounded", false), set("lost", false);
+    set("unfounded", false);
+    set("lost", false);
     set("picture", cityPicture(cityLevelBand));
 }
 

@@ -27,7 +27,8 @@ public:
 
     float at(float x, float y, int cells) const
     {
-        x *= float(cells) / kTile, y *= float(cells) / kTile;
+        x *= float(cells) / kTile;
+        y *= float(cells) / kTile;
         const float fx = x - std::floor(x), fy = y - std::floor(y);
         const int ix = int(std::floor(x)), iy = int(std::floor(y));
         const auto v = [&](int i, int j) { return m_values[wrap(iy + j, cells) * 128 + wrap(ix + i, cells)]; };

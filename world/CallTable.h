@@ -77,9 +77,9 @@ public:
             else setError(reply, ErrorCodes::ERROR_CODE_MESSAGE_DECODE_CRASH);
             reply.unique = number;
             if (reply.Success) reply.ErrorCode = static_cast<int32_t>(ErrorCodes::ERROR_CODE_OK);
-            Result its{toJson(reply), reply.Success};
-            if constexpr (requires { request.sessionID; }) its.askerID = request.userID;
-            return its;
+            Result result{toJson(reply), reply.Success};
+            if constexpr (requires { request.sessionID; }) result.askerID = request.userID;
+            return result;
         };
     }
 

@@ -131,8 +131,10 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
     citizens.changed = [this](const Citizen& citizen) { clock.look(citizen); };
     cities.wakes = [this](Shard& city) {
         for (int slot = 1; slot <= ShardLayout::kNumPlayerSlots; ++slot)
-            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID()))
-                showInCity(*this, city, *resident), noteAbsence(*this, city, *resident);
+            if (const Citizen* resident = citizens.read(city.getShardResourcePtr(slot)->SR8_UserID())) {
+                showInCity(*this, city, *resident);
+                noteAbsence(*this, city, *resident);
+            }
     };
     cities.cardEnds = [this](int64_t shardID, int64_t userID, Cards card, DateTime time) {
         if (!citizens.read(userID)) return;
@@ -143,10 +145,18 @@ World::World(Worlds& worlds, WorldPlan itsPlan, MapDefinition itsMap, DateTime n
         alliances.begin();
         dropStrangers(*this);
         markets.begin(map);
-        if (!plan.isIsland()) planRaids(*this), populate(*this), foundAlliances(*this), openSenate(*this);
+        if (!plan.isIsland()) {
+            planRaids(*this);
+            populate(*this);
+            foundAlliances(*this);
+            openSenate(*this);
+        }
         for (const int64_t userID : citizens.ids())  // a new kind of event may concern anybody
             if (const Citizen* citizen = citizens.read(userID)) clock.look(*citizen);
-        if (tribute.nextReset == DateTime()) restockTributeHall(*this), readCalendar();
+        if (tribute.nextReset == DateTime()) {
+            restockTributeHall(*this);
+            readCalendar();
+        }
         visit(m_cityID);
         publishEmpire(*this);
         saveClock();
@@ -173,12 +183,12 @@ void World::bringUpToDate(Citizen& citizen)
 
 /// In a list of everybody's, which stands in the order of their owners.
 template <class Traveller>
-static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& his)
+static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
 {
-    for (Traveller& one : his) one.UserID = userID;
+    for (Traveller& traveller : replacement) traveller.UserID = userID;
     const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
-    if (std::ranges::ssize(old) == std::ssize(his)) std::ranges::move(his, old.begin());
-    else all.insert(all.erase(old.begin(), old.end()), his.begin(), his.end());
+    if (std::ranges::ssize(old) == std::ssize(replacement)) std::ranges::move(replacement, old.begin());
+    else all.insert(all.erase(old.begin(), old.end()), replacement.begin(), replacement.end());
 }
 
 Places& World::placesWithLegions()
@@ -191,7 +201,7 @@ Places& World::placesWithLegions()
         std::vector<Explorer> explorers;
         if (const Citizen* citizen = citizens.read(userID)) {
             std::ranges::copy_if(citizen->legions, std::back_inserter(legions),
-                                 [](const Legion& one) { return one.destShard > 0 || one.currentShard > 0; });
+                                 [](const Legion& legion) { return legion.destShard > 0 || legion.currentShard > 0; });
             std::ranges::copy_if(citizen->explorers, std::back_inserter(explorers), [](const Explorer& party) {
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });

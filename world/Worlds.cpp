@@ -69,7 +69,11 @@ void Worlds::keepUp(DateTime machineNow, int speed)
             world->keepUp(machineNow, speed);
         });
     m_steps.push_back([this] {
-        if (erasures.areDue()) write([this] { return erasures.carryOut(), true; });
+        if (erasures.areDue())
+            write([this] {
+                erasures.carryOut();
+                return true;
+            });
     });
     while (!goesInSteps && takeStep()) continue;
 }

@@ -248,7 +248,8 @@ TEST(FortDeeds, aRepairMendsWhatItTook)
         RepairLegionDefenseSetupParams request;
         request.legionID = 3;
         request.repairPercent = percent;
-        request.repairX = 38, request.repairY = 38;
+        request.repairX = 38;
+        request.repairY = 38;
         RepairLegionDefenseSetup_ReturnData reply;
         const Moment moment{start, kMap, kSettings};
         const ErrorCodes answer = RepairLegionFort::check(player, store, moment, request);

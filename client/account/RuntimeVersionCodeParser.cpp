@@ -55,8 +55,8 @@ bool RuntimeVersionCodeParser::IsOutOfDate() const
         if (value == m_parsedS3File.end()) return true;
         newest[i] = value->second;
     }
-    const auto own = GetVersionParts(m_context.accounts.clientVersion);
-    return own != std::array<int32_t, 3>{} && own < newest;  // one without a number is still being built
+    const auto ownVersion = GetVersionParts(m_context.accounts.clientVersion);
+    return ownVersion != std::array<int32_t, 3>{} && ownVersion < newest;  // one without a number is still being built
 }
 
 void RuntimeVersionCodeParser::CheckIfClientCanLogin(std::function<void()> success, std::function<void()> failure)

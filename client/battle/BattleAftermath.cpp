@@ -188,17 +188,20 @@ void ClientBattles::changeCity(const DoBattle_ReturnData& reply, const DoBattleP
     const int attacker = reply.clearLocks ? m_attackingEntityID : -1,
               defender = reply.clearLocks ? m_defendingEntityID : -1;
     predict(reply.updateID, [=, building = reply.defeatedBuildingID, entity = reply.defeatedEntityID](Shard& city) {
-        if (auto its = city.getEPtr(entity); its && its->exists()) {
-            removeFromCombatLayer(city, *its);
-            its->Clear();
+        if (auto fallen = city.getEPtr(entity); fallen && fallen->exists()) {
+            removeFromCombatLayer(city, *fallen);
+            fallen->Clear();
         }
-        if (auto its = city.getBuildingPtr(building); its && its->exists() && !IsStoneCircle(its->Type())) {
-            deleteBuildingLogic(city, its->X(), its->Y(), getBuildingSize(its->Type()), its->Type(), true, player);
-            its->Clear();
+        if (auto ruined = city.getBuildingPtr(building); ruined && ruined->exists() && !IsStoneCircle(ruined->Type())) {
+            deleteBuildingLogic(city, ruined->X(), ruined->Y(), getBuildingSize(ruined->Type()), ruined->Type(), true,
+                                player);
+            ruined->Clear();
         }
-        if (auto its = city.getBuildingPtr(freed); its && its->exists()) its->set_B1_BattleLockedClock(0);
+        if (auto released = city.getBuildingPtr(freed); released && released->exists())
+            released->set_B1_BattleLockedClock(0);
         if (attacker < 0 || defender < 0) return;
         for (const int fighter : {attacker, defender})
-            if (auto its = city.getEPtr(fighter); its && its->exists()) its->set_E1_BattleLockedClock(0);
+            if (auto survivor = city.getEPtr(fighter); survivor && survivor->exists())
+                survivor->set_E1_BattleLockedClock(0);
     });
 }

@@ -86,7 +86,11 @@ CityAttackOffer offerOf(const Client& client, const PreAttackInfoClient& target,
     offer.hasPrize = type == Glory            ? offer.reward > 0
                      : type == ImperialPoints ? target.hasImperialPoints
                                               : target.hasAnyOfTheCommodities();
-    if (protectedFor > 0) offer.hasPrize = false, offer.seconds = protectedFor, offer.percent = 0;
+    if (protectedFor > 0) {
+        offer.hasPrize = false;
+        offer.seconds = protectedFor;
+        offer.percent = 0;
+    }
     return offer;
 }
 
@@ -103,9 +107,9 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 {
     const Researches research = getResearchForPrize(type);
     const int rank = getResearchRankRequired(client.user.researches, research);
-    const std::string what = withColon(Loc::General::key_ResearchRequired()) + " " + getResearchName(research);
-    if (rank <= client.user.rank) return what;
-    return what + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
+    const std::string requirement = withColon(Loc::General::key_ResearchRequired()) + " " + getResearchName(research);
+    if (rank <= client.user.rank) return requirement;
+    return requirement + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }
 
 std::string whyNoPrizeAtAll(const Client& client)
@@ -117,7 +121,10 @@ std::string whyNoPrizeAtAll(const Client& client)
         const Researches research = getResearchForPrize(type);
         if (isResearchTypeResearched(client.user.researches, research)) return {};
         const int rank = getResearchRankRequired(client.user.researches, research);
-        if (first == Invalid || rank < lowest) first = type, lowest = rank;
+        if (first == Invalid || rank < lowest) {
+            first = type;
+            lowest = rank;
+        }
     }
     return explainMissingResearch(client, first);
 }

@@ -125,8 +125,8 @@ void ClientBattles::preBattleCallback(const PreBattle_ReturnData& reply)
         if (reply.ErrorCode == toInt(ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD) &&
             m_target.type == toInt(Target::Entity) && m_target.mapX >= 1)
             predict(reply.updateID, [target = m_target](Shard& city) {
-                auto its = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
-                if (its && its->E1_Type() == entityType::LegionMarker) its->set_E1_FortHealthPercent(0);
+                auto entity = city.getEPtr(city.tile(target.mapX, target.mapY).combat());
+                if (entity && entity->E1_Type() == entityType::LegionMarker) entity->set_E1_FortHealthPercent(0);
             });
         refused(reply, hint);
         if (takesStoneCircle(reply.ErrorCode, hint) && reply.updateID > 0 && m_target.type == toInt(Target::Building))
@@ -154,7 +154,7 @@ bool ClientBattles::prepare(const CommonPreBattle_ReturnData& reply, std::vector
     m_cardsInPlay = user.AccountCardsActive();
 
     std::optional<Legion> legion = reply.legion;  // the city guard is nobody's
-    if (const Legion* mine = user.legions.getLegion(reply.legionID)) legion = *mine;
+    if (const Legion* ownLegion = user.legions.getLegion(reply.legionID)) legion = *ownLegion;
     battle::BattleSetup setup;
     setup.attackersResearch = reply.attackTroopResearch.value_or(std::vector<int32_t>());
     setup.ftueBattle = reply.ftueBattle;
@@ -218,7 +218,10 @@ void ClientBattles::LockBattleCallback(const LockBattle_ReturnData& reply)
     for (const Cards card : reply.defenderBattleCardsInPlay.value_or(std::vector<Cards>()))
         cards.push_back(toInt(card));
     if (!prepare(reply, std::move(cards))) return;
-    if (reply.mapX != -1) m_target.mapX = reply.mapX, m_target.mapY = reply.mapY;  // what it has locked
+    if (reply.mapX != -1) {  // what it has locked
+        m_target.mapX = reply.mapX;
+        m_target.mapY = reply.mapY;
+    }
     m_attackerUID = reply.attackerUID;
     m_defenderUID = reply.defenderUID;
     m_defendingEntityID = reply.defenderEntityID > 0 ? reply.defenderEntityID : -1;
@@ -244,7 +247,10 @@ bool ClientBattles::openTest(const ShardArmy_Army& defenders, const Legion& legi
     setup.formations = legion.formations.value_or(std::vector<Cohort_FormationSetup>());
     setup.attackersResearch = std::move(attackersResearch);
     auto made = battle::setUpBattle(setup);
-    if (!made.battle) return logError("No battle: " + made.error), false;
+    if (!made.battle) {
+        logError("No battle: " + made.error);
+        return false;
+    }
     clear();
     m_target = {};
     m_legion = legion;
@@ -264,8 +270,10 @@ bool ClientBattles::startFromReport(const Report_Battle& report, bool cameFromSh
     const auto& settings = m_client.user.gameSettingsData;
     const auto setup = battle::setupFromReport(report, settings ? *settings : GameSettingsDataCore());
     auto made = setup ? battle::setUpBattle(*setup) : battle::BattleOrError();
-    if (!made.battle)
-        return logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error), false;
+    if (!made.battle) {
+        logError("No battle of report " + std::to_string(report.reportID) + ": " + made.error);
+        return false;
+    }
     clear();
     m_target = {};
     m_cameFromShard = cameFromShard;
@@ -338,7 +346,10 @@ void ClientBattles::ForceStartBattle()
 void ClientBattles::updateCards()
 {
     for (CohortPlacementGroup& card : m_cards)
-        if (card.placed) card.currentHPS = 0, card.troopsAlive = 0;
+        if (card.placed) {
+            card.currentHPS = 0;
+            card.troopsAlive = 0;
+        }
     for (const BattleTroop& troop : map.attackers) {
         if (!troop.alive || troop.hpsBar <= 0) continue;
         const auto card = std::ranges::find(m_cards, troop.cohortID, &CohortPlacementGroup::cohortID);

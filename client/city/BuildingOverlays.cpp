@@ -22,7 +22,8 @@ void setStatus(TileSpriteData& record, const Shard& shard, const Building& build
     const buildingTypes type = building.Type();
     const bool isOwn = building.Player() == viewer.player && viewer.player != PlayerID::Nobody;
     const auto is = [&](BuildingOverlayType status, Commodities missing = Commodities::nothing) {
-        record.overlayStatus = status, record.missingCommodity = missing;
+        record.overlayStatus = status;
+        record.missingCommodity = missing;
     };
     if (!building.turnedOn() && !isOfBarbarians(type)) return is(Disabled);
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return;
@@ -55,7 +56,9 @@ void setCommodity(TileSpriteData& record, const Shard& shard, const Building& bu
     const buildingTypes type = building.Type();
     if (!isForum(type) && !viewer.hasRoad(building.buildingID)) return;
     const auto holds = [&](Commodities commodity, int value, int maximum) {
-        record.commodityType = commodity, record.commodityValue = value, record.commodityMaximum = maximum;
+        record.commodityType = commodity;
+        record.commodityValue = value;
+        record.commodityMaximum = maximum;
     };
     const bool isOwnGround =
         shard.getOwnerDataXY(building.X(), building.Y()) == viewer.player && viewer.player != PlayerID::Nobody;

@@ -130,8 +130,14 @@ std::vector<SpritePiece> pillarPieces(int rank, int forumTopperID)
     // From band to band drums of the next style replace the old ones, from the bottom up.
     const int band = bandOf(rank), start = kBands[band - 1].start, height = kBands[band - 1].height;
     int older = start + height - rank, newer = rank - start;
-    if (rank > 205) older = 0, newer = 22;
-    if (rank < 9) older = rank <= 0 ? 0 : std::min(rank, 8 - rank), newer = std::max(0, rank - 4);
+    if (rank > 205) {
+        older = 0;
+        newer = 22;
+    }
+    if (rank < 9) {
+        older = rank <= 0 ? 0 : std::min(rank, 8 - rank);
+        newer = std::max(0, rank - 4);
+    }
 
     Pillar pillar;
     pillar.drums(pillar.base(newer, band + 1), band + 1);

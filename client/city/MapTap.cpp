@@ -48,7 +48,8 @@ MapTap readTapInCity(const Shard& shard, const CityViewer& viewer, std::span<con
     for (IPoint tile : hits) {
         const auto building = getMapBuildingPtrXY(shard, tile.x, tile.y);
         if (building && building->exists() && isMine(building->Player())) {
-            chosen = tile, isOwnBuilding = true;
+            chosen = tile;
+            isOwnBuilding = true;
             break;
         }
         if (!isMine(shard.getOwnerDataXY(tile.x, tile.y))) continue;

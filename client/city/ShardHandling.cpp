@@ -199,10 +199,10 @@ bool ShardHandling::applyUpdate(int64_t updateID, std::span<const uint8_t> file)
     placeNewForum();
     if (!isNewCity) m_newForum = {};  // the next update holds it
     m_faking.applyEarlyShardUpdateData(*m_shard);
-    std::erase_if(m_ahead, [=](const Ahead& its) { return its.lastWithout < updateID; });  // all cities count alike
-    for (const Ahead& its : m_ahead)
-        if (isNewCity && its.shardID == m_shard->ShardID)
-            m_faking.addEarlyShardUpdateData(*m_shard, its.lastWithout, its.change);
+    std::erase_if(m_ahead, [=](const Ahead& ahead) { return ahead.lastWithout < updateID; });  // all cities count alike
+    for (const Ahead& ahead : m_ahead)
+        if (isNewCity && ahead.shardID == m_shard->ShardID)
+            m_faking.addEarlyShardUpdateData(*m_shard, ahead.lastWithout, ahead.change);
 
     m_identifiers.push_back(update->identifier);
     if (m_identifiers.size() > kRememberedUpdates) m_identifiers.pop_front();

@@ -124,7 +124,10 @@ void ReportsManager::askForHeaders(ReportSections section, int64_t beyond)
         m_clickLock.called();
         if (!reply.Success) {  // they are still there to be asked for
             if (section == ReportSections::None) NewReportsAvailable = true;
-            else m_sections[section].downloaded = false, m_context.notices.changed(Topic::Reports);
+            else {
+                m_sections[section].downloaded = false;
+                m_context.notices.changed(Topic::Reports);
+            }
             return;
         }
         if (reply.newReportData)

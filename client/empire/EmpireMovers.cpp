@@ -118,8 +118,8 @@ void EmpireMovers::look(DateTime now) const
     for (const ClientInvasionData& army : things.places.invasions) add(m_movers, army);
 
     const auto isMine = [&](int64_t shardID) { return m_user.cities.GetCityDataFromShardID(shardID) != nullptr; };
-    const auto travel = [&](const auto& one) {  // it is gone when it has arrived
-        MoveableSpriteData& mover = add(m_movers, one);
+    const auto travel = [&](const auto& party) {  // it is gone when it has arrived
+        MoveableSpriteData& mover = add(m_movers, party);
         mover.hostile = !isMine(mover.startShardID) && !isMine(mover.endShardID);
         m_until = std::min(m_until, mover.endTime);
     };

@@ -20,7 +20,7 @@ const Place& CommonMapShardData::known() const
 ShardClaim CommonMapShardData::siege() const
 {
     const auto claim = std::ranges::find(things->sieges, getXYID(shardID),
-                                         [](const ShardClaim& its) { return getXYID(its.targetShardID); });
+                                         [](const ShardClaim& filed) { return getXYID(filed.targetShardID); });
     return claim != things->sieges.end() ? *claim : ShardClaim();
 }
 

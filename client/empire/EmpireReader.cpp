@@ -29,7 +29,7 @@ template <class T, class Id> void update(std::vector<T>& known, std::vector<T>& 
 template <class T, class Id> void keepOnly(std::vector<T>& known, const std::vector<Id>& existing, Id T::*id)
 {
     const std::set<Id> ids(existing.begin(), existing.end());
-    std::erase_if(known, [&](const T& one) { return !ids.contains(one.*id); });
+    std::erase_if(known, [&](const T& entry) { return !ids.contains(entry.*id); });
 }
 
 }

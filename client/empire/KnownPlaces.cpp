@@ -87,7 +87,8 @@ void takePlaces(const EmpireStatus& status, const EmpireChanges& changes, Things
         places.places.push_back(std::move(place));
     };
     for (const EmpireMapShardStatus& node : status.empireMap) add(placeOf(node), node.claimerShardID, node.claimerIPs);
-    for (const Settlements& one : status.settlements) add(placeOf(one), one.claimerShardID, one.claimerIPs);
+    for (const Settlements& settlement : status.settlements)
+        add(placeOf(settlement), settlement.claimerShardID, settlement.claimerIPs);
     std::ranges::stable_sort(places.places, {}, [](const Place& place) { return getXYID(place.shardID); });
 
     for (const auto& [shardID, residents] : status.occupancyData)

@@ -17,12 +17,12 @@ std::map<int32_t, WatchedPlaces::Standing> WatchedPlaces::look(const ClientUserD
     if (places.places.empty()) return {};  // who owns them isn't known yet
     std::map<int32_t, Standing> standings;
     const auto watch = [&](int64_t shardID) -> Standing& {
-        Standing& its = standings[getXYID(shardID)];
-        its.shardID = shardID;
-        its.ownerShardID = places.ownerOf(shardID);
-        its.barbarians = barbariansAt(places, shardID, now);
-        its.isOfHisCity = user.cities.isUserShard(its.ownerShardID);
-        return its;
+        Standing& standing = standings[getXYID(shardID)];
+        standing.shardID = shardID;
+        standing.ownerShardID = places.ownerOf(shardID);
+        standing.barbarians = barbariansAt(places, shardID, now);
+        standing.isOfHisCity = user.cities.isUserShard(standing.ownerShardID);
+        return standing;
     };
     for (const Place& place : places.places)
         if (place.ownerShardID > 0 && user.cities.isUserShard(place.ownerShardID)) watch(place.shardID);
@@ -63,10 +63,10 @@ std::vector<std::string> WatchedPlaces::tellNews(const ClientUserData& user, con
 {
     const std::map<int32_t, Standing> before = std::exchange(m_known, look(user, now));
     std::vector<std::string> news;
-    for (const auto& [place, its] : m_known)
+    for (const auto& [place, standing] : m_known)
         if (const auto known = before.find(place); known != before.end())
-            if (const std::string change = tellChange(known->second, its); !change.empty())
-                news.push_back(fill(change, {withoutMarkup(empire.nameOf(its.shardID)),
-                                             withoutMarkup(empire.nameOf(its.ownerShardID))}));
+            if (const std::string change = tellChange(known->second, standing); !change.empty())
+                news.push_back(fill(change, {withoutMarkup(empire.nameOf(standing.shardID)),
+                                             withoutMarkup(empire.nameOf(standing.ownerShardID))}));
     return news;
 }

@@ -35,9 +35,9 @@ std::vector<GloryPillar> gloryPillars(const std::vector<House>& houses)
 {
     std::vector<const House*> ranked;
     for (const House& house : houses) ranked.push_back(&house);
-    std::ranges::stable_sort(ranked, std::greater(), [](const House* its) { return its->Points; });
+    std::ranges::stable_sort(ranked, std::greater(), [](const House* house) { return house->Points; });
     std::vector<const House*> byRounds = ranked;
-    std::ranges::stable_sort(byRounds, std::greater(), [](const House* its) { return its->RoundsWon; });
+    std::ranges::stable_sort(byRounds, std::greater(), [](const House* house) { return house->RoundsWon; });
 
     const int32_t most = ranked.empty() ? 0 : std::max(0, ranked.front()->Points);
     const std::vector<int32_t> brackets = gloryBrackets(most);

@@ -23,7 +23,7 @@ namespace {
 /// His own slot, or that of the player whom his legion attacks.
 std::optional<const ShardResources> attackedIn(const Shard& shard, const ClientUserData& user)
 {
-    if (const auto own = GetMyUserShardResources(user, shard)) return own;
+    if (const auto ownResources = GetMyUserShardResources(user, shard)) return ownResources;
     const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
     if (!legion || legion->cityPlayerTarget < 1) return {};
     return shard.getShardResourcePtr(shard.findForum(PlayerID(legion->cityPlayerTarget)));
@@ -51,9 +51,9 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     using namespace Loc::General;
     if (isOnItsWayIn(shard, user)) return {Loc::Battles::key_LegionMarchesIn()};
     std::vector<std::string> lines;
-    const auto add = [&lines](const std::string& what, int64_t seconds) {
+    const auto add = [&lines](const std::string& label, int64_t seconds) {
         const TimeStyle clock{.leadingZero = true, .numSignificantvalues = 3, .spaceAroundColons = true};
-        if (seconds > 0) lines.push_back(what + " " + FormatTimeFromSeconds(seconds, clock));
+        if (seconds > 0) lines.push_back(label + " " + FormatTimeFromSeconds(seconds, clock));
     };
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto attacked = attackedIn(shard, user);
@@ -131,15 +131,15 @@ int64_t findAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 
 const Legion* findOwnAttackElsewhere(const ClientUserData& user, int64_t shownShardID)
 {
-    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& its) {
-        return its.cityPlayerTarget > 0 && its.currentShard > 0 && its.currentShard != shownShardID;
+    return findWhere(static_cast<const Player&>(user).legions, [&](const Legion& legion) {
+        return legion.cityPlayerTarget > 0 && legion.currentShard > 0 && legion.currentShard != shownShardID;
     });
 }
 
 IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTick)
 {
-    const auto mine = getMyForum(user, shard);
-    if (!mine) {
+    const auto forum = getMyForum(user, shard);
+    if (!forum) {
         const Legion* legion = user.legions.getThisPlayersLegionInShard(shard.ShardID);
         if (!legion || legion->cityPlayerTarget < 1) return {};
         const auto marker = findMarker(shard, *legion);
@@ -153,8 +153,11 @@ IPoint findFight(const ClientUserData& user, const Shard& shard, int64_t gameTic
         const auto entity = shard.getEPtr(id);
         if (!entity || entity->E1_Type() != entityType::LegionMarker || entity->E1_FriendToCity()) continue;
         const IPoint at = tileOf(*entity);
-        const int distance = std::max(std::abs(at.x - mine->X()), std::abs(at.y - mine->Y()));
-        if (nearest.isEmpty() || distance < shortest) nearest = at, shortest = distance;
+        const int distance = std::max(std::abs(at.x - forum->X()), std::abs(at.y - forum->Y()));
+        if (nearest.isEmpty() || distance < shortest) {
+            nearest = at;
+            shortest = distance;
+        }
     }
     return nearest;
 }

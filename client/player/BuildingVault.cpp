@@ -91,8 +91,8 @@ std::optional<TransientUserData> BuildingVault::getCloseVaultedBuildingAvailable
     });
     // The nearest level, the lower of two; a house's type is its level.
     const auto rank = [&](const TransientUserData& item) {
-        const int its = wantsHouse ? item.ItemType : item.level;
-        return std::pair(std::abs(int64_t{its} - level), its);
+        const int kept = wantsHouse ? item.ItemType : item.level;
+        return std::pair(std::abs(int64_t{kept} - level), kept);
     };
     const auto best = std::ranges::min_element(candidates, {}, rank);
     return best != candidates.end() ? std::optional(*best) : std::nullopt;

@@ -54,9 +54,9 @@ void PlayerExplorers::import(const std::optional<std::vector<Explorer>>& parties
     if (!parties) return;
     own() = *parties;
     for (Explorer& party : own()) nameRealTarget(party);
-    m_user.things.write([mine = onMap(), userID = m_user.userID](Things& things) {
+    m_user.things.write([ownParties = onMap(), userID = m_user.userID](Things& things) {
         std::erase_if(things.explorers, [=](const Explorer& party) { return party.UserID == userID; });
-        for (const Explorer& party : mine) put(things.explorers, party, &Explorer::ExplorersID);
+        for (const Explorer& party : ownParties) put(things.explorers, party, &Explorer::ExplorersID);
     });
     for (const Topic topic : {Topic::Explorers, Topic::Empire}) m_user.context.notices.changed(topic);
 }

@@ -16,8 +16,8 @@ void PlayerForts::importForts(const std::optional<std::vector<CityDefenseSetups_
 {
     if (!forts) return;
     std::vector<CityDefenseSetups_Forts>& known = m_user.Player::forts;
-    std::erase_if(known, [&](const CityDefenseSetups_Forts& its) {
-        return std::ranges::find(*forts, its.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
+    std::erase_if(known, [&](const CityDefenseSetups_Forts& fort) {
+        return std::ranges::find(*forts, fort.shardID, &CityDefenseSetups_Forts::shardID) != forts->end();
     });
     known.insert(known.end(), forts->begin(), forts->end());
     m_user.context.notices.changed(Topic::Legions);
@@ -50,7 +50,10 @@ void PlayerForts::triggerFortUpdate(int64_t shardID, bool forced)
 
 void PlayerForts::fortChangeDetection_test(const Shard& city)
 {
-    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) m_buildings.clear(), m_entities.clear();
+    if (std::exchange(m_watchedCity, city.ShardID) != city.ShardID) {
+        m_buildings.clear();
+        m_entities.clear();
+    }
     const PlayerID player = city.findPlayer(m_user.userID);  // nobody where he is a guest
     std::vector<int32_t> buildings, entities;
     if (player != PlayerID::Nobody)

@@ -37,7 +37,7 @@ Bytes PlayerNames::getShardShield(int64_t userID) const
 void PlayerNames::importShardShields(const std::vector<TISeals>& seals)
 {
     m_seals.clear();
-    for (const TISeals& each : seals) m_seals[each.userID] = each.seal.value_or(Bytes());
+    for (const TISeals& entry : seals) m_seals[entry.userID] = entry.seal.value_or(Bytes());
 }
 
 int64_t PlayerNames::getUserIDFromUserName(std::string_view userName) const

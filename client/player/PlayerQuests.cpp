@@ -192,7 +192,7 @@ void PlayerQuests::hear(const CommonReturnData& reply)
     for (auto* branch : {&m_user.quests.branchBuilding, &m_user.quests.branchCombat, &m_user.quests.branchMisc})
         if (*branch)
             std::erase_if(**branch,
-                          [](const QuestProgress& its) { return its.stageName == Quest_Stage_Name::Completed; });
+                          [](const QuestProgress& quest) { return quest.stageName == Quest_Stage_Name::Completed; });
     m_lastNews = m_user.context.clock.milliseconds();
     m_user.context.notices.changed(Topic::Quests);
 }

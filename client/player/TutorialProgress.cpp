@@ -87,7 +87,10 @@ void TutorialProgress::tutorialActionCallback(const TutorialAction_ReturnData& r
     case TutorialActions::Start_Explorer: begin(TutorialSections::Explorer); break;
     case TutorialActions::Start_Administrate: begin(TutorialSections::Administrate); break;
     case TutorialActions::AdvanceStage: givePrize(reply); break;
-    case TutorialActions::QuitTutorial: begin(TutorialSections::Fight), begin(TutorialSections::Build); break;
+    case TutorialActions::QuitTutorial:
+        begin(TutorialSections::Fight);
+        begin(TutorialSections::Build);
+        break;
     default: break;
     }
     m_user.tutorialSectionsActivated = tutorialSectionsActivated;

@@ -30,16 +30,16 @@ int64_t patienceAfter(int failures) { return failures < 5 ? 30'000 : failures < 
 /// Who sits where, and who waits, after an answer.
 void follow(Senate& senate, const SenateAction_ReturnData& reply)
 {
-    const SenateUserData& own = *reply.senateData->userData;
+    const SenateUserData& ownData = *reply.senateData->userData;
     if (senate.activeGod == SenateGods::none) senate.activeGod = reply.senateData->activeGod;
     if (reply.antechamber) {
         senate.antechamber = *reply.antechamber;
         senate.numUsersInAntechamber = reply.numInAntechamber;
     }
-    const int known = senate.seatOf(own.userID);
-    if (own.nodeID > 0 && own.nodeID != known) senate.sit(own.userID, own.nodeID);
-    else if (own.inAntechamber && known != Senate::kWaits) senate.wait(own.userID, own.now);
-    else if (own.nodeID <= 0 && !own.inAntechamber) senate.leave(own.userID);
+    const int known = senate.seatOf(ownData.userID);
+    if (ownData.nodeID > 0 && ownData.nodeID != known) senate.sit(ownData.userID, ownData.nodeID);
+    else if (ownData.inAntechamber && known != Senate::kWaits) senate.wait(ownData.userID, ownData.now);
+    else if (ownData.nodeID <= 0 && !ownData.inAntechamber) senate.leave(ownData.userID);
 
     const int64_t follower = reply.originalNodeNewUserID;
     if (reply.originalNodeID > 0 && senate.holderOf(reply.originalNodeID) != follower) {
@@ -48,7 +48,7 @@ void follow(Senate& senate, const SenateAction_ReturnData& reply)
     }
     if (SenateEmpireData* target = senate.find(reply.targetNodeID); target && reply.defenderPower >= 0)
         target->power = reply.defenderPower;
-    if (SenateEmpireData* seat = senate.find(own.nodeID)) seat->daysInCircle = own.daysInCircle;
+    if (SenateEmpireData* seat = senate.find(ownData.nodeID)) seat->daysInCircle = ownData.daysInCircle;
 }
 
 }
@@ -92,20 +92,20 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 {
     senateData = data;
     if (!senateData->userData) senateData->userData.emplace();
-    SenateUserData& own = *senateData->userData;
+    SenateUserData& ownData = *senateData->userData;
     const int spread = spreadOf(data.nextChange, m_client.user.userID);
     senateData->nextChange = data.nextChange + spread * 1s;
-    if (own.nextProcessTime != DateTime::minimum()) own.nextProcessTime += spread * 1s;
+    if (ownData.nextProcessTime != DateTime::minimum()) ownData.nextProcessTime += spread * 1s;
 
     SenatorMeans& means = m_client.user.senate;
-    if (own.godData && own.godData->size() == means.godData.size()) means.godData = *own.godData;
-    means.lastActionTime = own.lastActionTime;
-    means.lastBribeDateTime = own.lastBribeDateTime;
+    if (ownData.godData && ownData.godData->size() == means.godData.size()) means.godData = *ownData.godData;
+    means.lastActionTime = ownData.lastActionTime;
+    means.lastBribeDateTime = ownData.lastBribeDateTime;
     m_client.user.takeOver(data);
 
     const DateTime now = m_client.serverClock.getCurrentSystemTime();
-    const bool isOld =
-        senateData->nextChange < now || (own.nextProcessTime != DateTime::minimum() && own.nextProcessTime < now);
+    const bool isOld = senateData->nextChange < now ||
+                       (ownData.nextProcessTime != DateTime::minimum() && ownData.nextProcessTime < now);
     m_failureCount = isOld ? m_failureCount + 1 : 0;
     m_client.notices.changed(Topic::Senate);
 }
@@ -115,19 +115,19 @@ void PlayerSenate::setSenateData(const SenateClientData& data)
 void PlayerSenate::worldIsTold()
 {
     if (!senateData) return;
-    const SenateUserData& own = *senateData->userData;
+    const SenateUserData& ownData = *senateData->userData;
     const int64_t userID = m_client.user.userID;
-    if (own.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
-        m_client.things.write([this, userID, since = own.enteredAntechamber](Things& things) {
+    if (ownData.inAntechamber && int(senate().antechamber.size()) < senate().numUsersInAntechamber)
+        m_client.things.write([this, userID, since = ownData.enteredAntechamber](Things& things) {
             if (things.senate.seatOf(userID) != Senate::kHasNoPlace) return;
             things.senate.wait(userID, since);  // the file names the strongest alone
             showInSenate(things.senate, m_client.user, things.alliances);
         });
     // Others may have moved him, or taken power from him.
-    const SenateEmpireData* seat = senate().find(own.nodeID);
-    const bool isSeatOthers = own.nodeID > 0 && (!seat || seat->userID != userID);
+    const SenateEmpireData* seat = senate().find(ownData.nodeID);
+    const bool isSeatOthers = ownData.nodeID > 0 && (!seat || seat->userID != userID);
     const bool hasOtherPower = seat && !isSeatOthers && seat->power != GetActiveGodPower();
-    const bool isMoved = senate().isSeated(userID) != (own.nodeID > 0);
+    const bool isMoved = senate().isSeated(userID) != (ownData.nodeID > 0);
     if (senate().activeGod != senateData->activeGod || isSeatOthers || hasOtherPower || isMoved) rateLimitedGetInfo();
     m_client.notices.changed(Topic::Senate);
 }
@@ -167,8 +167,8 @@ int PlayerSenate::GetActiveGodPower() const { return getActivePower(m_client.use
 int64_t PlayerSenate::getSecondsUntilDailyProcessing() const
 {
     if (!senateData) return 0;
-    const SenateUserData& own = *senateData->userData;
-    const DateTime then = own.nextProcessTime + int64_t{std::max(0, 23 - own.hourCount)} * 1h;
+    const SenateUserData& ownData = *senateData->userData;
+    const DateTime then = ownData.nextProcessTime + int64_t{std::max(0, 23 - ownData.hourCount)} * 1h;
     return (then - m_client.serverClock.getCurrentSystemTime()) / 1s;
 }
 

@@ -110,9 +110,9 @@ std::vector<ResearchEffect> write(Researches research, int level, bool isDone)
     case ResearchModes::unresearched: break;
     }
     // The level stands beside it already.
-    std::erase_if(to.effects, [&](const ResearchEffect& its) {
-        return its.sprite.empty() && its.now == std::to_string(level) &&
-               (isDone || its.next == std::to_string(level + 1));
+    std::erase_if(to.effects, [&](const ResearchEffect& effect) {
+        return effect.sprite.empty() && effect.now == std::to_string(level) &&
+               (isDone || effect.next == std::to_string(level + 1));
     });
     for (ResearchEffect& effect : to.effects)  // what begins from nothing has no "from"
         if (!isDone && effect.now.find_first_of("123456789") == std::string::npos) effect.now.clear();

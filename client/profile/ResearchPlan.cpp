@@ -47,11 +47,11 @@ ResearchPlan planResearch(const ClientUserData& user, const PlayerResearch& rese
                             .name = Loc::Tooltips::key_ResearchPanelSelectAResearchTitle(),
                             .isNextFree = i == user.researchQueue.size()});
         if (i >= user.researchQueue.size()) continue;
-        const auto& [what, queueID] = user.researchQueue[i];
+        const auto& [queued, queueID] = user.researchQueue[i];
         entry.id = queueID;
-        name(entry, what, research.GetResearchLevelOfQueuedItem(what, int(i)));
+        name(entry, queued, research.GetResearchLevelOfQueuedItem(queued, int(i)));
         const int64_t duration =
-            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, what);
+            research.GetResearchDurationInMS(research.GetNumResearchesCompletedPlusQueue(int(i)), entry.level, queued);
         entry.seconds = double(duration) / 1000;
         entry.time = GetFormattedTimeString(duration / 1000);
         entry.start = next;

@@ -52,8 +52,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
 {
     std::vector<const CardDefinitionData*> cards;
     if (category == CardCategories::All) {
-        for (int each = 1; each <= toInt(CardCategories::City); ++each)
-            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(each))) cards.push_back(card);
+        for (int number = 1; number <= toInt(CardCategories::City); ++number)
+            for (const auto* card : GetCardDefinitionsForCategory(CardCategories(number))) cards.push_back(card);
         return cards;
     }
     if (IsCommodityCategory(category)) {
@@ -64,8 +64,8 @@ std::vector<const CardDefinitionData*> GetCardDefinitionsForCategory(CardCategor
         });
         return cards;
     }
-    for (const auto& [its, first, last] : kRanges)
-        for (int type = first; its == category && type <= last; ++type)
+    for (const auto& [candidate, first, last] : kRanges)
+        for (int type = first; candidate == category && type <= last; ++type)
             if (const auto* card = getCardDefinition(Cards(type)); card && card->available) cards.push_back(card);
     return cards;
 }

@@ -49,7 +49,10 @@ void CardCollection::enter(const LoginUserAccountToken_ReturnData&)
 /// Quests and the guide give cards.
 void CardCollection::hear(const CommonReturnData& reply)
 {
-    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) m_isUnsure = true, m_asked = 0;
+    if (reply.cardChanges && !m_user.context.calls.accountToken.empty()) {
+        m_isUnsure = true;
+        m_asked = 0;
+    }
 }
 
 void CardCollection::update()
@@ -72,9 +75,9 @@ void CardCollection::refresh()
 {
     m_isUnsure = false;
     m_asked = m_user.context.clock.milliseconds();
-    for (const ProfileCommands what :
+    for (const ProfileCommands command :
          {GetCards, GetFreeCardsStatus, GetCardPackCatalogue, GetCardPacks, GetVavurod, GetCardPoints})
-        ask(what);
+        ask(command);
 }
 
 void CardCollection::takeOver(const AccountAnswer& answer)
@@ -186,7 +189,10 @@ void CardCollection::trade(ProfileCommands command, const std::vector<int32_t>& 
     add(cards, count);
     order(
         command, {}, toJson(ZelcorBuySellCards{.cards = cards}),
-        [=, this] { m_user.cardPoints -= points, add(cards, -count); },
+        [=, this] {
+            m_user.cardPoints -= points;
+            add(cards, -count);
+        },
         [this](const AccountAnswer& answer) {
             if (answer.success && m_orders == 0) takeOver(answer);
         });
@@ -264,7 +270,10 @@ void CardCollection::BuyCardPack(int32_t packID, int32_t count, const Lifetime& 
     ZelcorPackData wish{.card_pack_id = packID, .quantity = count};
     order(
         ProfileCommands::BuyCardPack, {}, toJson(wish),
-        [=, this] { m_user.setVavurod(m_user.vavurod + cost), addPacks(packID, -count); },
+        [=, this] {
+            m_user.setVavurod(m_user.vavurod + cost);
+            addPacks(packID, -count);
+        },
         [watch = owner.watch(), then](const AccountAnswer& answer) {
             if (then && !watch.isOver()) then(answer.success);
         });

@@ -40,13 +40,20 @@ struct City : Shard {
     void fill(IPoint from, IPoint to, logicType type, int data = 0)
     {
         for (int y = from.y; y <= to.y; ++y)
-            for (int x = from.x; x <= to.x; ++x) tile(x, y).set_type(type), tile(x, y).set_data(uint8_t(data));
+            for (int x = from.x; x <= to.x; ++x) {
+                tile(x, y).set_type(type);
+                tile(x, y).set_data(uint8_t(data));
+            }
     }
     Building build(int id, buildingTypes type, int x, int y, PlayerID owner = PlayerID(3))
     {
         Building building = *getBuildingPtr(id);
-        building.set_Type(type), building.set_X(int16_t(x)), building.set_Y(int16_t(y)), building.set_Player(owner);
-        building.set_turnedOn(true), building.set_CountAsWorker(true);
+        building.set_Type(type);
+        building.set_X(int16_t(x));
+        building.set_Y(int16_t(y));
+        building.set_Player(owner);
+        building.set_turnedOn(true);
+        building.set_CountAsWorker(true);
         setBuildingLogic(*this, x, y, getBuildingSize(type), type, id);
         return building;
     }
@@ -97,7 +104,8 @@ TEST(CityTilesTest, everyNameFindsAPicture)
             check(GetBuildingString(type, rank, viewer, &city));
             if (getBuildingSize(type) < 1) continue;
             Building building = city.build(700, type, 60 + 40 * (rank % 2), 90);
-            building.set_buildingUpgradeRank(int16_t(rank)), building.set_storedCommodities(rank % 3 * 50'000);
+            building.set_buildingUpgradeRank(int16_t(rank));
+            building.set_storedCommodities(rank % 3 * 50'000);
             building.set_B5_CompletionTime(rank % 4 ? 0 : 2 * kTick);
             checkTile(city, {building.X(), building.Y() + getBuildingSize(type) - 1}, viewer);
             city.fill({40, 60}, {130, 130}, logicType::Grass);
@@ -111,7 +119,9 @@ TEST(CityTilesTest, everyNameFindsAPicture)
                     const IPoint at(10 + spot * 3, 10 + data % 7);
                     for (const IPoint& step : {IPoint(0, 0), IPoint(1, 0), IPoint(0, -1), IPoint(1, -1)}) {
                         Tile tile = shard->tile(at.x + step.x, at.y + step.y);
-                        tile.set_type(logicType(number)), tile.set_data(uint8_t(data)), tile.set_building(0);
+                        tile.set_type(logicType(number));
+                        tile.set_data(uint8_t(data));
+                        tile.set_building(0);
                     }
                     checkTile(*shard, at, {PlayerID(3)});
                 }
@@ -174,9 +184,9 @@ TEST(CityTilesTest, monumentsRiseLevelByLevel)
         {CircusMaximum, 49, "statue-", 31},
         {CircusMaximum, 50, "", 0},
     };
-    for (const auto& each : cases)
-        EXPECT_EQ(count(each.type, each.level, each.start), each.count)
-            << nameOf(each.type) << " " << each.level << " " << each.start;
+    for (const auto& sample : cases)
+        EXPECT_EQ(count(sample.type, sample.level, sample.start), sample.count)
+            << nameOf(sample.type) << " " << sample.level << " " << sample.start;
 }
 
 TEST(CityTilesTest, housesSendOutWhoLivesThere)

@@ -111,9 +111,9 @@ struct EmpireTest : testing::Test {
 TEST(EmpireSearch, countsNumbersWithinNames)
 {
     const char* names[] = {"Legio", "Legio 02", "legio 2b", "Legio 02c", "Legio 10"};
-    for (size_t one = 0; one < std::size(names); ++one)
+    for (size_t index = 0; index < std::size(names); ++index)
         for (size_t other = 0; other < std::size(names); ++other)
-            EXPECT_EQ(comesBefore(names[one], names[other]), one < other) << names[one] << ", " << names[other];
+            EXPECT_EQ(comesBefore(names[index], names[other]), index < other) << names[index] << ", " << names[other];
 }
 
 TEST_F(EmpireTest, playersAreFoundWhateverTheCaseOfTheirLetters)
@@ -127,7 +127,7 @@ TEST_F(EmpireTest, whoIsCalledSoIsFoundFirst)
 {
     client.user.names.setUserNames({{1, "Aulus Bruno"}, {2, "Bruno Ater"}, {3, "Bruno"}, {4, "Abrunox"}});
     std::vector<int64_t> found;
-    for (const auto& its : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(its.iD);
+    for (const auto& result : searchEmpire(client.empire, client.user.names, "bruno")) found.push_back(result.iD);
     EXPECT_EQ(found, (std::vector<int64_t>{3, 2, 4, 1}));
 }
 
@@ -219,15 +219,15 @@ TEST_F(EmpireTest, theMapDoesNotJumpBack)
 
 TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 {
-    const int64_t me = client.user.userID, other = encodeUserID(1, 3, 8);
-    Legion mine = legion(5, me, city, village), theirs = legion(6, other, city, -1);
-    theirs.currentShard = city;  // he has come to the player's city to fight
-    mine.healthPercent = 100;
-    client.user.legions.setLegions(std::vector{mine}, true);
-    client.user.legions.setOtherUserLegion(theirs);
-    changes.legions = {mine, theirs};
+    const int64_t userID = client.user.userID, other = encodeUserID(1, 3, 8);
+    Legion ownLegion = legion(5, userID, city, village), otherLegion = legion(6, other, city, -1);
+    otherLegion.currentShard = city;  // he has come to the player's city to fight
+    ownLegion.healthPercent = 100;
+    client.user.legions.setLegions(std::vector{ownLegion}, true);
+    client.user.legions.setOtherUserLegion(otherLegion);
+    changes.legions = {ownLegion, otherLegion};
     changes.explorers.resize(1);
-    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, me);
+    std::tie(changes.explorers[0].ExplorersID, changes.explorers[0].UserID) = std::pair(3, userID);
     changes.explorers[0].AmountRemaining = 7;
     client.user.explorers.import(std::vector<Explorer>{changes.explorers[0]});
     changes.explorers[0].AmountRemaining = 4;
@@ -250,7 +250,8 @@ TEST_F(EmpireTest, onlyTheMapIsTakenFromTheFile)
 TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 {
     Legion inside = legion(5, client.user.userID, -1, -1), outside = legion(5, client.user.userID, village, village);
-    inside.currentShard = village, inside.currentShardEntityID = 3;
+    inside.currentShard = village;
+    inside.currentShardEntityID = 3;
     Legion other = legion(6, client.user.userID, city, city);
     other.healthPercent = 40;
 
@@ -264,7 +265,8 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
     // Its time in the place is over, and the world has led it out.
     client.user.legions.setLocalUserLegion(inside, 9);
     changes.legions = {outside};
-    tick(), tick();
+    tick();
+    tick();
     EXPECT_FALSE(asksForLegions()) << "these files may be older";
     tick();
     EXPECT_TRUE(asksForLegions());
@@ -273,16 +275,16 @@ TEST_F(EmpireTest, aLegionStandsWhereItWasLastSeen)
 /// His legion is shown as his last order left it until the files know of that. Meanwhile somebody takes the place.
 TEST_F(EmpireTest, aLegionIsAFriendWhereItsCityRules)
 {
-    Legion mine = legion(5, client.user.userID, village, village);
-    mine.homeShard = city;
+    Legion ownLegion = legion(5, client.user.userID, village, village);
+    ownLegion.homeShard = city;
     for (const int64_t owner : {city, stronghold}) {
         status.empireMap[1].ownershardID = owner == city ? stronghold : city;
-        mine.hostile = owner == city;
-        changes.legions = {mine};
+        ownLegion.hostile = owner == city;
+        changes.legions = {ownLegion};
         for (int i = 0; i < 3; ++i) tick();
-        client.user.legions.setLocalUserLegion(mine);
+        client.user.legions.setLocalUserLegion(ownLegion);
         status.empireMap[1].ownershardID = owner;
-        changes.legions[0].hostile = mine.hostile = owner != city;
+        changes.legions[0].hostile = ownLegion.hostile = owner != city;
         for (int i = 0; i < 3; ++i) {
             tick();
             const Camp camp = lookAtCamp(client.things.places, client.user.userID, client.user.Player::legions, village,
@@ -300,7 +302,10 @@ TEST_F(EmpireTest, friendsWhoTookAPlaceTogetherAreFriendsThereAtOnce)
     status.occupancyData[city] = {neighbour};
     status.empireMap[1].ownershardID = stronghold;
     changes.legions = {legion(5, client.user.userID, village, village), legion(6, neighbour.userID, village, village)};
-    for (Legion& its : changes.legions) its.homeShard = city, its.hostile = true;
+    for (Legion& legion : changes.legions) {
+        legion.homeShard = city;
+        legion.hostile = true;
+    }
     client.user.legions.setLegions(std::vector{changes.legions.front()}, true);
     for (int i = 0; i < 3; ++i) tick();
 
@@ -328,16 +333,16 @@ TEST_F(EmpireTest, aFortIsAsWholeAsItsPlanAndItsRepairsTell)
                  {"half of it mended", true, -1, 50, 75},
                  {"wholly mended", true, -1, 100, 100}};
     for (const auto& [name, repairing, seconds, percent, health] : cases) {
-        Legion mine = legion(5, client.user.userID, city, village);
-        mine.fortHealthPercent = 7;
-        auto& fort = mine.legionFortPlans.emplace();
+        Legion ownLegion = legion(5, client.user.userID, city, village);
+        ownLegion.fortHealthPercent = 7;
+        auto& fort = ownLegion.legionFortPlans.emplace();
         fort.setupData =
             Bytes{0, 6, 0, 30, 20, kWall, 33, 20, kWall, 27, 20, kWall, 35, 20, kWall, 25, 20, kWall, 30, 25, kWall};
         fort.damageData = Bytes{0, 0, 50, 1, 0, 50, 2, 0, 50, 3, 0, 50, 4, 0, 50, 5, 0, 50};
         std::tie(fort.repairCentreX, fort.repairCentreY) = std::pair(30, 20);
         std::tie(fort.repairing, fort.repairPercent) = std::pair(repairing, percent);
         fort.repairEndTime = now + seconds * 1s;
-        client.user.legions.setLegions(std::vector{mine});
+        client.user.legions.setLegions(std::vector{ownLegion});
         EXPECT_EQ(client.user.legions.getLegion(5)->fortHealthPercent, health) << name;
         EXPECT_EQ(client.user.legions.getLegion(5)->legionFortPlans->repairing, health == 7) << name;
     }
@@ -358,10 +363,10 @@ TEST_F(EmpireTest, aNewcomerSeesHisIslandOnTheMap)
     Building(forum).set_Type(buildingTypes::Forum);
     shard.getShardResourcePtr(4)->set_SR8_UserID(client.user.userID);
     client.game.FakeRazuzivOccupancyData = listOccupants(shard);
-    FeedInSettlements own;
-    own.village_Amount = {-5, -5, 7, 1};
-    own.village_Commodity.assign(4, Commodities::Clay);
-    client.user.explorers.importFeedinSettlements(own);
+    FeedInSettlements settlements;
+    settlements.village_Amount = {-5, -5, 7, 1};
+    settlements.village_Commodity.assign(4, Commodities::Clay);
+    client.user.explorers.importFeedinSettlements(settlements);
     EXPECT_EQ(client.user.explorers.lastFeedInSettlements()->village_Amount, (std::vector{-5, 0, 7, 1}));
     Explorer party;
     std::tie(party.ExplorersID, party.fakeTarget, party.ShardID) = std::tuple(9, 2, island);

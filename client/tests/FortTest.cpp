@@ -18,7 +18,7 @@ void learn(Player& player)
     for (const Researches research :
          {Researches::City_Fortifications, Researches::Legion_Fortifications, Researches::Fortification_Walls,
           Researches::Fortification_Towers, Researches::Troop_Rabble, Researches::Troop_Legionary}) {
-        std::erase_if(player.researches, [&](const ResearchItem& its) { return its.researchItem == research; });
+        std::erase_if(player.researches, [&](const ResearchItem& known) { return known.researchItem == research; });
         ResearchItem& entry = player.researches.emplace_back();
         entry.researchItem = research;
         entry.level = 6;
@@ -48,17 +48,17 @@ struct FortTest : testing::Test, LegionAtCamp {
     bool save()
     {
         ErrorCodes answer = ErrorCodes::ERROR_CODE_FEATURE_UNAVAILABLE;
-        plans->ApplyPlan(lifetime, [&](ErrorCodes its) { answer = its; });
+        plans->ApplyPlan(lifetime, [&](ErrorCodes received) { answer = received; });
         anna->update();
         return answer == kAccepted;
     }
     void damage()
     {
-        CityDefenseSetups_Forts& its = fort();
-        battle::generateItemList(its);
-        for (size_t i = 1; i < its.itemList->size(); ++i) (*its.itemList)[i].damage = {100, 100, 100, 100};
-        its.damageData = battle::writeFortDamage(*its.itemList);
-        its.itemList.reset();
+        CityDefenseSetups_Forts& damaged = fort();
+        battle::generateItemList(damaged);
+        for (size_t i = 1; i < damaged.itemList->size(); ++i) (*damaged.itemList)[i].damage = {100, 100, 100, 100};
+        damaged.damageData = battle::writeFortDamage(*damaged.itemList);
+        damaged.itemList.reset();
     }
 
     int forum = 0;
@@ -89,7 +89,7 @@ TEST_F(FortTest, wallsAreDrawnInOneStrokeAsFarAsThePointsReach)
     hand.ExtendWallRect(Direction::left, 63);
     hand.ExtendWallRect(Direction::down, 6);
     const auto walls = hand.ShowWallsInRect();
-    const auto valid = std::ranges::count_if(walls, [](const auto& its) { return its.isValid; });
+    const auto valid = std::ranges::count_if(walls, [](const auto& wall) { return wall.isValid; });
     EXPECT_LT(size_t(valid), walls.size());
     const int before = plans->CountItemType(kWall);
     hand.ConfirmPlacement();
@@ -225,7 +225,8 @@ TEST_F(FortTest, oneBattleForEverybody)
         TacticalSetup input;
         input.powerType = GetPowerTypeFromCohortID(card.cohortID);
         input.objectID = card.cohortID;
-        input.x = 20'000 + card.cohortID * 6'000, input.y = 55'000;
+        input.x = 20'000 + card.cohortID * 6'000;
+        input.y = 55'000;
         EXPECT_TRUE(battles.AddPlacementOrTacticIfValid(input));
     }
     while (!battles.map.gameOver()) battles.update(1. / 60);

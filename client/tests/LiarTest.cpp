@@ -83,11 +83,11 @@ TEST(Liar, costsAnErrorMessageAtWorst)
                 ++cities;
                 client.act<PlaceBuilding>(placement(buildingTypes::Well, 8 + tick * 3, 8));
                 frames();
-                for (const Building& its : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
+                for (const Building& building : shard->getPlayerBuildings(shard->findPlayer(client.user.userID))) {
                     CreateWorkerCommandParams fetch;
-                    fetch.sourceBuildingID = its.buildingID;
-                    fetch.boxLocation = its.Y() * ShardLayout::kMapWidth + its.X();
-                    fetch.commodity = getCommodityTypeFromBuildingType(its.Type());
+                    fetch.sourceBuildingID = building.buildingID;
+                    fetch.boxLocation = building.Y() * ShardLayout::kMapWidth + building.X();
+                    fetch.commodity = getCommodityTypeFromBuildingType(building.Type());
                     client.act<CreateWorkerCommand>(fetch);
                     frames();
                     if (!client.shards.playingShard()) break;

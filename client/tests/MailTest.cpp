@@ -36,7 +36,8 @@ struct Writer : LocalPlayer {
     void liveIn(const Shard& city)
     {
         UserShardEntry home;
-        home.ShardID = city.ShardID, home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
+        home.ShardID = city.ShardID;
+        home.thisPlayerID = toInt(city.findPlayer(client.user.userID));
         client.user.cities.importUserShardEntries({home});
     }
     void listen()
@@ -59,8 +60,11 @@ struct MailTest : testing::Test {
     void SetUp() override
     {
         world.tick();
-        for (Writer* player : {&anna, &bruno, &carla})
-            player->update(), player->liveIn(*player->client.shards.playingShard()), player->listen();
+        for (Writer* player : {&anna, &bruno, &carla}) {
+            player->update();
+            player->liveIn(*player->client.shards.playingShard());
+            player->listen();
+        }
     }
     static SendMailParams letterTo(std::vector<std::string> names, const std::string& title = "Salve",
                                    const std::string& body = "<b>Come</b> to the forum.")
@@ -150,7 +154,9 @@ TEST_F(MailTest, WhoIsBlockedReachesNobodyByAnyWay)
     report.reportType = ReportTypes::Research_Complete;
     world.reports.write(*world.citizens.findByName("Anna"), report, world.now());
     ForwardReportParams forward;
-    forward.reportID = 1, forward.targetUserID = -1, forward.targetUserName = "Bruno";
+    forward.reportID = 1;
+    forward.targetUserID = -1;
+    forward.targetUserName = "Bruno";
     anna.client.calls.send(forward, anna.panel,
                            [](const ForwardReport_ReturnData& reply) { EXPECT_TRUE(reply.Success); });
     anna.update();
@@ -180,7 +186,10 @@ TEST_F(MailTest, TheCityHearsWhatIsSaid)
     EXPECT_THAT(bruno.chat.lines(), IsEmpty());  // his image doesn't tell of it yet
     world.tick();
     clock.now += 20'000;
-    for (int i = 0; i < 3; ++i) bruno.client.shards.changeActiveShard(world.cityID()), bruno.listen();
+    for (int i = 0; i < 3; ++i) {
+        bruno.client.shards.changeActiveShard(world.cityID());
+        bruno.listen();
+    }
     ASSERT_EQ(bruno.chat.lines().size(), 1u);
     EXPECT_EQ(bruno.chat.lines().front().message, "Who sells wood?");
 }

@@ -17,14 +17,14 @@ struct ResearchPanelTest : OneScholar {
     void SetUp() override
     {
         OneScholar::SetUp();
-        teach([](Researches its) { return its == Coin_Cap; });
+        teach([](Researches research) { return research == Coin_Cap; });
     }
 };
 
 std::string textOf(const std::vector<ResearchEffect>& effects)
 {
     std::string text;
-    for (const auto& its : effects) text += "[" + its.sprite + "|" + its.now + "|" + its.next + "]";
+    for (const auto& effect : effects) text += "[" + effect.sprite + "|" + effect.now + "|" + effect.next + "]";
     return text;
 }
 
@@ -62,9 +62,9 @@ TEST_F(ResearchPanelTest, offersWhatCanBeStarted)
 /// Italy's scholars teach politics, too, but the senate opens further out.
 TEST_F(ResearchPanelTest, tellsWhatItsFruitWaitsFor)
 {
-    const auto awaits = [&](ResearchCategoryType category, Researches what) {
+    const auto awaits = [&](ResearchCategoryType category, Researches research) {
         for (const ResearchOffer& offer : researchOffers(client.user, client.research, category))
-            if (offer.id == toInt(what)) return offer.awaits;
+            if (offer.id == toInt(research)) return offer.awaits;
         return std::string("not offered");
     };
     using enum ResearchCategoryType;
@@ -111,7 +111,8 @@ TEST_F(ResearchPanelTest, onlyWhoKnowsAllHasNothingLeft)
     client.user.researches.clear();
     for (int research = 1; research < toInt(ResearchesEND); ++research) {
         ResearchItem& known = client.user.researches.emplace_back();
-        known.researchItem = Researches(research), known.level = getNumResearchLevels(Researches(research));
+        known.researchItem = Researches(research);
+        known.level = getNumResearchLevels(Researches(research));
     }
     EXPECT_TRUE(isAllStudied(client.research));
     EXPECT_TRUE(planResearch(client.user, client.research).queue.empty());  // no place waits for him
@@ -140,7 +141,8 @@ TEST_F(ResearchPanelTest, whatRunsAndWaitsIsTimedOneAfterTheOther)
     const DateTime now = client.serverClock.getCurrentSystemTime();
     client.user.researchEndTime = now + 30s;
     ResearchQueueItem waiting;
-    waiting.researchItem = Coin_Cap, waiting.queueID = 7;
+    waiting.researchItem = Coin_Cap;
+    waiting.queueID = 7;
     client.user.researchQueue = {waiting, waiting};
     const int level = client.research.getResearchLevel(Coin_Cap);
 

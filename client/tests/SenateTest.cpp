@@ -221,7 +221,8 @@ TEST_F(SenateTest, whatMostWantFillsAShelfAndTributeWaitsForItsTurn)
     letPass(20);
     const auto vote = [&](int slot, Commodities commodity) {
         TributeHall_CastVoteParams request;
-        request.slot = slot, request.commodity = commodity;
+        request.slot = slot;
+        request.commodity = commodity;
         anna.errors.clear();
         Lifetime panel;
         anna.client.tributeHall.vote(request, panel, [](const auto&) { ADD_FAILURE() << "its panel has closed"; });

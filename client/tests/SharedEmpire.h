@@ -44,7 +44,8 @@ struct SharedEmpire : testing::Test {
     {
         world.tick();
         clock.now += 10'000;
-        anna.frames(), bruno.frames();
+        anna.frames();
+        bruno.frames();
     }
     void wait(int seconds)
     {

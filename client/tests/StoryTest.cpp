@@ -133,12 +133,12 @@ struct StoryTest : testing::TestWithParam<Line> {
     }
 
     /// On a good line a player says a thing once. On a bad one he says it again when nothing has come of it.
-    void until(const char* what, const std::function<bool()>& isDone, const std::function<void()>& attempt)
+    void until(const char* goal, const std::function<bool()>& isDone, const std::function<void()>& attempt)
     {
         const int mostAttempts = GetParam().lostAnswer ? 20 : 1;
         for (int i = 0; i < mostAttempts && !(isInside() && isDone()); ++i) {
             for (int tries = 0; tries < mostAttempts && !isInside(); ++tries) enter();
-            ASSERT_TRUE(isInside()) << what;
+            ASSERT_TRUE(isInside()) << goal;
             if (isDone()) break;
             attempt();
             anna->frames();
@@ -146,8 +146,8 @@ struct StoryTest : testing::TestWithParam<Line> {
             while (clock.now % 10'000 != 5'000);  // the news of this moment have arrived
             wait(10);
         }
-        ASSERT_TRUE(isInside() && isDone()) << what << testing::PrintToString(refusals);
-        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << what;
+        ASSERT_TRUE(isInside() && isDone()) << goal << testing::PrintToString(refusals);
+        ASSERT_TRUE(GetParam().lostAnswer || seen().innerSpace == truth().innerSpace) << goal;
     }
 
     /// The first tile on the player's ground that a deed is allowed on.
@@ -184,9 +184,9 @@ void StoryTest::fightCamp()
     const int legionID = legion->legionID, markerID = legion->currentShardEntityID;
     IPoint camp;
     for (int id = 17; id < seen().buildingScanEnd(); ++id)
-        if (const auto its = seen().getBuildingPtr(id);
-            isBarbBuilding(its->Type()) && seen().getOwnerDataXY(its->X(), its->Y()) == me())
-            camp = {its->X(), its->Y()};
+        if (const auto building = seen().getBuildingPtr(id);
+            isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == me())
+            camp = {building->X(), building->Y()};
     ASSERT_FALSE(camp.isEmpty());
     const auto isNear = [&] {
         return canPlayerAttackLocationWithRangeCheck(truth(), *truth().getEPtr(markerID), camp.x, camp.y) == kAccepted;
@@ -281,8 +281,9 @@ TEST_P(StoryTest, theFirstHour)
 
     // He raises a house, as soon as his builders are free.
     const auto upgraded = [&] {
-        return std::ranges::count_if(seen().getPlayerBuildings(me()),
-                                     [](const Building& its) { return its.Type() == buildingTypes::House_Hovel_2; });
+        return std::ranges::count_if(seen().getPlayerBuildings(me()), [](const Building& building) {
+            return building.Type() == buildingTypes::House_Hovel_2;
+        });
     };
     const auto upgradedBefore = upgraded();
     for (int i = 0; i < 100 && !hasFreeBuildTeam(truth(), citizen()); ++i) wait(10);

@@ -19,18 +19,22 @@ std::optional<QPoint> AtlasPage::add(const Block& block)
     int best = highest, place = 0;
     for (int column = 0; column + columns <= int(m_filled.size()); ++column) {
         const int top = *std::max_element(&m_filled[size_t(column)], &m_filled[size_t(column)] + columns);
-        if (top < best) best = top, place = column;
+        if (top < best) {
+            best = top;
+            place = column;
+        }
     }
     if (best + block.size.height() > highest) return {};
     std::fill_n(&m_filled[size_t(place)], columns, best + block.size.height());
-    return m_blocks.push_back({block, {place * kStep, best}}), m_blocks.back().at;
+    m_blocks.push_back({block, {place * kStep, best}});
+    return m_blocks.back().at;
 }
 
 void AtlasPage::read(const Placed& placed, std::span<const uchar> packed, uchar* pixels, uchar* solid)
 {
     const auto& [block, at] = placed;
     if (block.start + block.length > qint64(packed.size())) return;
-    const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(&packed[size_t(block.start)]), block.length);
+    const auto png = QByteArray::fromRawData(reinterpret_cast<const char*>(packed.data() + block.start), block.length);
     const QImage image = QImage::fromData(png, "PNG").convertToFormat(QImage::Format_ARGB32_Premultiplied);
     if (image.size() != block.size) return;
     for (int y = 0; y < image.height(); ++y) {
@@ -49,7 +53,8 @@ QImage AtlasPage::takePixels()
     const QSize size(kWidth, std::min((used / kTextureStep + 1) * kTextureStep, highest));
     QImage pixels(size, QImage::Format_ARGB32_Premultiplied);
     m_solid = QImage(size, QImage::Format_MonoLSB);
-    pixels.fill(Qt::transparent), m_solid.fill(0);
+    pixels.fill(Qt::transparent);
+    m_solid.fill(0);
     QFile file;
     const uchar* start = file.open(m_packed->handle(), QFile::ReadOnly) ? file.map(0, file.size()) : nullptr;
     if (!start) return pixels;

@@ -14,7 +14,7 @@ void order(QImage& image)
     image.convertTo(isSmallBoard() ? QImage::Format_RGBA8888_Premultiplied : QImage::Format_ARGB32_Premultiplied);
 }
 
-void set(GLenum what, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, what, value); }
+void set(GLenum parameter, GLint value) { card().glTexParameteri(GL_TEXTURE_2D, parameter, value); }
 
 }
 

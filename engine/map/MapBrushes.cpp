@@ -40,7 +40,10 @@ QOpenGLShaderProgram& MapBrushes::take(int textures)
     int pages = std::min(textures, 1);
     while (pages < textures) pages *= 2;
     std::unique_ptr<QOpenGLShaderProgram>& program = m_programs[pages];
-    if (program) return program->bind(), *program;
+    if (program) {
+        program->bind();
+        return *program;
+    }
     program = std::make_unique<QOpenGLShaderProgram>();
     program->addShaderFromSourceCode(QOpenGLShader::Vertex, source("map.vert", pages));
     program->addShaderFromSourceCode(QOpenGLShader::Fragment, source(pages == kNumbers ? "numbers.frag"

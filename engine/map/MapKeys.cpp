@@ -47,17 +47,20 @@ bool MapKeys::eventFilter(QObject* last, QEvent* event)
     }
     if (!isHeard() || key->modifiers() & (Qt::ControlModifier | Qt::AltModifier)) return false;
     switch (key->key()) {
-    case Qt::Key_Plus: return zoomFully(true), true;
-    case Qt::Key_Minus: return zoomFully(false), true;
+    case Qt::Key_Plus: zoomFully(true); return true;
+    case Qt::Key_Minus: zoomFully(false); return true;
     case Qt::Key_X:
-    case Qt::Key_R: return zoomStep(true), true;
+    case Qt::Key_R: zoomStep(true); return true;
     case Qt::Key_Z:
-    case Qt::Key_F: return zoomStep(false), true;
+    case Qt::Key_F: zoomStep(false); return true;
     default: break;
     }
     m_held.insert(key->key());
     if (direction().isNull()) return false;
-    if (!m_step.isActive()) m_step.start(), move();
+    if (!m_step.isActive()) {
+        m_step.start();
+        move();
+    }
     return true;
 }
 

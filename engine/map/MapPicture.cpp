@@ -87,7 +87,10 @@ void MapPicture::begin(const MapSight& sight, const std::vector<QRect>& parts)
     gl.glClearColor(float(m_ground.redF()), float(m_ground.greenF()), float(m_ground.blueF()), 1);
     const auto add = [](int count, const QRect& part) { return count + part.width() * part.height(); };
     if (std::accumulate(parts.begin(), parts.end(), 0, add) < sight.count()) {
-        for (const QRect& part : parts) select(part), gl.glClear(GL_COLOR_BUFFER_BIT);
+        for (const QRect& part : parts) {
+            select(part);
+            gl.glClear(GL_COLOR_BUFFER_BIT);
+        }
     } else {  // far cheaper, but nothing is left of what lies beyond the screen
         gl.glClear(GL_COLOR_BUFFER_BIT);
         m_drawn.assign(m_drawn.size(), {});

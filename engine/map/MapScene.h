@@ -51,7 +51,11 @@ public:
 private:
     friend MapScene;
     Sprite(MapScene* scene, quint32 id) : m_scene(scene), m_id(id) {}
-    void swap(Sprite& other) { std::swap(m_scene, other.m_scene), std::swap(m_id, other.m_id); }
+    void swap(Sprite& other)
+    {
+        std::swap(m_scene, other.m_scene);
+        std::swap(m_id, other.m_id);
+    }
     template <class T> void change(T Look::*member, T value);
 
     MapScene* m_scene = nullptr;

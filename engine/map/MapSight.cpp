@@ -17,7 +17,10 @@ MapSight::MapSight(const MapCamera& camera, double dotsPerPixel)
     // A map that is seen from straight above moves by whole dots. Any other looks different from each place.
     const QPoint moved(int(std::lround(matrix(0, 3))), int(std::lround(matrix(1, 3))));
     const float between = std::abs(matrix(0, 3) - float(moved.x())) + std::abs(matrix(1, 3) - float(moved.y()));
-    if (camera.fov == 0 && between < .01f) corner = -moved, matrix(0, 3) = matrix(1, 3) = 0;
+    if (camera.fov == 0 && between < .01f) {
+        corner = -moved;
+        matrix(0, 3) = matrix(1, 3) = 0;
+    }
     squares = QRect(squareOf(corner), squareOf(corner + QPointF(size.width() - .01, size.height() - .01)));
 }
 

@@ -94,7 +94,8 @@ Picture SpriteSheets::cut(const QString& name, const Entry& entry, const Block& 
                               float((pivot.y() - y) / block.page->highest)};
     };
     Picture picture{.name = name};
-    picture.texture = block.texture, picture.page = block.page;
+    picture.texture = block.texture;
+    picture.page = block.page;
     picture.ground = footprint(entry.tiles);
     picture.corners = {put(left, top), put(right, top), put(left, low), put(right, low)};
     picture.box = QRectF(left * unit, low * unit, (right - left) * unit, (top - low) * unit);
@@ -122,7 +123,9 @@ const SpriteSheets::Block& SpriteSheets::bring(int number)
         at = m_page->add(block.packed);
     }
     ++(*m_textures)[m_texture]->edition;
-    block.page = m_page, block.texture = m_texture, block.at = at.value_or(QPoint());
+    block.page = m_page;
+    block.texture = m_texture;
+    block.at = at.value_or(QPoint());
     return block;
 }
 

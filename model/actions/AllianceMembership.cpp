@@ -36,8 +36,8 @@ ErrorCodes CreateAlliance::check(const Alliances& alliances, const Player& playe
     if (alliances.allianceOf(player.userID)) return ERROR_CODE_HOUSE_ALLIANCE__ALREADYINALLIANCE;
     if (const ErrorCodes refusal = checkName(request.allianceName); refusal != kAccepted) return refusal;
     const std::string name = inSmallLetters(request.allianceName);
-    const bool isTaken =
-        std::ranges::any_of(alliances.alliances, [&](const Alliance& one) { return inSmallLetters(one.name) == name; });
+    const bool isTaken = std::ranges::any_of(
+        alliances.alliances, [&](const Alliance& alliance) { return inSmallLetters(alliance.name) == name; });
     return isTaken ? ERROR_CODE_HOUSE_ALLIANCE__ALLIANCENAMEEXISTS : kAccepted;
 }
 

@@ -161,12 +161,12 @@ void BuildingDonations::apply(Shard& shard, int64_t userID, const ReturnData& gr
 {
     auto building = shard.getBuildingPtr(granted.donatedBuildingID);
     if (!building || !isBuildingDonationUpgradeable(building->Type(), isResourceShard(shard.ShardID))) return;
-    auto own = shard.getUserShardResources(userID);
+    auto ownResources = shard.getUserShardResources(userID);
     for (const Stock& stock : kStocks) {
         ((*building).*stock.setHeld)(granted.*stock.heldThen);
-        if (own)
-            own->setCommodity(stock.commodity,
-                              std::max(0.0, own->getCommodity(stock.commodity) - granted.*stock.consumed));
+        if (ownResources)
+            ownResources->setCommodity(
+                stock.commodity, std::max(0.0, ownResources->getCommodity(stock.commodity) - granted.*stock.consumed));
     }
     building->set_B6_Wharf_Coin(granted.donatedBuildingLevelCoin);
     building->set_buildingUpgradeRank(uint8_t(granted.donatedBuildingLevel));

@@ -33,14 +33,14 @@ ErrorCodes CapitalStateChange::check(const Market& market, const Alliances& alli
         return ERROR_CODE_CAPITAL_STATE_CHANGE__INVALID_STATE;
     if (market.allianceID < 0) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED;
 
-    const Alliance* own = alliances.allianceOf(player.userID);
-    if (!own) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
-    const AllianceMember* member = getMemberData(*own, player.userID);
+    const Alliance* ownAlliance = alliances.allianceOf(player.userID);
+    if (!ownAlliance) return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_IN_ALLIANCE;
+    const AllianceMember* member = getMemberData(*ownAlliance, player.userID);
     if (!member || !IsUserPositionWithinAllianceAllowedToChangeCapitalTradeState(member->positionWithinAlliance))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_ALLIANCE_OFFICER;
-    const SenateGods house = HouseIDForClient(*own);
+    const SenateGods house = HouseIDForClient(*ownAlliance);
     if (house == SenateGods::none) return ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE;
-    if (!IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(own->alliancePositionWithinHouse))
+    if (!IsAlliancePositionWithinHouseAllowedToChangeCapitalTradeState(ownAlliance->alliancePositionWithinHouse))
         return ERROR_CODE_CAPITAL_STATE_CHANGE__NOT_HOUSE_OFFICER;
     return market.house == house || market.house == SenateGods::none ? kAccepted
                                                                      : ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE;

@@ -43,25 +43,26 @@ ErrorCodes CastCityVote::check(const Shard& shard, const Player& player, const M
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYVOTE__WRONG_SHARD_TYPE;
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources) return ERROR_CODE_CITYVOTE__USER_NOT_IN_SHARD;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     if (player.rank < GameSettings::CITY_VOTE_MIN_RANK) return ERROR_CODE_CITYVOTE__RANK_TOO_LOW;
-    if (own->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
+    if (ownResources->SR2_VotesToCast() < 1) return ERROR_CODE_CITYVOTE__NO_VOTES_TO_CAST;
     return target->SR2_CurrentVotes() >= GameSettings::CITY_VOTE_CAP ? ERROR_CODE_CITYVOTE__VOTES_AT_CAP : kAccepted;
 }
 
 void CastCityVote::grant(const Shard& shard, Player& player, const Params& request, ReturnData& reply)
 {
-    const ShardResources own = *shard.getUserShardResources(player.userID);
+    const ShardResources ownResources = *shard.getUserShardResources(player.userID);
     const ShardResources target = *targetOf(shard, request.slotID, request.targetUserID);
-    const int given = std::min<int>(own.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
+    const int given =
+        std::min<int>(ownResources.SR2_VotesToCast(), GameSettings::CITY_VOTE_CAP - target.SR2_CurrentVotes());
     const auto leader = leaderOf(shard);
     reply.slotID = request.slotID;
     reply.targetUserID = request.targetUserID;
     reply.currentTargetNumVotes = target.SR2_CurrentVotes() + given;
-    reply.numVotesRemaining = own.SR2_VotesToCast() - given;
+    reply.numVotesRemaining = ownResources.SR2_VotesToCast() - given;
     reply.targetIsNowLeader =
         !leader || leader->ID == target.ID || reply.currentTargetNumVotes > leader->SR2_CurrentVotes();
 }
@@ -72,7 +73,8 @@ void CastCityVote::apply(Shard& shard, int64_t userID, const ReturnData& reply)
         target->set_SR2_CurrentVotes(int16_t(reply.currentTargetNumVotes));
         if (reply.targetIsNowLeader) takeOffice(shard, *target);
     }
-    if (auto own = shard.getUserShardResources(userID)) own->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
+    if (auto ownResources = shard.getUserShardResources(userID))
+        ownResources->set_SR2_VotesToCast(int16_t(reply.numVotesRemaining));
 }
 
 ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, const Moment& moment,
@@ -80,17 +82,17 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
 {
     if (moment.isIsland) return ERROR_CODE_FEATURE_UNAVAILABLE;
     if (!ShardIdentifier::isPlayerShard(shard.ShardID)) return ERROR_CODE_CITYLEADERACTION__WRONG_SHARD_TYPE;
-    const auto own = shard.getUserShardResources(player.userID);
-    if (!own) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
+    const auto ownResources = shard.getUserShardResources(player.userID);
+    if (!ownResources) return ERROR_CODE_CITYLEADERACTION__USER_NOT_IN_SHARD;
     if (request.action < KickInactive || request.action > CancelKickInactivity)
         return ERROR_CODE_CITYLEADERACTION__UNKNOWN_ACTION;
     const auto target = targetOf(shard, request.slotID, request.targetUserID);
     if (!target) return ERROR_CODE_CITYVOTE__INVALID_TARGETPLAYER_PRESENCE;
     const bool isForLeader = request.action >= AppointDeputy && request.action <= ResignLeadership;
-    if (isForLeader ? !own->SR1_Status_IsLeader() : !own->HasAuthorityToEvictOtherPlayers())
+    if (isForLeader ? !ownResources->SR1_Status_IsLeader() : !ownResources->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
-    const bool isHimself = target->ID == own->ID;
+    const bool isHimself = target->ID == ownResources->ID;
     const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
     const bool isRunning = target->SR5_EvictionTimer() > 0;
@@ -142,8 +144,9 @@ void CityLeaderAction::grant(Shard& shard, Player& player, const Params& request
 void CityLeaderAction::apply(Shard& shard, int64_t userID, const ReturnData& reply)
 {
     if (reply.action == ResignLeadership) {
-        if (const auto own = shard.getUserShardResources(userID); own && own->SR1_Status_IsLeader())
-            giveUpOffice(shard, *own);
+        if (const auto ownResources = shard.getUserShardResources(userID);
+            ownResources && ownResources->SR1_Status_IsLeader())
+            giveUpOffice(shard, *ownResources);
         return;
     }
     auto target = targetOf(shard, reply.slotID, reply.targetUserID);

@@ -43,8 +43,8 @@ int storedPoints(const Building& house, Commodities wish)
 std::vector<Building> housesWithPoints(const Shard& shard, PlayerID player, Commodities wish)
 {
     std::vector<Building> houses = shard.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& its) {
-        return !isHouse(its.Type()) || storedPoints(its, wish) < GameSettings::prestigeMultiplier;
+    std::erase_if(houses, [&](const Building& building) {
+        return !isHouse(building.Type()) || storedPoints(building, wish) < GameSettings::prestigeMultiplier;
     });
     return houses;
 }
@@ -207,9 +207,9 @@ void CreateWorkerCommand::apply(Shard& shard, const ReturnData& granted)
     case Commodities::SenatePoints:
         if (!source) return;
         for (const Building& house : housesWithPoints(shard, source->Player(), granted.commodityType)) {
-            Building its = *shard.getBuildingPtr(house.buildingID);
-            if (granted.commodityType == Commodities::Prestige) its.set_B4_StoredPrestige(0);
-            else its.set_B4_StoredSenatePoints(0);
+            Building building = *shard.getBuildingPtr(house.buildingID);
+            if (granted.commodityType == Commodities::Prestige) building.set_B4_StoredPrestige(0);
+            else building.set_B4_StoredSenatePoints(0);
         }
         return;
     case Commodities::fakeCoin:

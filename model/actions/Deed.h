@@ -94,8 +94,10 @@ template <class Result, class... Parameters, class Find> auto callWith(Find&& fi
     return std::apply(
         [&](auto*... thing) -> Answer {
             if (((thing || std::is_pointer_v<Parameters>)&&...)) {
-                if constexpr (std::is_void_v<Result>) return function(passAs<Parameters>(thing)...), kAccepted;
-                else return function(passAs<Parameters>(thing)...);
+                if constexpr (std::is_void_v<Result>) {
+                    function(passAs<Parameters>(thing)...);
+                    return kAccepted;
+                } else return function(passAs<Parameters>(thing)...);
             }
             if constexpr (std::is_same_v<Answer, ErrorCodes>) {
                 const bool lacksOnlyStore =

@@ -135,8 +135,9 @@ void ImportExport::apply(Shard& shard, int64_t userID, const ReturnData& granted
     const int64_t back = granted.updateID * GameSettings::fullSimCyclePeriod + sailsFor;
     if (granted.subDock == 0) dock->set_B5_Dock_NextImport_Available_Tick(back);
     else setDockImportNextTime(shard, granted.dockID, back);
-    if (auto own = shard.getUserShardResources(userID))
-        own->setCommodity(granted.commodity, own->getCommodity(granted.commodity) + granted.commissionAmount);
+    if (auto ownResources = shard.getUserShardResources(userID))
+        ownResources->setCommodity(granted.commodity,
+                                   ownResources->getCommodity(granted.commodity) + granted.commissionAmount);
 }
 
 void ImportExport::counts(Player& player, const Params&, const ReturnData& reply)

@@ -20,7 +20,7 @@ using namespace ShardIdentifier;
 
 namespace {
 
-bool isSame(int64_t one, int64_t other) { return one > 0 && getXYID(one) == getXYID(other); }
+bool isSame(int64_t place, int64_t other) { return place > 0 && getXYID(place) == getXYID(other); }
 
 /// Who has just come out of a city stands there, though the player's clock may not have reached that moment yet.
 bool isOnItsWay(const Legion& legion, DateTime now)
@@ -194,10 +194,10 @@ SetEntityUnitTargetParams ReturnLegionToBarracks::orderTo(const Legion& legion)
 ErrorCodes ReturnLegionToBarracks::check(const Player& player, const Places& places, const Moment& moment,
                                          const Params& request)
 {
-    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& its) {
-        return request.thisShardID < 0
-                   ? its.legionID == request.legionID
-                   : its.currentShard == request.thisShardID && its.currentShardEntityID == request.thisEntityID;
+    const auto legion = std::ranges::find_if(player.legions, [&](const Legion& candidate) {
+        return request.thisShardID < 0 ? candidate.legionID == request.legionID
+                                       : candidate.currentShard == request.thisShardID &&
+                                             candidate.currentShardEntityID == request.thisEntityID;
     });
     if (legion == player.legions.end()) return ERROR_CODE_SET_ENTITY_UNIT_TARGET__NOT_YOUR_LEGION;
     if (legion->currentShard > 0) return kAccepted;  // whether a way leads out, that city's map tells

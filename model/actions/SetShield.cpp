@@ -12,7 +12,9 @@ ErrorCodes SetShield::check(const Player&, const Params& request)
 {
     ShieldDefinition shield;
     if (!request.shieldDef || !importFromBytes(*request.shieldDef, shield)) return ERROR_CODE__GET_SHIELD__INVALID_DATA;
-    const auto isHis = [](const auto& offered, auto what) { return std::ranges::find(offered, what) != offered.end(); };
+    const auto isHis = [](const auto& offered, auto choice) {
+        return std::ranges::find(offered, choice) != offered.end();
+    };
     const auto colours = GetAvailableShieldColours();
     const auto charges = GetAvailableShieldCharges();
     const bool isAllHis =

@@ -33,9 +33,9 @@ public:
     {
         if (reader.failed()) return;
         part = name;
-        for (T& one : items) {
+        for (T& entry : items) {
             if (reader.failed()) return;
-            item(one);
+            item(entry);
         }
     }
 };
@@ -71,8 +71,16 @@ void list(File& file, const char* name, std::vector<T>& items, int width, size_t
 
 /// Coordinates were whole words once.
 template <class File> void number(File& file, int& value) { file.version < 10 ? file.int32(value) : file.int16(value); }
-template <class File> void point(File& file, MapFile::Point& value) { number(file, value.x), number(file, value.y); }
-template <class File> void narrowPoint(File& file, MapFile::Point& value) { file.int16(value.x), file.int16(value.y); }
+template <class File> void point(File& file, MapFile::Point& value)
+{
+    number(file, value.x);
+    number(file, value.y);
+}
+template <class File> void narrowPoint(File& file, MapFile::Point& value)
+{
+    file.int16(value.x);
+    file.int16(value.y);
+}
 
 template <class File> void triangles(File& file, std::vector<MapFile::Triangle>& value, bool isWide)
 {
@@ -114,8 +122,10 @@ template <class File> void places(File& file, MapFile& map)
         number(file, settlement.provinceID);
         number(file, settlement.provinceLevel);
     });
-    list(file, "links", map.links, 4, isOld ? 16 : 8,
-         [&](MapFile::Link& link) { point(file, link.from), point(file, link.to); });
+    list(file, "links", map.links, 4, isOld ? 16 : 8, [&](MapFile::Link& link) {
+        point(file, link.from);
+        point(file, link.to);
+    });
     if (isOld) return;
     list(file, "markers", map.markers, 2, 14, [&](MapFile::Marker& marker) {
         narrowPoint(file, marker.at);
@@ -165,10 +175,14 @@ template <class File> void zones(File& file, MapFile& map)
         triangles(file, zone.triangles, false);
         border(file, zone.border);
     };
-    list(file, "zones of nodes", map.nodeZones, 4, 24,
-         [&](MapFile::Polygon& zone) { narrowPoint(file, zone.node), rest(zone); });
-    list(file, "zones of settlements", map.settlementZones, 4, 24,
-         [&](MapFile::Polygon& zone) { file.int32(zone.id), rest(zone); });
+    list(file, "zones of nodes", map.nodeZones, 4, 24, [&](MapFile::Polygon& zone) {
+        narrowPoint(file, zone.node);
+        rest(zone);
+    });
+    list(file, "zones of settlements", map.settlementZones, 4, 24, [&](MapFile::Polygon& zone) {
+        file.int32(zone.id);
+        rest(zone);
+    });
     if (file.version < 10) return;
     list(file, "land", map.landZones, 4, 16, [&](MapFile::Polygon& zone) {
         file.int32(zone.provinceID);

@@ -124,5 +124,5 @@ Market* Markets::find(int64_t capitalShardID)
 {
     if (capitalShardID == 0) return &m_nowhere;
     return findIn(markets, static_cast<int32_t>(capitalShardID),
-                  [](const Market& one) { return static_cast<int32_t>(one.shardID); });
+                  [](const Market& market) { return static_cast<int32_t>(market.shardID); });
 }

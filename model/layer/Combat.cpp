@@ -120,9 +120,9 @@ void moveLegionTo(Shard& shard, EPtr legion, IPoint tile)
     addToCombatLayer(shard, legion);
 }
 
-bool isFriend(const EPtr& one, const EPtr& other)
+bool isFriend(const EPtr& entity, const EPtr& other)
 {
-    return one.E1_Type() == other.E1_Type() && (isLegion(one) || isBarbarian(one));
+    return entity.E1_Type() == other.E1_Type() && (isLegion(entity) || isBarbarian(entity));
 }
 
 bool isEnemyOfCity(const Shard& shard, const EPtr& army)
@@ -130,11 +130,12 @@ bool isEnemyOfCity(const Shard& shard, const EPtr& army)
     return isBarbarian(army) || (!army.E1_FriendToCity() && !isSacredSpaceShard(shard.ShardID));
 }
 
-bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other)
+bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other)
 {
-    if (one.E1_FriendToCity() == other.E1_FriendToCity()) return false;
-    if (!one.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || one.E2_Player() <= PlayerID::Nobody) return true;
-    return shard.findForum(one.E2_Player()) != 0;
+    if (entity.E1_FriendToCity() == other.E1_FriendToCity()) return false;
+    if (!entity.E1_FriendToCity() || !isPlayerShard(shard.ShardID) || entity.E2_Player() <= PlayerID::Nobody)
+        return true;
+    return shard.findForum(entity.E2_Player()) != 0;
 }
 
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender)

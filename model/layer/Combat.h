@@ -19,10 +19,10 @@ void arriveAtTarget(EPtr entity);
 void moveLegionTo(Shard& shard, EPtr legion, IPoint tile);
 
 inline bool isLegion(const EPtr& entity) { return entity.E1_Type() == entityType::LegionMarker; }
-bool isFriend(const EPtr& one, const EPtr& other);
+bool isFriend(const EPtr& entity, const EPtr& other);
 /// Nobody's city is a sacred space: whoever has come there for the treasure leaves the others in peace.
 bool isEnemyOfCity(const Shard& shard, const EPtr& army);
-bool can2LegionsFight(const Shard& shard, const EPtr& one, const EPtr& other);
+bool can2LegionsFight(const Shard& shard, const EPtr& entity, const EPtr& other);
 bool can2EntitiesFight(const Shard& shard, const EPtr& attacker, const EPtr& defender);
 
 struct BuildingTarget {

@@ -76,9 +76,9 @@ bool spreadMovementDirc(LayerData& data, const Shard& shard, IPoint from, IPoint
         const std::array<int, 8>& ways = bestDircTable[size_t(toInt(getDircToTarget(here, to)))];
         if (tryWay(ways[0])) continue;
         for (size_t pair = 1; pair < ways.size(); pair += 2) {
-            const bool one = tryWay(ways[pair]);
-            const bool other = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
-            if (one || other) break;
+            const bool isFirstOpen = tryWay(ways[pair]);
+            const bool isSecondOpen = pair + 1 < ways.size() && tryWay(ways[pair + 1]);
+            if (isFirstOpen || isSecondOpen) break;
         }
     }
     return false;

@@ -35,16 +35,16 @@ void Senate::wait(int64_t userID, DateTime now)
 void Senate::sit(int64_t userID, int seat)
 {
     const int before = seatOf(userID);
-    const auto moveTo = [](SenateEmpireData& senator, int its) {
-        senator.nodeID = its;
-        if (!SenateStructure::isNodeIDInCircle(its)) senator.daysInCircle = 0;
+    const auto moveTo = [](SenateEmpireData& senator, int nodeID) {
+        senator.nodeID = nodeID;
+        if (!SenateStructure::isNodeIDInCircle(nodeID)) senator.daysInCircle = 0;
     };
     if (SenateEmpireData* held = find(seat)) {
         if (before >= 0) moveTo(*held, before);
         else leave(held->userID);
     }
-    const auto his = std::ranges::find(seats, userID, &SenateEmpireData::userID);
-    if (his != seats.end()) return moveTo(*his, seat);
+    const auto present = std::ranges::find(seats, userID, &SenateEmpireData::userID);
+    if (present != seats.end()) return moveTo(*present, seat);
     leave(userID);
     seats.push_back({.nodeID = seat, .userID = userID});
 }

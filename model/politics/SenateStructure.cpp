@@ -107,7 +107,10 @@ std::vector<const SenateNode*> getAllMoveableNodes(const SenateNode* current, bo
         for (const int id : links)
             if (const SenateNode* node = getNode(id)) nodes.push_back(node);
     };
-    if (!current) return add(wholeRow(SENATE_MAX_HEIGHT - 1)), nodes;
+    if (!current) {
+        add(wholeRow(SENATE_MAX_HEIGHT - 1));
+        return nodes;
+    }
     add(current->moveUpNodes);
     add({current->leftNode, current->rightNode});
     if (includeAllDirections) add(current->moveDownNodes);

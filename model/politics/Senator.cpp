@@ -74,8 +74,9 @@ void addPower(Player& player, const Senate& senate, const Alliances& alliances,
 
 int GetSenatePointsPerDayForSeat(const Senate& senate, const Player& player, int seat)
 {
-    const SenateEmpireData* his = senate.find(senate.seatOf(player.userID));
-    return SenateStructure::calcDailySenatePointCost(seat, false, his ? his->daysInCircle : 0, numActiveGods(player));
+    const SenateEmpireData* ownSeat = senate.find(senate.seatOf(player.userID));
+    return SenateStructure::calcDailySenatePointCost(seat, false, ownSeat ? ownSeat->daysInCircle : 0,
+                                                     numActiveGods(player));
 }
 
 int GetSenatePointsPerDay(const Senate& senate, const Player& player)

@@ -116,11 +116,11 @@ ArmyHps getHps(const ShardArmy_Army& army)
     ArmyHps hps;
     for (const ShardArmy_Cohorts& cohort : cohortsOf(army)) {
         const int troops = getFormationNumTroops(eTroopType(cohort.type));
-        const float each = getMaxHPS(eTroopType(cohort.type), cohort.level);
-        hps.most += each * float(troops);
+        const float healthOfOne = getMaxHPS(eTroopType(cohort.type), cohort.level);
+        hps.most += healthOfOne * float(troops);
         for (int troop = 0; troop < troops; ++troop) {
             const int damage = damageOf(cohort, size_t(troop));
-            hps.current += damage == 0 ? each : each * float(100 - damage) / 100;
+            hps.current += damage == 0 ? healthOfOne : healthOfOne * float(100 - damage) / 100;
         }
     }
     return hps;

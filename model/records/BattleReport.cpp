@@ -259,9 +259,9 @@ Report EncodeBattleData(const Report_Battle& battle)
     for (const auto* troops :
          {&battle.startingAttackers, &battle.startingDefenders, &battle.endingAttackers, &battle.endingDefenders}) {
         out.put(troops->size(), ',');
-        for (const ReportTroopData& its : *troops) {
-            out.put(toInt(its.troopType), ',');
-            out.put(its.count, ',');
+        for (const ReportTroopData& row : *troops) {
+            out.put(toInt(row.troopType), ',');
+            out.put(row.count, ',');
         }
     }
     out.text += ":FIN";

@@ -38,9 +38,19 @@ void append(std::string& text, char32_t character)
     const auto tail = [&](int shift) { text += char(0x80 | (character >> shift & 0x3F)); };
     if (character >= kBrokenByte) text += char(character - kBrokenByte);
     else if (character < 0x80) text += char(character);
-    else if (character < 0x800) text += char(0xC0 | character >> 6), tail(0);
-    else if (character < 0x10000) text += char(0xE0 | character >> 12), tail(6), tail(0);
-    else text += char(0xF0 | character >> 18), tail(12), tail(6), tail(0);
+    else if (character < 0x800) {
+        text += char(0xC0 | character >> 6);
+        tail(0);
+    } else if (character < 0x10000) {
+        text += char(0xE0 | character >> 12);
+        tail(6);
+        tail(0);
+    } else {
+        text += char(0xF0 | character >> 18);
+        tail(12);
+        tail(6);
+        tail(0);
+    }
 }
 
 /// Small letters of the Latin, Greek and Cyrillic scripts.

@@ -247,7 +247,10 @@ TEST(Politics, countVotesGloryAndFavours)
 TEST(Formations, areFilledInTurn)
 {
     std::vector<Cohort_FormationSetup> cohorts(3);
-    for (Cohort_FormationSetup& cohort : cohorts) cohort.troopType = TroopTypes::Rabble, cohort.softCap = 4;
+    for (Cohort_FormationSetup& cohort : cohorts) {
+        cohort.troopType = TroopTypes::Rabble;
+        cohort.softCap = 4;
+    }
     cohorts[1].troopType = TroopTypes::Sapper;
     EXPECT_EQ(addTroopsToFormations(cohorts, TroopTypes::Rabble, 5), 0);
     EXPECT_THAT(makeTroopCreateListFromLegionFormations(cohorts), testing::SizeIs(4 + 3));

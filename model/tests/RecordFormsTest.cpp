@@ -124,15 +124,15 @@ TEST(RecordForms, shieldsSurviveTheirBytes)
 TEST(RecordForms, legionsInBattleReachOnlyEachOther)
 {
     const DateTime now{1000}, later{2000};
-    Legion mine, enemy, other;
-    mine.legionID = 1;
-    mine.battleLockTimeout = enemy.battleLockTimeout = later;
+    Legion ownLegion, enemy, other;
+    ownLegion.legionID = 1;
+    ownLegion.battleLockTimeout = enemy.battleLockTimeout = later;
     enemy.empireEnemyLegionID = 1;
-    EXPECT_TRUE(canDoAnythingAgainstLegion(mine, now, &enemy));
+    EXPECT_TRUE(canDoAnythingAgainstLegion(ownLegion, now, &enemy));
     EXPECT_FALSE(canDoAnythingAgainstLegion(other, now, &enemy));
-    EXPECT_FALSE(canDoAnythingAgainstLegion(mine, now, &other));
+    EXPECT_FALSE(canDoAnythingAgainstLegion(ownLegion, now, &other));
     EXPECT_TRUE(canDoAnythingAgainstLegion(other, now, nullptr));
-    EXPECT_TRUE(canDoAnything(mine, later));
+    EXPECT_TRUE(canDoAnything(ownLegion, later));
 }
 
 TEST(RecordForms, anItemNamesALegionAndItsPlan)

@@ -46,7 +46,7 @@ struct Impostor {
 HttpAnswer answerTo(QtHttp& http, HttpRequest request)
 {
     std::optional<HttpAnswer> answer;
-    http.send(std::move(request), [&](HttpAnswer its) { answer = std::move(its); });
+    http.send(std::move(request), [&](HttpAnswer received) { answer = std::move(received); });
     QElapsedTimer timer;
     for (timer.start(); !answer && timer.elapsed() < 10'000;) QCoreApplication::processEvents(QEventLoop::AllEvents, 5);
     return answer.value_or(HttpAnswer{-1, {}, "no answer"});

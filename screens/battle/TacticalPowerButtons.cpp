@@ -99,7 +99,8 @@ void TacticalPowerButtons::press(const Entry& entry, const ui::Item& button)
     const bool wasByPointer = std::exchange(m_isByPointer, false);  // his first tap on it doesn't fold it again
     const bool isAgain =
         m_selected != none ? m_selected == power : isMenu && m_open == entry && power == none && !wasByPointer;
-    const bool isUnfolded = std::ranges::any_of(m_unfolded, [&](const Power& its) { return its.entry == entry; });
+    const bool isUnfolded =
+        std::ranges::any_of(m_unfolded, [&](const Power& unfolded) { return unfolded.entry == entry; });
     if (isAgain) {
         DeselectTacticalPowers();
     } else {

@@ -43,8 +43,10 @@ void CityLabels::showOwners(const Shard& shard)
         if (const auto before = m_owners.extract(id)) shown = before.mapped();
         const int size = getBuildingSize(forum->Type());
         const QPointF at = worldOf(forum->X() + size - 1, forum->Y() + size - 1) - QPointF(0, 30);
-        if (!shown.pin) shown.pin = m_map.pin(at), shown.canvas = ui::ForumSealCanvas(shown.pin);
-        else shown.pin->moveTo(at);
+        if (!shown.pin) {
+            shown.pin = m_map.pin(at);
+            shown.canvas = ui::ForumSealCanvas(shown.pin);
+        } else shown.pin->moveTo(at);
         const auto& seal = shown.canvas.userSeal();
         const Alliance* alliance =
             isAncient ? nullptr : m_client.empire.alliances.getAllianceForUserID(owner->SR8_UserID());
@@ -189,7 +191,7 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
         words.tween("y", text->y() - 50, 4);
         words.after(2, [words] { words.tween("opacity", 0, 2); });
     }
-    QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
+    QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }
 
 static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
@@ -217,5 +219,5 @@ void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
     if (cost <= 0) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
-    QTimer::singleShot(4000, pin, &engine::MapPin::remove);
+    QTimer::singleShot(4s, pin, &engine::MapPin::remove);
 }

@@ -50,8 +50,8 @@ std::string priceOf(const BuildingItemData& entry)
 {
     std::string price;
     for (const auto& [commodity, amount, missing] : entry.resourcesRequired) {
-        const std::string each = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
-        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(each, kRed) : each);
+        const std::string words = ShortenValString(amount, true) + ui::GetRichTextCommodityString(commodity);
+        price += (price.empty() ? "" : "  ") + (missing > 0 ? HighlightText(words, kRed) : words);
     }
     return price;
 }

@@ -42,10 +42,10 @@ void drawCirclesWithoutLegions(engine::MapLayer& layer, const Shard& shard, Play
         if (radius > 0) layCircle(layer, worldOf(x + size / 2. - 1, y + size / 2. - 1), radius + size / 2., kBlueTint);
     };
     for (int id = 1; id < shard.buildingScanEnd(); ++id)
-        if (const auto its = shard.getBuildingPtr(id);
-            its && its->exists() && its->Player() == player &&
-            (isFort(its->Type()) || its->Type() == buildingTypes::Barracks || isForum(its->Type())))
-            draw(its->X(), its->Y(), getBuildingSize(its->Type()), its->B1_BlockingRadius());
+        if (const auto building = shard.getBuildingPtr(id);
+            building && building->exists() && building->Player() == player &&
+            (isFort(building->Type()) || building->Type() == buildingTypes::Barracks || isForum(building->Type())))
+            draw(building->X(), building->Y(), getBuildingSize(building->Type()), building->B1_BlockingRadius());
     for (int id = 1; id < ShardLayout::kNumEntities; ++id)
         if (const auto legion = shard.getEPtr(id);
             legion && legion->E1_Type() == entityType::LegionMarker && legion->E2_Player() == player)
@@ -71,12 +71,14 @@ void PnlCoverage::Init(int buildingID)
     const bool isServed = isHouse(type) || isServiceBuilding(type);
     if (isHouse(type)) {
         auto services = calcServicesSupplyingHouse(*shard, *building);
-        reached = std::move(services.buildingIDs), missed = std::move(services.outOfRangeServiceBuildingIDs);
+        reached = std::move(services.buildingIDs);
+        missed = std::move(services.outOfRangeServiceBuildingIDs);
         root.set("near", Loc::General::key_PageServesHouse());
     } else if (isServiceBuilding(type)) {
         const HousesOfService houses =
             calcHousesForService(*shard, type, building->Player(), {building->X(), building->Y()}, false);
-        reached = houses.houseIDs, missed = houses.outOfRangeHouseIDs;
+        reached = houses.houseIDs;
+        missed = houses.outOfRangeHouseIDs;
         root.set("near", Loc::General::key_PageReachesHouse());
         for (const auto& [tiles, colour] :
              {std::pair(&houses.range.inRangeTiles, kInRange), std::pair(&houses.range.outOfRangeTiles, kOutOfRange)})

@@ -132,7 +132,10 @@ void SubPnlUpgrade::UpdateInfo(const UpgradePage& page)
     m_note.setText(noteOf(page));
     m_completionTime = isUnderWay && !takesAMoment ? page.completionTime : 0;
     m_seconds = std::max<int64_t>(1, page.seconds);
-    if (m_completionTime == 0) root.set("done", -1), root.set("showsCards", false);
+    if (m_completionTime == 0) {
+        root.set("done", -1);
+        root.set("showsCards", false);
+    }
 
     if (m_shown == page.needs) return;
     if (m_shown.size() != page.needs.size()) m_items.clear();

@@ -58,7 +58,10 @@ void BehaviourPnlCommunications::Init(ui::Panels page)
     };
     add("Chat", "CityChat", [this] { open(Kind::Chat); });
     add("Mail", "Inbox", [this] { open(Kind::Mail); });
-    add("Compose", "ComposeMessage", [this] { draft = {}, open(Kind::Compose); });
+    add("Compose", "ComposeMessage", [this] {
+        draft = {};
+        open(Kind::Compose);
+    });
     add("Reports", "Reports", [this] {
         canvas.to<ui::ways::Comms>().OpenReportsPanel();
         FadeAwayAndDestroyPanel();

@@ -70,7 +70,10 @@ void PnlReports::OnCustomClose()
 
 bool PnlReports::ClosePopup()
 {
-    if (m_isChoosing) return toggleOptions(), true;
+    if (m_isChoosing) {
+        toggleOptions();
+        return true;
+    }
     if (!canvas.find<SubPnlUsernameSearch>()) return false;
     canvas.closeIn(m_side);
     return true;

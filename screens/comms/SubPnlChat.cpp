@@ -58,7 +58,10 @@ void SubPnlChat::UpdateChat()
 void SubPnlChat::SendChatMessage()
 {
     const bool isOnItsWay = client.chat.say(m_input.text().toStdString(), lifetime, [this](bool wasHeard) {
-        if (wasHeard) m_input.setText(""), m_lines.showEnd();  // otherwise he may try again
+        if (wasHeard) {  // otherwise he may try again
+            m_input.setText("");
+            m_lines.showEnd();
+        }
         m_send.setSent(false);
         m_input.enable();
         m_input.focus();

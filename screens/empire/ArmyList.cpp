@@ -54,9 +54,9 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
                                : withoutMarkup(owner);
     row.god = toInt(client.things.alliances.houseOfPlayer(army.userID));
     row.health = std::clamp(army.fortHealthPercent / 100., 0., 1.);
-    const Legion* own = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
-    row.about = own && getTroopTotal(*own) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
-                                               : key_Rank() + " " + std::to_string(row.rank);
+    const Legion* legion = row.own ? client.user.legions.getLegion(army.objectID) : nullptr;
+    row.about = legion && getTroopTotal(*legion) < 1 ? explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY)
+                                                     : key_Rank() + " " + std::to_string(row.rank);
     return row;
 }
 
@@ -133,8 +133,8 @@ std::vector<ui::SmallOptionsPanel::Option> attackOptions(Client& client, const M
         options.push_back({.text = GetLegionName(legion->legionNameID),
                            .action =
                                [&client, id = legion->legionID, target] {
-                                   if (const Legion* its = client.user.legions.getLegion(id))
-                                       goIntoBattle(client, *its, target);
+                                   if (const Legion* attacker = client.user.legions.getLegion(id))
+                                       goIntoBattle(client, *attacker, target);
                                },
                            .sprite = ui::GetLegionIcon(legion->legionNameID),
                            .reason = whyNoAttack(client, *legion, target)});

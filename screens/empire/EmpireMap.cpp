@@ -66,10 +66,16 @@ double fromSlider(double zoom)
 
 EmpireMap::EmpireMap(ui::UICanvasManager& canvas) : QObject(&canvas), m_canvas(canvas)
 {
-    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] { refresh(), askForClaims(); });
+    canvas.client.notices.listen(Topic::Empire, m_lifetime, [this] {
+        refresh();
+        askForClaims();
+    });
     canvas.client.notices.listen(Topic::Cities, m_lifetime, [this] { refresh(); });
     canvas.client.notices.listen(Topic::CityShown, m_lifetime, [this] {  // he deals with another one of his
-        if (m_isOpen) showHud(), refresh();
+        if (m_isOpen) {
+            showHud();
+            refresh();
+        }
     });
     canvas.client.notices.listen(Topic::Legions, m_lifetime, [this] { tellOfArrivals(); });
     m_unused.setSingleShot(true);
@@ -202,7 +208,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setOpen(false);
-    m_unused.start(1'000);
+    m_unused.start(1s);
 }
 
 void EmpireMap::showHud()
@@ -236,12 +242,12 @@ void EmpireMap::sendLegion(int64_t target)
     const Legion* legion = legionInFocus();
     if (!legion || m_isLeaving) return;
     const int64_t mover = EmpireMovers::createID(MMVO::LEGION, legion->legionID);
-    if (const auto one = client.empire.movers.find(mover)) {
+    if (const auto traveller = client.empire.movers.find(mover)) {
         m_canvas.to<ui::ways::Empire>().OpenEmpireCityPanel(-1);
         follow(mover, legion->destShard);
         auto& ring = m_canvas.open<PnlEmpireLegion>(mover);  // on the march it tells when it arrives
-        if (one->isMoving(client.serverClock.getCurrentSystemTime())) return;
-        return one->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
+        if (traveller->isMoving(client.serverClock.getCurrentSystemTime())) return;
+        return traveller->endShardID == target ? ring.enter() : ring.askHowToMarch(target);
     }
     const std::string refusal = ui::whyNotOut(m_canvas, *legion);
     const Shard* shard = client.shards.playingShard();
@@ -301,9 +307,9 @@ void EmpireMap::showTravellers()
     const double seconds = double(m_lastStep) / 1000;
     const bool burns = m_view->places().burn(area, seconds);
     std::vector<TravellerLook> travellers = looksOfTravellers(client.empire, client.user, now, area);
-    for (TravellerLook& one : travellers)  // nobody walks on water
-        if (!one.way.isNull() && m_view->ground().isSea(one.at))
-            one.who = one.who == "barbarian" || one.who == "pirates" ? "pirates" : "ship";
+    for (TravellerLook& traveller : travellers)  // nobody walks on water
+        if (!traveller.way.isNull() && m_view->ground().isSea(traveller.at))
+            traveller.who = traveller.who == "barbarian" || traveller.who == "pirates" ? "pirates" : "ship";
     const bool hasChanged = m_view->places().show(std::move(travellers), seconds);
     if (!burns && !hasChanged) return;
     m_view->update();
@@ -367,8 +373,8 @@ void EmpireMap::outline()
 {
     const Game& game = m_canvas.client.game;
     const Places& places = m_canvas.client.things.places;
-    const int64_t own = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
-    const int64_t chosen = m_selected > 0 ? m_selected : own;
+    const int64_t ownCity = game.FakeRazuzivShardID > 0 ? game.FakeRazuzivShardID : game.FocusedShardID();
+    const int64_t chosen = m_selected > 0 ? m_selected : ownCity;
     const int64_t holder = places.ownerOf(chosen), owner = holder > 0 ? holder : chosen;
     m_view->ground().outline([&](const GroundShapes::Zone& zone) {
         return zone.xyID != 0 &&
@@ -408,9 +414,9 @@ std::optional<QPointF> EmpireMap::travellerOnCanvas(int64_t moverID) const
 {
     if (!m_isOpen || !m_view) return std::nullopt;
     const Client& client = m_canvas.client;
-    const TravellerLook* one = m_view->places().traveller(moverID);
-    const auto at =
-        one ? std::optional(one->at) : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
+    const TravellerLook* traveller = m_view->places().traveller(moverID);
+    const auto at = traveller ? std::optional(traveller->at)
+                              : standOf(client.empire, moverID, client.serverClock.getCurrentSystemTime());
     return at ? std::optional(m_view->mapToScene(m_view->camera().toScreen(*at))) : std::nullopt;
 }
 
@@ -442,12 +448,12 @@ void EmpireMap::tap(QPointF pixel)
     } else if (!place && empire.map() && province == empire.map()->feedInProvinceID) {
         ui::ShowNote(m_canvas, Loc::EmpireMap::key_NewcomersIsland());
     }
-    const TravellerLook* one = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
+    const TravellerLook* traveller = m_view->places().travellerAt(m_view->camera(), pixel, m_view->heightOfPicture());
     const auto* ring = m_canvas.find<PnlEmpireLegion>();
-    const bool isSecond = one && ring && !ring->isPanelClosing() && ring->selected() == one->ID;
-    if (one && !(isSecond && place)) {  // the second tap reaches the place that he covers
-        const int64_t ID = one->ID;
-        m_view->flyTo(one->at, std::min(m_view->heightOfPicture(), kCloseUp));
+    const bool isSecond = traveller && ring && !ring->isPanelClosing() && ring->selected() == traveller->ID;
+    if (traveller && !(isSecond && place)) {  // the second tap reaches the place that he covers
+        const int64_t ID = traveller->ID;
+        m_view->flyTo(traveller->at, std::min(m_view->heightOfPicture(), kCloseUp));
         select(-1);
         return to.OpenEmpireLegionPanel(ID);
     }
@@ -462,12 +468,12 @@ void EmpireMap::explainCount(QPointF pixel)
     const auto travellerAt = [this](QPointF at) {
         return m_view->places().travellerAt(m_view->camera(), at, m_view->heightOfPicture());
     };
-    const TravellerLook* one = travellerAt(pixel);
-    if (!one) one = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
-    const std::string words = one ? tellCount(*one) : std::string();
+    const TravellerLook* traveller = travellerAt(pixel);
+    if (!traveller) traveller = travellerAt(pixel - QPointF(0, kBelow * m_view->camera().pose().zoom));
+    const std::string words = traveller ? tellCount(*traveller) : std::string();
     if (!m_countHint && !words.empty()) m_countHint = m_canvas.make("Hint", new QQuickItem(m_view));
     if (!m_countHint) return;
-    if (one) {
+    if (traveller) {
         QQuickItem* spot = m_countHint.get()->parentItem();
         spot->setSize({kSize, kSize});
         spot->setPosition(pixel - QPointF(kSize, kSize) / 2);

@@ -38,8 +38,8 @@ QColor onPaper(QColor pure)
 /// Neighbouring grounds of one owner can still be told apart.
 QColor varied(QColor colour, int32_t xyID, int provinceID)
 {
-    const int own = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
-    return colour.lighter(96 + own / 2 + province / 2);
+    const int shade = int(quint32(xyID) * 2654435761u >> 12 & 15), province = provinceID * 37 % 11;
+    return colour.lighter(96 + shade / 2 + province / 2);
 }
 
 QColor closedColour(const EmpireVillages& empire, int provinceID)
@@ -245,15 +245,18 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
         const bool isArmy = mover.objectType == MMVO::LEGION || mover.objectType == MMVO::INVASION_MARKER;
         const bool isHostile = mover.hostile || mover.objectType == MMVO::INVASION_MARKER;
         TravellerLook look;
-        look.ID = id, look.at = *to, look.who = figureOf(empire, mover, now), look.isHostile = isHostile;
+        look.ID = id;
+        look.at = *to;
+        look.who = figureOf(empire, mover, now);
+        look.isHostile = isHostile;
         look.isMine = mover.userID == user.userID;
         look.count = mover.objectType == MMVO::INVASION_MARKER ? mover.dataValue : mover.sizeValue;
         if (mover.objectType == MMVO::LEGION) {
             look.isBeaten = mover.fortHealthPercent <= 0;
             if (!look.isBeaten) look.health = std::min(1., mover.fortHealthPercent / 100.);
-            const Legion* own = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
-            look.isEmpty = own && getTroopTotal(*own) < 1;
-            look.hasFort = own ? battle::hasFort(*own) : mover.fortHealthPercent < 100;
+            const Legion* legion = look.isMine ? user.legions.getLegion(mover.objectID) : nullptr;
+            look.isEmpty = legion && getTroopTotal(*legion) < 1;
+            look.hasFort = legion ? battle::hasFort(*legion) : mover.fortHealthPercent < 100;
         }
         if (mover.isMoving(now)) {
             look.way = *to - *from;
@@ -282,16 +285,16 @@ std::vector<TravellerLook> looksOfTravellers(const EmpireVillages& empire, const
     return looks;
 }
 
-std::string tellCount(const TravellerLook& one)
+std::string tellCount(const TravellerLook& traveller)
 {
-    const bool isLegion = one.who == "legionary" && !one.isGroup;
-    const std::string what = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
-    std::string words = one.count < 2 ? std::string() : withColon(what) + " " + std::to_string(one.count);
+    const bool isLegion = traveller.who == "legionary" && !traveller.isGroup;
+    const std::string label = isLegion ? Loc::EmpireMap::key_PlacesForCohorts() : Loc::General::key_Armies();
+    std::string words = traveller.count < 2 ? std::string() : withColon(label) + " " + std::to_string(traveller.count);
     const auto add = [&words](const std::string& line) { words += (words.empty() ? "" : "\n") + line; };
-    if (one.hasFort && one.health >= 0)
-        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " + std::to_string(std::lround(100 * one.health)) +
-            "%");
-    if (one.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
+    if (traveller.hasFort && traveller.health >= 0)
+        add(withColon(Loc::Tooltips::key_LegionUIFortTitle()) + " " +
+            std::to_string(std::lround(100 * traveller.health)) + "%");
+    if (traveller.isEmpty) add(explainRefusal(ErrorCodes::ERROR_CODE_PRE_BATTLE__NO_ARMY));
     return words;
 }
 

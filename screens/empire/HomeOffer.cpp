@@ -119,8 +119,11 @@ int64_t suggestCity(const Client& client, const HomeOffer& offer)
         if (!isOpenTo(client, offer, city.shardID)) continue;
         const bool wasLost = std::ranges::find(lost, city.shardID, &PlayerCityData::lostShardID) != lost.end();
         const bool isTooDear = priceOf(client, offer, city.shardID) > client.user.relocationFund;
-        const std::tuple its{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
-        if (its < best) best = its, chosen = city.shardID;
+        const std::tuple order{isTooDear, wasLost, city.activePlayerCount() == 0, getMapDistance(near, city.shardID)};
+        if (order < best) {
+            best = order;
+            chosen = city.shardID;
+        }
     }
     return chosen;
 }

@@ -63,13 +63,13 @@ std::string tellOfNearestPlayers(const Client& client, const VillageMapData& cit
 {
     std::vector<std::pair<int, const VillageMapData*>> inhabited;
     const auto isOther = [&](const ShardOccupancyData& resident) { return resident.userID != client.user.userID; };
-    for (const VillageMapData& its : client.empire.villages())
-        if (IsPlayerCityType(its.type) && std::ranges::any_of(its.known().residents, isOther))
-            inhabited.emplace_back(getMapDistance(its.shardID, city.shardID), &its);
-    std::ranges::sort(inhabited, {}, [](const auto& its) { return std::pair(its.first, its.second->shardID); });
+    for (const VillageMapData& place : client.empire.villages())
+        if (IsPlayerCityType(place.type) && std::ranges::any_of(place.known().residents, isOther))
+            inhabited.emplace_back(getMapDistance(place.shardID, city.shardID), &place);
+    std::ranges::sort(inhabited, {}, [](const auto& entry) { return std::pair(entry.first, entry.second->shardID); });
     std::string names;
-    for (const auto& [distance, its] : inhabited | std::views::take(2))
-        names += (names.empty() ? "" : ", ") + withoutMarkup(its->cityName);
+    for (const auto& [distance, place] : inhabited | std::views::take(2))
+        names += (names.empty() ? "" : ", ") + withoutMarkup(place->cityName);
     return names.empty() ? key_NorInCitiesAround() : fill(key_NearestPlayersLiveIn(), {names});
 }
 
@@ -253,8 +253,8 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     }
     if (!page.isMine) page.holderHint = key_WhatAClaimTakes();
 
-    const auto own = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
-    if (own != known.claims.end()) page.claimed = own->numIPs;
+    const auto claim = std::ranges::find(known.claims, chosen, &ShardClaim::claimerShardID);
+    if (claim != known.claims.end()) page.claimed = claim->numIPs;
     const DateTime now = client.serverClock.getCurrentSystemTime();
     if (known.captureProtectionExpiry > now)
         page.shelter = FormatTimeFromSeconds((known.captureProtectionExpiry - now) / 1s,
@@ -279,8 +279,10 @@ void tellControl(SettlementPage& page, const Client& client, const CommonMapShar
     // Whoever stands before a town long enough gets it for little.
     const std::string wear = wearOf(empire, place, !page.isMine);
     if (wear.empty()) return;
-    if (page.isMine) page.attack = key_EnemyLegions(), page.attackNote = wear;
-    else if (camp.hasOwnAttackers) {
+    if (page.isMine) {
+        page.attack = key_EnemyLegions();
+        page.attackNote = wear;
+    } else if (camp.hasOwnAttackers) {
         page.holderNote += "  (" + wear + ")";
         page.holderHint += "\n" + wearOf(empire, place);
     }
@@ -376,10 +378,10 @@ std::vector<SettlementWare> readMarket(Client& client, int64_t capitalShardID)
     std::vector<SettlementWare> wares;
     const Market* market = client.things.markets.find(capitalShardID);
     if (!market) return wares;
-    const SenateGods own = client.things.alliances.houseOfPlayer(client.user.userID);
+    const SenateGods ownHouse = client.things.alliances.houseOfPlayer(client.user.userID);
     for (const Commodities commodity : getCombinedDisplayOrder()) {
         const int amount = market->stockOf(commodity);
-        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, own);
+        const bool isOpen = market->canImportCommodityBasedOnNodeState(commodity, ownHouse);
         SettlementWare& ware = wares.emplace_back();
         ware.id = toInt(commodity);
         ware.sprite = ui::GetComIcon(commodity);

@@ -90,7 +90,10 @@ void PnlEpochInfo::Init()
     m_info.onClick([this] { ShowEpochInfoTable(); });
     m_race.setText(Loc::Tooltips::key_MainUIGloryRankingsButtonTitle());
     m_race.show(client.scenes.CurrentScene() != SceneKind::Epochs && !client.game.isOnFeedInWorld());
-    m_race.onClick([this] { canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene(), DestroyPanel(); });
+    m_race.onClick([this] {
+        canvas.to<ui::ways::Scenes>().OpenEpochsScreenScene();
+        DestroyPanel();
+    });
 }
 
 /// When its glory round ends, and how the epoch does.

@@ -99,7 +99,7 @@ std::vector<int> PnlEpochRewards::housesOf(RewardTier tier) const
     }
     std::vector<House> ranked = client.empire.alliances.getHouseData();
     std::ranges::stable_sort(ranked, std::greater(),
-                             [](const House& its) { return std::pair(its.RoundsWon, its.EpochPoints); });
+                             [](const House& house) { return std::pair(house.RoundsWon, house.EpochPoints); });
     std::vector<int> gods;
     const auto first = size_t(tier), last = tier == RewardTier::stone ? ranked.size() : first + 1;
     for (size_t place = first; place < std::min(last, ranked.size()); ++place) gods.push_back(ranked[place].HouseID);

@@ -28,7 +28,8 @@ PnlShardMap& inCity(ui::UICanvasManager& canvas)
     client.game.PlayingShardID = shard.ShardID;
     client.user.m_userName = "Aurelia Prisca";
     UserShardEntry home;
-    home.ShardID = shard.ShardID, home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
+    home.ShardID = shard.ShardID;
+    home.thisPlayerID = toInt(shard.findPlayer(client.user.userID));
     client.user.cities.importUserShardEntries({home});
     client.scenes.OpenShardScene();
     return *canvas.find<PnlShardMap>();

@@ -28,7 +28,10 @@ void LoginUsernamePasswordCont::Init()
     m_create.setText(Loc::Extras::key_SignupLabel());
     m_guest.setText(key_PlayAsGuest());
 
-    m_name.onEdit([this] { takeOwnPassword(), updateButtons(); });
+    m_name.onEdit([this] {
+        takeOwnPassword();
+        updateButtons();
+    });
     m_password.onEdit([this] { updateButtons(); });
     const auto enter = [this] {
         if (AreAllFieldsValid()) login();
@@ -55,8 +58,8 @@ void LoginUsernamePasswordCont::focus() const { (m_name.text().isEmpty() ? m_nam
 void LoginUsernamePasswordCont::takeOwnPassword()
 {
     auto& canvas = m_panel.canvas;
-    const std::string own = canvas.settings.text("OwnUserName");
-    if (own.empty() || m_name.text().trimmed().toStdString() != own) return;
+    const std::string ownName = canvas.settings.text("OwnUserName");
+    if (ownName.empty() || m_name.text().trimmed().toStdString() != ownName) return;
     canvas.credentials.read("OwnPassword", m_panel.whileOpen([this](const std::optional<std::string>& secret) {
         if (!secret) return;
         m_password.setText(QString::fromStdString(*secret));

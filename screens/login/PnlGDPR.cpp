@@ -104,7 +104,7 @@ void PnlGDPR::show(PanelDisplaying view)
 void PnlGDPR::show(const View& view)
 {
     heading.setText(view.heading);
-    m_what.setText(view.what);
+    m_message.setText(view.message);
     QStringList more;
     for (const std::string& sentence : view.more) more << Text(sentence);
     root.set("more", more);
@@ -159,7 +159,7 @@ void PnlGDPR::UpdateTimeRemainingUntilDeletionText()
 {
     const int64_t left = (client.session.erasure().executionAt - client.serverClock.getCurrentSystemTime()) / 1s;
     if (left < 1) return FrontDoor::of(canvas).KickToLoginScene();
-    m_what.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
+    m_message.setText(replaced(key_GDPRMessage4(), "{time remaining}", "<b>" + clockText(left) + "</b>"));
 }
 
 void PnlGDPR::countDown()

@@ -127,16 +127,16 @@ void PnlCityLeaderVoting::UpdatePersonalTopBarInfo(const Shard& city) const
     std::vector<ui::Figure> figures;
     if (const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(city.ShardID))
         figures.push_back({.value = FormatNumberToStringWithCommas(place->known().glory), .name = key_Glory()});
-    const auto own = city.getUserShardResources(client.user.userID);
-    if (own && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
+    const auto ownResources = city.getUserShardResources(client.user.userID);
+    if (ownResources && client.user.rank < GameSettings::CITY_VOTE_MIN_RANK) {
         figures.push_back(
             {.value = key_InsufficientRank(),
              .name = fill(key_YouMustBeRankXOrAboveToCastVote(), {std::to_string(GameSettings::CITY_VOTE_MIN_RANK)})});
     } else {
-        figures.push_back({.value = std::to_string(own ? own->SR1_VotesPerDay() : 0),
+        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR1_VotesPerDay() : 0),
                            .name = key_VotesPerDay(),
                            .hint = Loc::AlliancesPanel::key_VotesPerDayHint()});
-        figures.push_back({.value = std::to_string(own ? own->SR2_VotesToCast() : 0),
+        figures.push_back({.value = std::to_string(ownResources ? ownResources->SR2_VotesToCast() : 0),
                            .name = key_VotesAvailable(),
                            .hint = Loc::AlliancesPanel::key_VotesToCastHint()});
     }
@@ -164,10 +164,10 @@ void PnlCityLeaderVoting::showCouncil(const Shard& city)
                                                               : key_NoDeputatusAppointedAppointAPrefectus();
     QVariantList places;
     for (size_t place = 0; place < kMaxDeputies; ++place) {
-        QVariantMap its{{"name", Text(vacancy)}};
-        if (place < m_deputies.size()) its = ui::valuesOf(m_deputies[place]);
-        if (m_leads) its["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
-        places << its;
+        QVariantMap cell{{"name", Text(vacancy)}};
+        if (place < m_deputies.size()) cell = ui::valuesOf(m_deputies[place]);
+        if (m_leads) cell["deed"] = Text(place < m_deputies.size() ? key_Demote() : key_SelectNewDeputatus());
+        places << cell;
     }
     root.set("deputies", places);
 }
@@ -202,8 +202,8 @@ void PnlCityLeaderVoting::vote(const CitizenRow& citizen)
             if (reply.Success) UpdateAllPanels();
         });
     };
-    const auto own = client.shards.citizen(client.user.userID);
-    const int votes = own ? own->SR2_VotesToCast() : 0;
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    const int votes = ownResources ? ownResources->SR2_VotesToCast() : 0;
     if (votes < 2 || client.check<CastCityVote>(request) != kAccepted) return send();
     const std::string question =
         fill(Loc::AlliancesPanel::key_GiveAllVotes(), {citizen.who.text, std::to_string(votes)});

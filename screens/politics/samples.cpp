@@ -65,28 +65,28 @@ PnlAlliance& panelOf(ui::UICanvasManager& canvas, bool isMember, const PnlAllian
         house.RoundsWon = god + 3;
         house.EpochsWon = god / 3;
     }
-    Alliance& own = world.alliances[2];
-    own.alliancePositionWithinHouse = AlliancePositions::HouseDux;
+    Alliance& ownAlliance = world.alliances[2];
+    ownAlliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
     world.alliances[5].alliancePositionWithinHouse = AlliancePositions::HouseDuxDeputy;
-    own.members->front().UserID = client.user.userID;
-    (*own.members)[4].princepsVote = (*own.members)[1].UserID;
-    own.userApplications.emplace();
+    ownAlliance.members->front().UserID = client.user.userID;
+    (*ownAlliance.members)[4].princepsVote = (*ownAlliance.members)[1].UserID;
+    ownAlliance.userApplications.emplace();
     for (const auto& [name, rank] : {std::pair("Octavia Minor", 41), {"Spurius Lartius", 23}, {"Decimus Brutus", 19}}) {
-        AllianceUserApplication& asks = own.userApplications->emplace_back();
+        AllianceUserApplication& asks = ownAlliance.userApplications->emplace_back();
         asks.UserID = 9'000 + rank;
         asks.UserName = name;
         asks.rank = rank;
     }
-    own.houseApplications.emplace();
+    ownAlliance.houseApplications.emplace();
     for (const int number : {3, 8}) {
-        HouseApplication& asks = own.houseApplications->emplace_back();
+        HouseApplication& asks = ownAlliance.houseApplications->emplace_back();
         asks.AllianceID = number + 1;
         asks.Name = kNames[number];
         asks.totalRank = 2'115;
         asks.ApplicationDate = client.serverClock.getCurrentSystemTime() - number * 40'000 * 1s;
     }
     importHousesAndAlliances(world, client.things);
-    client.alliance.setUserAlliance(isMember ? std::optional(own) : std::nullopt);
+    client.alliance.setUserAlliance(isMember ? std::optional(ownAlliance) : std::nullopt);
     auto& panel = canvas.openOnce<PnlAlliance>();
     panel.ShowPanel(view);
     return panel;
@@ -97,15 +97,17 @@ void gatherCitizens(Client& client)
 {
     Shard* city = client.shards.playingShard();
     if (!city) return;
-    const int own = toInt(city->findPlayer(client.user.userID));
+    const int ownSlot = toInt(city->findPlayer(client.user.userID));
     for (int slot = 1, others = 0; others < 5; ++slot) {
         ShardResources citizen = *city->getShardResourcePtr(slot);
         citizen.set_SR2_CurrentVotes(int16_t(1'300 - slot * 160));
-        citizen.set_SR1_Status_IsLeader(slot == own);
-        if (slot == own) continue;
+        citizen.set_SR1_Status_IsLeader(slot == ownSlot);
+        if (slot == ownSlot) continue;
         Building forum = *city->getBuildingPtr(slot);
-        forum.set_Type(buildingTypes::Forum), forum.set_Player(PlayerID(slot));
-        citizen.set_SR8_UserID(500 + slot), citizen.set_SR80_Username(kPeople[others]);
+        forum.set_Type(buildingTypes::Forum);
+        forum.set_Player(PlayerID(slot));
+        citizen.set_SR8_UserID(500 + slot);
+        citizen.set_SR80_Username(kPeople[others]);
         citizen.set_SR2_Rank(int16_t(92 - slot * 11));
         citizen.set_SR1_Status_IsDeputy(++others < 3);
         if (others != 5) continue;
@@ -133,18 +135,20 @@ void samples_politics(ui::Samples& samples)
                  {"PnlAlliance, houses", true, {houses}},
                  {"PnlAlliance, house of its dux", true, {houseManagement}},
                  {"PnlAlliance, alliances that ask", true, {housePendingApplications}}};
-    for (const auto& its : views)
-        samples.add(its.name, [its](ui::UICanvasManager& canvas) { panelOf(canvas, its.isMember, its.view); });
+    for (const auto& sample : views)
+        samples.add(sample.name,
+                    [sample](ui::UICanvasManager& canvas) { panelOf(canvas, sample.isMember, sample.view); });
     for (const bool hasApplied : {false, true})
         samples.add(hasApplied ? "PnlAlliance, house that was asked" : "PnlAlliance, house for its members",
                     [hasApplied](ui::UICanvasManager& canvas) {
                         PnlAlliance& panel = panelOf(canvas, true, {houses});
-                        Alliance own = *canvas.client.alliance.UserAlliance();
-                        std::swap(own.members->front().UserID, own.members->back().UserID);  // he doesn't lead it
-                        own.HouseID = -1;
-                        own.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
-                        own.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
-                        canvas.client.alliance.setUserAlliance(own);
+                        Alliance ownAlliance = *canvas.client.alliance.UserAlliance();
+                        std::swap(ownAlliance.members->front().UserID,
+                                  ownAlliance.members->back().UserID);  // he doesn't lead it
+                        ownAlliance.HouseID = -1;
+                        ownAlliance.houseAppliedToID = hasApplied ? toInt(SenateGods::Mars) : -1;
+                        ownAlliance.houseApplicationDate = canvas.client.serverClock.getCurrentSystemTime();
+                        canvas.client.alliance.setUserAlliance(ownAlliance);
                         if (hasApplied) panel.ShowPanel({houseDetails, -1, SenateGods::Mars});
                         else panel.ShowPanel({houses});
                     });

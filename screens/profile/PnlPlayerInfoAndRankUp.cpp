@@ -72,14 +72,14 @@ void PnlPlayerInfoAndRankUp::Init(Action back)
 void PnlPlayerInfoAndRankUp::SetPlayerInfo()
 {
     const ClientUserData& user = client.user;
-    const auto own = client.shards.citizen(user.userID);
-    const bool hasTopper = own && own->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
-    btnEditForumTopper.show(own && !user.isWorldEnded);
+    const auto ownResources = client.shards.citizen(user.userID);
+    const bool hasTopper = ownResources && ownResources->SR2_ForumTopper() >= ForumTopperIDs::alphaStone;
+    btnEditForumTopper.show(ownResources && !user.isWorldEnded);
     btnEditForumTopper.setSprite(
-        ui::GetSpriteFromToppersSheet(hasTopper ? own->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
+        ui::GetSpriteFromToppersSheet(hasTopper ? ownResources->SR2_ForumTopper() : ForumTopperIDs::shieldGold));
     m_seal.UpdateToMySeal();
     m_seal.SetTxtAndSurroundRank(user.rank);
-    m_seal.ShowLeaderIconFromShardResources(own ? &*own : nullptr);
+    m_seal.ShowLeaderIconFromShardResources(ownResources ? &*ownResources : nullptr);
     txtName.setText(ui::escaped(user.m_userName));
     m_facts.setLines(profileFacts(
         *this, {.userID = user.userID, .numCities = int(user.cities.getUserShardIDs().size()), .place = m_place}));
@@ -91,10 +91,10 @@ void PnlPlayerInfoAndRankUp::CanRankUpTest()
 {
     constexpr double kStored = 10'000;  // a shown point of prestige
     const ClientUserData& user = client.user;
-    const auto own = int64_t(user.prestigeLevel / kStored);
+    const auto held = int64_t(user.prestigeLevel / kStored);
     const auto cost = int64_t(double(getRankupPrestigeCost(user.rank)) / kStored);
     rankProgressBar.setFill(rankUpProgress(user));
-    txtToNextLevel.setText(FormatNumberToStringWithCommas(own) + " / " + FormatNumberToStringWithCommas(cost));
+    txtToNextLevel.setText(FormatNumberToStringWithCommas(held) + " / " + FormatNumberToStringWithCommas(cost));
 
     const bool mayRise = canRankUpInLocation(user, client.deeds.moment());
     const bool isDue = client.check<RankUp>({}) == kAccepted;

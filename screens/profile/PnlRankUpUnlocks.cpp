@@ -21,8 +21,8 @@ void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
     for (const ui::Prize& prize : prizesOf(gifts))
         goods << QVariantMap{{"sprite", prize.sprite}, {"name", prize.name}, {"count", prize.count}};
     std::vector<Researches> unlocked = researchesOpenedBy(rank, client.user.researches);
-    std::erase_if(unlocked, [this](Researches its) {
-        return getResearchLevel(client.user.researches, its) > 0;  // he has it from elsewhere
+    std::erase_if(unlocked, [this](Researches research) {
+        return getResearchLevel(client.user.researches, research) > 0;  // he has it from elsewhere
     });
     std::vector<ui::Option> researches;
     for (const Researches research : unlocked) {

@@ -84,8 +84,8 @@ bool SubPnlHallOfConquests::owns(ForumTopperIDs topper) const
 
 ForumTopperIDs SubPnlHallOfConquests::equipped() const
 {
-    const auto own = client.shards.citizen(client.user.userID);
-    return own ? own->SR2_ForumTopper() : ForumTopperIDs(-1);
+    const auto ownResources = client.shards.citizen(client.user.userID);
+    return ownResources ? ownResources->SR2_ForumTopper() : ForumTopperIDs(-1);
 }
 
 std::vector<TopperTileRow> SubPnlHallOfConquests::rows() const

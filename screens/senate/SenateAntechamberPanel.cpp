@@ -82,11 +82,11 @@ SenateAntechamberPanel::Text SenateAntechamberPanel::whatWaitingMeans(DateTime n
     const int64_t userID = client.user.userID;
     if (client.senate.IsUserInSenate()) return {};
     const std::vector<SenateAntechamberData>& waiting = client.things.senate.antechamber;
-    const auto own = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
-    if (own == waiting.end())
+    const auto ownEntry = std::ranges::find(waiting, userID, &SenateAntechamberData::userID);
+    if (ownEntry == waiting.end())
         return Text(
             fill(key_WaitingCosts(), {std::to_string(SenateStructure::getEnterAntechamberSenatePointMinLimit())}));
-    const DateTime end = own->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
+    const DateTime end = ownEntry->entryDate + SenateStructure::SENATE_ANTECHAMBER_MAX_DURATION * 24h;
     const int64_t left = std::max<int64_t>(1, (end - now) / 1s);
     return Text(fill(key_TakeSeatWithin(), {FormatTimeFromSeconds(left, kInSentence)}));
 }

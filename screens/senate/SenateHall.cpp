@@ -133,8 +133,8 @@ void SenateHall::show(int64_t userID)
         m_next = userID;
         return;
     }
-    const int64_t whose = userID > 0 ? userID : m_canvas.client.user.userID;
-    if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(whose)))
+    const int64_t senatorID = userID > 0 ? userID : m_canvas.client.user.userID;
+    if (const SenateNode* seat = SenateStructure::getNode(m_canvas.client.things.senate.seatOf(senatorID)))
         m_view->flyTo(m_view->placeOf(*seat), HallView::kNear * m_view->unit());
     else if (userID <= 0 && m_canvas.client.senate.IsUserInAntechamber())
         m_canvas.to<ui::ways::Senate>().ShowAntechamberPanel();
@@ -194,8 +194,8 @@ void SenateHall::RotateSenatorCircle(int direction)
 bool SenateHall::isWithinReach(const SenateNode& seat) const
 {
     const int place = m_canvas.client.things.senate.seatOf(m_canvas.client.user.userID);
-    const SenateNode* own = SenateStructure::getNode(place);
-    if (own) return m_view && HallPlan::isWithinReach(*own, seat, m_view->turn());
+    const SenateNode* held = SenateStructure::getNode(place);
+    if (held) return m_view && HallPlan::isWithinReach(*held, seat, m_view->turn());
     return place == Senate::kWaits && SenateStructure::canMoveToNode(place, seat.nodeID);
 }
 

@@ -94,7 +94,10 @@ void SenatePanel::ShowPanel(ui::SenatePanelType type)
     m_curPanelType = type;
     const auto follow = [this, change = ++m_changes](BehaviourPanel& panel) {
         panel.onClose(whileOpen([this, change] {
-            if (change == m_changes) m_curPanelType = none, UpdateOnce();
+            if (change == m_changes) {
+                m_curPanelType = none;
+                UpdateOnce();
+            }
         }));
     };
     m_hall->select(-1);
@@ -158,8 +161,8 @@ void SenatePanel::UpdateOnce()
 /// his own place comes with his points.
 void SenatePanel::tellOfSeat()
 {
-    const auto& own = client.senate.senateData->userData;
-    const int seat = own ? own->nodeID : -1;
+    const auto& ownData = client.senate.senateData->userData;
+    const int seat = ownData ? ownData->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
     const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
@@ -207,8 +210,8 @@ QVariantList SenatePanel::costs() const
         const int increase = SenateStructure::GetSenatePointDayCost(seat->y);
         if (increase > 0)
             hint += "\n\n" + fill(key_InnerChamberIncrementorExplaination(), {ShortenValString(increase, true)});
-        const SenateEmpireData* own = client.things.senate.find(seat->nodeID);
-        add(key_SeatCost(), seatCost(seat->y, own ? own->daysInCircle : 0), hint);
+        const SenateEmpireData* circle = client.things.senate.find(seat->nodeID);
+        add(key_SeatCost(), seatCost(seat->y, circle ? circle->daysInCircle : 0), hint);
     }
     const int times = SenateStructure::GetActiveGodsMultiplier(numActiveGods(client.user));
     if (times > 1) add(key_GodsMultiplier(), "× " + QString::number(times), key_GodsMultiplierInfo());
@@ -286,8 +289,8 @@ void SenatePanel::place()
     const double scale = root.get()->mapFromScene({1, 0}).x() - root.get()->mapFromScene({0, 0}).x();
     root.set("centre", onPanel(*SenateStructure::getNode(SenateStructure::EmperorNode)));
     root.set("step", m_hall->stepOnCanvas() * scale);
-    if (const SenateNode* own = SenateStructure::getNode(client.senate.GetMyNodeID())) {
-        root.set("own", onPanel(*own));
-        root.set("ownWidth", m_hall->widthOnCanvas(*own) * scale);
+    if (const SenateNode* ownSeat = SenateStructure::getNode(client.senate.GetMyNodeID())) {
+        root.set("own", onPanel(*ownSeat));
+        root.set("ownWidth", m_hall->widthOnCanvas(*ownSeat) * scale);
     }
 }

@@ -203,13 +203,13 @@ QVariantList SenatePlayerUI::powers() const
     using namespace Loc::Tooltips;
     const Text power = hint(key_SenateUISenateSeatDPowerTitle(), key_SenateUISenateSeatDPowerBody());
     const SenateEmpireData* held = client.things.senate.find(m_seat->nodeID);
-    const int place = client.things.senate.seatOf(client.user.userID), own = client.senate.GetActiveGodPower();
+    const int place = client.things.senate.seatOf(client.user.userID), ownPower = client.senate.GetActiveGodPower();
     if (!held) {
-        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, own < m_seat->baseRequiredPower ? -1 : 0);
+        add(key_PowerRequiredForSeat(), m_seat->baseRequiredPower, ownPower < m_seat->baseRequiredPower ? -1 : 0);
         addDistance(lines);
         return lines;
     }
-    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), own, 0, power);
+    if (place == m_seat->nodeID) add(key_DynamicPowerActiveGod(), ownPower, 0, power);
     const bool isNear = place == Senate::kWaits || SenateStructure::canAttackNode(place, m_seat->nodeID);
     if (isNear)
         add(key_TargetsTotalPower(), held->power, 0,
@@ -218,8 +218,10 @@ QVariantList SenatePlayerUI::powers() const
         place == m_seat->nodeID ? m_seat->baseRequiredPower : SenateAction::powerNeeded(client.things.senate, *m_seat);
     if (place != Senate::kWaits) add(key_PowerRequiredForSeat(), needed);
     if (place == m_seat->nodeID)
-        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, own + 1));  // he keeps it with less
-    if (isNear) add(key_YourDynamicPower(), own, own >= needed ? 1 : -1, power);  // what else he lacks, the buttons say
+        add(key_OthersTakeItWith(), std::max(m_seat->baseRequiredPower, ownPower + 1));  // he keeps it with less
+    if (isNear)
+        add(key_YourDynamicPower(), ownPower, ownPower >= needed ? 1 : -1,
+            power);  // what else he lacks, the buttons say
     addDistance(lines);
     return lines;
 }

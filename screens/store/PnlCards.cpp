@@ -60,8 +60,10 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
     setUpButtons();
     m_cards.setEmptyText(key_NoCardsHere());
     m_cards.onTap([this](const CardRow& row) {
-        if (auto* trade = trading()) trade->SetCard(Cards(row.id)), showCards(false);
-        else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
+        if (auto* trade = trading()) {
+            trade->SetCard(Cards(row.id));
+            showCards(false);
+        } else canvas.open<BehaviourCardInformationPanel>(Cards(row.id));
     });
     root.on("picked(int)", [this](int index) { open(CardCategories(index)); });
     onNews({Topic::Cards, Topic::City, Topic::CityShown}, [this] {
@@ -74,9 +76,9 @@ void PnlCards::Init(CardCategories category, Action goBack, Action left)
 
 void PnlCards::setUpButtons()
 {
-    const auto explain = [this](const Item& what, const char* of) {
+    const auto explain = [this](const Item& item, const char* of) {
         const std::string key = std::string("Tooltips/key_CardsPanel") + of;
-        canvas.make("Hint", what.get())
+        canvas.make("Hint", item.get())
             .set("text", ui::hint(LocalizationManager::GetTranslation(key + "Title"),
                                   LocalizationManager::GetTranslation(key + "Body")));
     };

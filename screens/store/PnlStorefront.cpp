@@ -98,9 +98,13 @@ void PnlStorefront::open(ui::ShopPanelSubPanels page)
 /// What is being bought, then the packs that lie open.
 bool PnlStorefront::ClosePopup()
 {
-    if (canvas.find<PurchasePacks>()) return canvas.closeIn(m_purchase), true;
+    if (canvas.find<PurchasePacks>()) {
+        canvas.closeIn(m_purchase);
+        return true;
+    }
     if (root.value("at").toInt() != cardPacks || !root.value("opens").toBool()) return false;
-    return root.set("opens", false), true;
+    root.set("opens", false);
+    return true;
 }
 
 void PnlStorefront::setUpTabs()
@@ -197,8 +201,10 @@ void PnlStorefront::tapSlot(int slot)
 {
     const std::vector<int> left = client.cardCollection.dailyCardsLeft();
     if (size_t(slot) >= left.size()) return;
-    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty())
-        return m_collected[size_t(slot)].clear(), refresh();  // puts it back
+    if (root.value("page").toInt() == toInt(Page::dailyCards) && !m_collected[size_t(slot)].empty()) {  // puts it back
+        m_collected[size_t(slot)].clear();
+        return refresh();
+    }
     if (left[size_t(slot)] < 0) return askToUnlock(slot);
     if (left[size_t(slot)] > 0 || std::exchange(m_isClaimed[size_t(slot)], true)) return;
     client.cardCollection.OpenDailyCard(slot, lifetime, [this, slot](const std::vector<int32_t>& cards) {

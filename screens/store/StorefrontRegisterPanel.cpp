@@ -132,7 +132,8 @@ void StorefrontRegisterPanel::askForName()
     check();
     const std::string name = m_name.input.text().trimmed().toStdString();
     client.session.CheckUserName(name, lifetime, [this, name] {
-        m_name.refused = name, m_name.why = key_UsernameAlreadyTaken();
+        m_name.refused = name;
+        m_name.why = key_UsernameAlreadyTaken();
         check();
     });
 }

@@ -23,7 +23,10 @@ std::optional<CardInPlayRow> rowOf(Cards type, DateTime now, int64_t secondsLeft
     if (!card) return {};
     CardInPlayRow row{cardRow(*card, -2, researches)};
     // One that waits tells how long it works from its first use on.
-    if (secondsLeft < kLongestCard) row.until = now + secondsLeft * 1s, row.time.clear();
+    if (secondsLeft < kLongestCard) {
+        row.until = now + secondsLeft * 1s;
+        row.time.clear();
+    }
     return row;
 }
 

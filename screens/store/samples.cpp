@@ -109,13 +109,18 @@ void addCards(ui::Samples& samples)
     for (const auto& [name, mode] : {std::pair("BehaviourTradeCardPanel, selling", "btnSellMode"),
                                      {"BehaviourTradeCardPanel, buying", "btnBuyMode"}})
         samples.add(
-            name, [button = buttons + mode](UICanvasManager& canvas) { press(canvas, button), chooseCards(canvas); },
+            name,
+            [button = buttons + mode](UICanvasManager& canvas) {
+                press(canvas, button);
+                chooseCards(canvas);
+            },
             openCards);
     samples.add(
         "CardTradeCheckoutPanel", [buttons](UICanvasManager& canvas) { press(canvas, buttons + "btnCheckout"); },
         [buttons](UICanvasManager& canvas) {
             openCards(canvas);
-            press(canvas, buttons + "btnSellMode"), chooseCards(canvas);
+            press(canvas, buttons + "btnSellMode");
+            chooseCards(canvas);
         });
 }
 

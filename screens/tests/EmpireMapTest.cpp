@@ -94,7 +94,8 @@ struct EmpireMapTest : testing::Test {
         EmpireChanges changes;
         for (const auto& [id, province] : map->provinceData) changes.activeProvinces.push_back(id);
         changes.houses.resize(7);
-        changes.alliances.emplace_back().AllianceID = 5, changes.alliances.back().HouseID = toInt(SenateGods::Mars);
+        changes.alliances.emplace_back().AllianceID = 5;
+        changes.alliances.back().HouseID = toInt(SenateGods::Mars);
         player->empire.setEmpireMapData(status, changes);
         desk = std::make_unique<Desk>(QSize(1920, 1080), player.get());
         ui::registerFamilies(desk->canvas);
@@ -103,8 +104,10 @@ struct EmpireMapTest : testing::Test {
     void standAt(int64_t shardID)
     {
         Legion legion;
-        legion.legionID = 1, legion.UserID = player->user.userID = 7;
-        legion.homeShard = city, legion.startShard = legion.destShard = shardID;
+        legion.legionID = 1;
+        legion.UserID = player->user.userID = 7;
+        legion.homeShard = city;
+        legion.startShard = legion.destShard = shardID;
         legion.fortHealthPercent = legion.healthPercent = 100;
         player->user.legions.setLocalUserLegion(legion);
         player->notices.changed(Topic::Empire);
@@ -118,7 +121,9 @@ struct EmpireMapTest : testing::Test {
 TEST_F(EmpireMapTest, WhoHasLostHisOnlySuburbIsSentWhereItCostsNothing)
 {
     PlayerCityData lost;
-    lost.ID = 1, lost.thisShardID = -1, lost.allowedProvinceLevel = 3;
+    lost.ID = 1;
+    lost.thisShardID = -1;
+    lost.allowedProvinceLevel = 3;
     for (const auto& [xyID, node] : map->mapData)
         if (node.provinceLevel == 3 && ShardIdentifier::IsPlayerCityType(node.type))
             lost.lostShardID = map->getShardIDFromXY(xyID);
@@ -299,9 +304,9 @@ TEST_F(EmpireMapTest, OnlyWhoCouldClaimAPlaceIsToldHow)
     player->user.imperialPointsCap = 10;
     int64_t far = -1;
     for (const auto& [xyID, node] : map->mapData)
-        if (const int64_t its = map->getShardIDFromXY(xyID);
-            ShardIdentifier::isResourceShard(its) && !canClaimFrom(player->things.places, *map, city, its))
-            far = its;
+        if (const int64_t found = map->getShardIDFromXY(xyID);
+            ShardIdentifier::isResourceShard(found) && !canClaimFrom(player->things.places, *map, city, found))
+            far = found;
     ASSERT_GT(far, 0);
     for (const int64_t stronghold : map->zoneLinkMap.getShardLinks(village))
         if (ShardIdentifier::isBarbarianStrongholdShard(stronghold))
@@ -474,22 +479,24 @@ TEST_F(EmpireMapTest, WhoseLegionBarbariansHoldReadsWhere)
     int64_t other = -1;
     for (const VillageMapData& place : player->empire.villages())
         if (ShardIdentifier::isResourceShard(place.shardID) && place.shardID != village) other = place.shardID;
-    for (const int64_t own : {village, other}) player->things.places.at(own).ownerShardID = city;
+    for (const int64_t owned : {village, other}) player->things.places.at(owned).ownerShardID = city;
     player->things.places.invasions = {{.NumberArmies = 1, .DestShard = village, .State = InvasionStates::Waiting}};
     standAt(village);
     desk->canvas.to<ui::ways::Scenes>().OpenEmpireMap();
     desk->canvas.open<PnlEmpireLegion>(EmpireMovers::createID(MMVO::LEGION, 1)).askHowToMarch(other);
     const auto* question = desk->canvas.find<BehaviourPnlMoveToCity>();
     ASSERT_TRUE(question);
-    const auto told = [&](const char* what) { return question->fader().property(what).toString().toStdString(); };
+    const auto told = [&](const char* property) {
+        return question->fader().property(property).toString().toStdString();
+    };
     EXPECT_THAT(told("friendReason"), testing::HasSubstr(player->empire.nameOf(village)));
     EXPECT_EQ(told("enemyWords"), Loc::EmpireMap::key_OnlyAsFriend()) << "nobody claims his own";
 }
 
 TEST_F(EmpireMapTest, TheNumberBeneathAnArmySaysWhatItCounts)
 {
-    const auto told = [](const char* who, int count, bool isGroup) {
-        return tellCount({.who = who, .count = count, .isGroup = isGroup});
+    const auto told = [](const char* kind, int count, bool isGroup) {
+        return tellCount({.who = kind, .count = count, .isGroup = isGroup});
     };
     EXPECT_EQ(told("legionary", 5, false), "Places for cohorts: 5");
     EXPECT_EQ(told("legionary", 2, true), "Armies: 2");
@@ -520,7 +527,8 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 {
     standAt(village);
     MoveableSpriteData ally;
-    ally.objectType = MMVO::LEGION, ally.endShardID = village;
+    ally.objectType = MMVO::LEGION;
+    ally.endShardID = village;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_OnTheSameSide());
     ally.endShardID = city;
     EXPECT_EQ(whyNoAttackers(*player, ally), Loc::EmpireMap::key_NoLegionToAttackWith());
@@ -533,10 +541,10 @@ TEST_F(EmpireMapTest, WhoFindsNobodyToFightIsToldWhy)
 
 TEST_F(EmpireMapTest, GroundHasItsOwnersColour)
 {
-    const QColor own = landColour(player->empire, player->user, int32_t(city)),
+    const QColor ownColour = landColour(player->empire, player->user, int32_t(city)),
                  free = landColour(player->empire, player->user, int32_t(village));
-    EXPECT_NE(own, free);
-    EXPECT_GT(own.red(), own.green() * 1.3) << "the red of Mars";
+    EXPECT_NE(ownColour, free);
+    EXPECT_GT(ownColour.red(), ownColour.green() * 1.3) << "the red of Mars";
     player->empire.setOwner(village, city);
     EXPECT_GT(landColour(player->empire, player->user, int32_t(village)).red(), free.green() * .5);
     EXPECT_NE(landColour(player->empire, player->user, int32_t(village)), free);

@@ -179,14 +179,14 @@ struct Pupil : testing::Test {
     }
     bool isTold(const char* control) { return guide()->advice().control.get()->objectName() == control; }
     /// The first or the second answer of the question on the screen.
-    void answer(int which)
+    void answer(int index)
     {
         auto* question = desk->canvas.find<ui::BehaviourQuestionPanel>();
         ASSERT_TRUE(question);
         ASSERT_TRUE(QTest::qWaitFor([&] { return !question->isPanelOpening(); }));
         frame();
         const ui::Item answers(ui::Item(&question->fader()), "mainPanel/Content/BtnHolder");
-        desk->tap(ui::Item(answers.get()->childItems()[which]));
+        desk->tap(ui::Item(answers.get()->childItems()[index]));
         ASSERT_TRUE(QTest::qWaitFor([&] { return !desk->canvas.find<ui::BehaviourQuestionPanel>(); }));
     }
     void tapAside(const char* button) { desk->tap(ui::Item(ui::Item(&guide()->fader(), "aside"), button)); }
@@ -226,15 +226,24 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
     frame();
     EXPECT_TRUE(isToldToChoose());
     desk->tap(deploy);
-    const auto seesMark = [&] { return frame(), guide()->advice().spot.has_value(); };
+    const auto seesMark = [&] {
+        frame();
+        return guide()->advice().spot.has_value();
+    };
     ASSERT_TRUE(QTest::qWaitFor(seesMark)) << words();
     tapOnField(*desk->canvas.find<PnlBattleMap>(), *guide()->advice().spot);
     EXPECT_EQ(client.battles.numTacticalPoints(), points - 1);
 
-    const auto isResting = [&] { return frame(), deploy.value("dead").toBool(); };
+    const auto isResting = [&] {
+        frame();
+        return deploy.value("dead").toBool();
+    };
     EXPECT_TRUE(QTest::qWaitFor(isResting)) << "the next mark comes when his troops are there";
     for (int i = 0; i < 50; ++i) client.battles.update(.16);
-    const auto isAskedAgain = [&] { return frame(), isToldToChoose() && !deploy.value("dead").toBool(); };
+    const auto isAskedAgain = [&] {
+        frame();
+        return isToldToChoose() && !deploy.value("dead").toBool();
+    };
     EXPECT_TRUE(QTest::qWaitFor(isAskedAgain));
 }
 
@@ -284,7 +293,12 @@ TEST_F(Pupil, SeesAndHearsWhyOtherButtonsRest)
     EXPECT_TRUE(QTest::qWaitFor(isScolded));  // not at once: he has only just said it
     EXPECT_FALSE(desk->canvas.find("PnlCards"));
     client.user.tutorial.quitTutorial();
-    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), !cards.value("dead").toBool(); }, 9'000));
+    EXPECT_TRUE(QTest::qWaitFor(
+        [&] {
+            frame();
+            return !cards.value("dead").toBool();
+        },
+        9'000));
 }
 
 TEST_F(Pupil, ReachesOnlyWhatTakesTapsWithTab)
@@ -359,7 +373,8 @@ TEST_F(Pupil, FindsTheMarkAgainWhenHeHasMovedTheMapAway)
         return view.boundingRect().contains(view.camera().toScreen({double(spot.x), double(spot.y)}));
     };
     engine::Pose away = view.camera().pose();
-    away.target = {0, 0}, away.zoom = view.camera().nearest;
+    away.target = {0, 0};
+    away.zoom = view.camera().nearest;
     view.moveCamera().jumpTo(away);
     ASSERT_FALSE(isSeen());
     EXPECT_TRUE(QTest::qWaitFor(isSeen, 9'000));
@@ -429,7 +444,10 @@ TEST_F(Pupil, StrikesWhomHeTaps)
     frame();
     EXPECT_TRUE(isTold("target")) << "a tap beside him leads nowhere, " << words();
     tapOn(camp);
-    EXPECT_TRUE(QTest::qWaitFor([&] { return frame(), client.scenes.IsInBattleScene(); }));
+    EXPECT_TRUE(QTest::qWaitFor([&] {
+        frame();
+        return client.scenes.IsInBattleScene();
+    }));
 }
 
 /// His answers take their time: nothing is asked twice.

@@ -56,8 +56,8 @@ TEST_F(SenateScreens, AClosingPanelDoesNotCountForTheNext)
 TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
 {
     client.user.senatePointLevel = 1;
-    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
-    own.nodeID = SenateStructure::EmperorNode;
+    SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
+    ownData.nodeID = SenateStructure::EmperorNode;
     client.things.write([](Things& things) { things.senate.sit(5, SenateStructure::EmperorNode); });
     client.scenes.OpenSenateScene();
     ASSERT_TRUE(desk.canvas.find<SenatePanel>());
@@ -67,7 +67,7 @@ TEST_F(SenateScreens, WhoseSeatIsLostForWantOfPointsSeesTheAntechamber)
     client.notices.deliver();
     EXPECT_FALSE(desk.canvas.find<SenateAntechamberPanel>());
 
-    own.nodeID = -1;
+    ownData.nodeID = -1;
     client.user.senatePointLevel = 0;
     client.notices.changed(Topic::Senate);
     client.notices.deliver();
@@ -82,14 +82,15 @@ TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
     const std::string rival = "Titus";
     client.user.names.setUserNames({{6, rival}});
     client.user.senatePointLevel = 1;
-    SenateUserData& own = client.senate.senateData.emplace().userData.emplace();
+    SenateUserData& ownData = client.senate.senateData.emplace().userData.emplace();
     const auto stand = [&](int seat, int rivalsSeat, int power) {
-        own.nodeID = seat;
+        ownData.nodeID = seat;
         client.user.senate.godData[0].active = true;
         client.user.senate.godData[0].power = power;
         client.things.write([=](Things& things) {
             things.senate.activeGod = SenateGods::Ceres;
-            things.senate.leave(5), things.senate.leave(6);
+            things.senate.leave(5);
+            things.senate.leave(6);
             if (seat > 0) things.senate.sit(5, seat);
             things.senate.sit(6, rivalsSeat);
         });
@@ -116,12 +117,13 @@ TEST_F(SenateScreens, WhoseSeatOrPowerIsTakenReadsItInTheHall)
 
 TEST_F(SenateScreens, AHeldSeatAsksForMoreThanItsHolderHas)
 {
-    const int own = SenateStructure::EmperorNode;
+    const int ownSeat = SenateStructure::EmperorNode;
     int held = 0;
-    while (!SenateStructure::canAttackNode(own, held)) ++held;
+    while (!SenateStructure::canAttackNode(ownSeat, held)) ++held;
     const int power = SenateStructure::getNode(held)->baseRequiredPower + 7;
     client.things.write([&](Things& things) {
-        things.senate.sit(5, own), things.senate.sit(6, held);
+        things.senate.sit(5, ownSeat);
+        things.senate.sit(6, held);
         things.senate.find(held)->power = power;
     });
     client.scenes.OpenSenateScene();

@@ -64,10 +64,12 @@ void SubPnlDock::UpdateDockExportSlots()
         row.id = int(rows.size());
         if (goods.commodity == Commodities::nothing) {
             hasFree = true;
-            row.sprite = "IcnAccept", row.name = key_AvailableForExport();
+            row.sprite = "IcnAccept";
+            row.name = key_AvailableForExport();
             continue;
         }
-        row.sprite = ui::GetComIcon(goods.commodity), row.name = getCommodityNameLocalized(goods.commodity);
+        row.sprite = ui::GetComIcon(goods.commodity);
+        row.name = getCommodityNameLocalized(goods.commodity);
         row.who = withoutMarkup(goods.userName);
         row.isOwn = goods.playerID == shard->findPlayer(client.user.userID);
         row.cargoes = std::to_string(goods.numCargos);

@@ -31,14 +31,17 @@ constexpr int kZones = 6, kLastSuburb = 4;
 
 void SuburbPanelPlanningPermissions::Init(int suburb, int zone)
 {
-    m_suburb = suburb, m_zone = zone;
-    root.set("suburb", suburb), root.set("zone", zone);
+    m_suburb = suburb;
+    m_zone = zone;
+    root.set("suburb", suburb);
+    root.set("zone", zone);
     QStringList zones;
     for (int zone = 0; zone < kZones; ++zone) zones << Text(ui::ConvertProvinceZoneToName(ProvinceZones(zone)));
     root.set("zones", zones);
     root.set("rome", key_RomeSuburbInfoBox());
     root.on("chosen()", [this] {
-        m_suburb = root.value("suburb").toInt(), m_zone = root.value("zone").toInt();
+        m_suburb = root.value("suburb").toInt();
+        m_zone = root.value("zone").toInt();
         if (m_zone == kHomeland) client.game.migrationSigns.toItaly = false;
         UpdateFields();
     });
@@ -107,7 +110,8 @@ void SuburbPanelPlanningPermissions::explainChosen()
         (field == Field::Here || field == Field::Permitted) && offerHome(client.user.cities.cityData[size_t(m_suburb)]);
     m_confirm.show(m_buys || mayMove);  // once: a press would miss a button that goes and comes back
     const auto say = [this](const std::string& heading, const std::string& body) {
-        m_heading.setText(heading), m_body.setText(body);
+        m_heading.setText(heading);
+        m_body.setText(body);
     };
     const auto here = [this] {
         switch (m_zone) {
@@ -145,7 +149,9 @@ void SuburbPanelPlanningPermissions::explainChosen()
     if (m_zone == 5) say(fill(key_Region5PermissionTitle(), {numeral}), key_Region5PermissionBody());
 
     if (field == Field::Open) return offerPermission();
-    m_confirm.setText(Loc::General::key_Register()), m_confirm.setPrice({}), m_confirm.setReason({});
+    m_confirm.setText(Loc::General::key_Register());
+    m_confirm.setPrice({});
+    m_confirm.setReason({});
 }
 
 bool SuburbPanelPlanningPermissions::isLeavingIsland() const { return client.game.isOnFeedInWorld(); }
@@ -171,9 +177,9 @@ bool SuburbPanelPlanningPermissions::mustRegister() const
 
 void SuburbPanelPlanningPermissions::explainZone(int zone) const
 {
-    const auto text = [zone](const char* what) {
+    const auto text = [zone](const char* property) {
         return LocalizationManager::GetTranslation("SuburbPanel/key_Region" + std::to_string(zone) + "TutorialInfo" +
-                                                   what);
+                                                   property);
     };
     ui::CreateQuestionPanel(canvas, {text("Title"), text("Body"), {{Loc::General::key_Ok()}}, AdvType::bldr});
 }

@@ -100,9 +100,10 @@ bool Lessons::isAboutToStand() const
 {
     constexpr int64_t kAMoment = 15'000;
     const int64_t now = client.gameTick.getCurrentGameTick();
-    return std::ranges::any_of(
-        city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
-        [now](const Building& its) { return its.isConstructing(now) && its.B5_CompletionTime() - now < kAMoment; });
+    return std::ranges::any_of(city()->getPlayerBuildings(city()->findPlayer(client.user.userID)),
+                               [now](const Building& building) {
+                                   return building.isConstructing(now) && building.B5_CompletionTime() - now < kAMoment;
+                               });
 }
 
 // ---- Ways to say it
@@ -116,7 +117,9 @@ Advice Lessons::say(const std::string& words) const
 Advice Lessons::point(const std::string& words, const Item& at, Dircs arrow, Dircs corner) const
 {
     Advice advice = say(words);
-    advice.control = at, advice.arrow = arrow, advice.corner = corner;
+    advice.control = at;
+    advice.arrow = arrow;
+    advice.corner = corner;
     return advice;
 }
 
@@ -182,8 +185,11 @@ Advice Lessons::next()
 {
     const TutorialStates state = client.user.tutorial.CurrentTutorialState;
     if (std::exchange(m_state, state) != state) {
-        m_read.clear(), m_stockAtStart = -1, m_hasMenuOpened = false;
-        m_sinceState.start(), m_sinceAsked.invalidate();
+        m_read.clear();
+        m_stockAtStart = -1;
+        m_hasMenuOpened = false;
+        m_sinceState.start();
+        m_sinceAsked.invalidate();
     }
     constexpr int kPatience = 4'000;  // after a failure
     if (client.user.tutorial.isAsking() || (m_sinceAsked.isValid() && m_sinceAsked.elapsed() < kPatience)) return {};
@@ -191,7 +197,8 @@ Advice Lessons::next()
         const Advice advice = fight();
         return isCovered(advice) ? Advice() : advice;  // time stands still until he has closed that
     }
-    m_volleys = m_troops = m_deploys = 0, m_hasAttacked = m_watches = false;
+    m_volleys = m_troops = m_deploys = 0;
+    m_hasAttacked = m_watches = false;
     if (!isAtHome()) return comeHome();
     m_sinceAway.invalidate();
     // What he has open comes first; it may also ask him something.
@@ -247,7 +254,10 @@ Advice Lessons::leave(const QQuickItem& panel) const
     const bool readsInMenu = canvas.find("PnlBuild") && isIt("PnlBuildingSelectOptions");
     const bool hasLedThere =
         isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
-    if (hasLedThere && !studies && !readsInMenu) return putAwayPages(), Advice();
+    if (hasLedThere && !studies && !readsInMenu) {
+        putAwayPages();
+        return Advice();
+    }
     Advice advice = point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
                           : studies              ? key_NowWaitForItToFinish()
                                                  : "",
@@ -308,7 +318,10 @@ void Lessons::happened(GuideEvent event, IPoint at)
         letRun(isFirst ? kVolley : kDeploy);
         break;
     }
-    case GuideEvent::TroopPlaced: ++m_troops, letRun(1); break;
+    case GuideEvent::TroopPlaced:
+        ++m_troops;
+        letRun(1);
+        break;
     default: break;
     }
 }

@@ -34,7 +34,7 @@ Quest_Branches branchOf(ui::AdvisorMenuButtonType type) { return Quest_Branches(
 void PnlQuests::Init()
 {
     root.onTapped("columnTapped()", [this] { OpenCloseAdvisorsPanel(); });
-    root.onTapped("advisorTapped(int)", [this](int which) { PressAdvisorMenuButton(kAdvisors[which]); });
+    root.onTapped("advisorTapped(int)", [this](int index) { PressAdvisorMenuButton(kAdvisors[index]); });
     root.onTapped("wishTapped()", [this] { tapWish(); });
     m_exit.onClick([this] { OpenCloseAdvisorsPanel(); });
     m_lines.setEmptyText(Text(key_AllQuestsCompleted()));
@@ -78,14 +78,14 @@ QVariantMap PnlQuests::describe(ui::AdvisorMenuButtonType type) const
 {
     const int news = countNotifications(type);
     const bool isOpen = m_chosen != none;
-    const std::string what =
+    const std::string requirement =
         type == priestessAdvisor ? key_CollectedCommodities() : getQuestBranchLocalized(branchOf(type));
     const Text column =
         ui::hint(Loc::Tooltips::key_MainUIAdvisorsButtonTitle(), Loc::Tooltips::key_MainUIAdvisorsButtonBody());
     const std::string face = type == priestessAdvisor ? ui::GetAdvisorSprite(AdvType::prsts)
                                                       : ui::GetQuestBranchAdvisorSprite(branchOf(type));
     return {{"sprite", Text(face + (news > 0 ? "-pleased" : ""))},  // he has a prize for you
-            {"hint", isOpen ? Text(what) : column},
+            {"hint", isOpen ? Text(requirement) : column},
             {"shown", isShown(type)},
             {"bubble", news < 1                   ? Text()
                        : type == priestessAdvisor ? Text("!")
@@ -170,15 +170,15 @@ void PnlQuests::showNextWish()
     for (const auto type : {buildQuests, combatQuests, miscQuests})
         for (const ClientQuestState& state : client.quests.getQuestDisplayData(branchOf(type)))
             if (!state.hidden) all.push_back(state);
-    const auto nearness = [this](const ClientQuestState& its) {
-        if (its.canAdvance) return client.quests.lossesOf(*its.questItem).empty() ? 2.0 : 0.0;
-        const double done = double(its.currentValue) / std::max(1, its.targetValue);
-        const QuestObstacle obstacle = obstacleOf(client, *its.questItem);
+    const auto nearness = [this](const ClientQuestState& state) {
+        if (state.canAdvance) return client.quests.lossesOf(*state.questItem).empty() ? 2.0 : 0.0;
+        const double done = double(state.currentValue) / std::max(1, state.targetValue);
+        const QuestObstacle obstacle = obstacleOf(client, *state.questItem);
         return obstacle.rank > 0 || obstacle.isBeyondIsland ? done - 1 : done;
     };
     const auto next = std::ranges::max_element(all, {}, nearness);
     const bool isInTheWay = std::ranges::any_of(std::array{"PnlBuild", "PnlBuildingRadialUI", "EntitySelectedCanvas"},
-                                                [this](const char* its) { return canvas.find(its); });
+                                                [this](const char* name) { return canvas.find(name); });
     m_wish = next == all.end() || isInTheWay ? nullptr : next->questItem;
     const QVariant shown = m_wish ? QVariant(ui::valuesOf(questLineRows(client, {*next}).front())) : QVariant();
     if (root.value("wish") != shown) root.set("wish", shown);

@@ -35,10 +35,10 @@ WomanAdvisorPanel::WomanAdvisorPanel(PnlQuests& panel, const ui::Item& page) : m
           {"points", ui::GetComIcon(Commodities::fakeCommandPoints)}})
         words.insert(name, ui::Text(text));
     m_page.set("words", words);
-    m_page.on("collectorTapped(int)", [this](int which) {
-        if (size_t(which) < m_collectionData.topCollectors.size())
+    m_page.on("collectorTapped(int)", [this](int index) {
+        if (size_t(index) < m_collectionData.topCollectors.size())
             m_panel.canvas.to<ui::ways::Profile>().OpenOtherPlayerInfoPanel(
-                m_collectionData.topCollectors[size_t(which)].userID, {}, false);
+                m_collectionData.topCollectors[size_t(index)].userID, {}, false);
     });
     m_claim.onClick([this] { PressClaimRewardButton(); });
 }

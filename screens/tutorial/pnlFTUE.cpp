@@ -211,7 +211,10 @@ void pnlFTUE::keepInSight()
         return m_outOfSight.invalidate();
     constexpr int kALook = 3'000;
     if (!m_outOfSight.isValid()) m_outOfSight.start();
-    else if (m_outOfSight.elapsed() > kALook) m_outOfSight.invalidate(), lookAt(*m_advice->spot);
+    else if (m_outOfSight.elapsed() > kALook) {
+        m_outOfSight.invalidate();
+        lookAt(*m_advice->spot);
+    }
 }
 
 void pnlFTUE::lookAt(IPoint spot)
@@ -302,7 +305,10 @@ void pnlFTUE::pointAtIt()
 void pnlFTUE::clearPins()
 {
     for (auto* pin : {&m_pin, &m_start})
-        if (*pin) (*pin)->deleteLater(), pin->clear();
+        if (*pin) {
+            (*pin)->deleteLater();
+            pin->clear();
+        }
 }
 
 void pnlFTUE::lock(bool isLocked)

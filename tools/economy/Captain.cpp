@@ -101,11 +101,12 @@ void Captain::lead()
 {
     std::vector<Building> camps;
     for (int id = ShardLayout::kNumPlayerSlots + 1; id < m_seat.city().buildingScanEnd(); ++id) {
-        const Building its = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
-        if (isBarbBuilding(its.Type()) && m_seat.city().getOwnerDataXY(its.X(), its.Y()) == m_seat.number())
-            camps.push_back(its);
+        const Building building = *const_cast<Shard&>(m_seat.city()).getBuildingPtr(id);
+        if (isBarbBuilding(building.Type()) &&
+            m_seat.city().getOwnerDataXY(building.X(), building.Y()) == m_seat.number())
+            camps.push_back(building);
     }
-    std::ranges::sort(camps, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(camps, {}, [](const Building& building) { return building.Type(); });
     for (const Building& camp : camps) {
         size_t strength = 1;
         for (const int level : getAttackerResearchesFromResearchList(m_seat.me().researches)) strength += size_t(level);

@@ -20,9 +20,9 @@ public:
     bool isIdle() const;
 
     /// Something happens for the first time: a line of its own.
-    void first(int64_t seconds, const std::string& what, const std::string& state);
+    void first(int64_t seconds, const std::string& event, const std::string& state);
     /// What the next house waits for at the end of a visit.
-    void waitsFor(const std::string& what) { m_waitsFor = what; }
+    void waitsFor(const std::string& reason) { m_waitsFor = reason; }
 
     void printSum(int64_t seconds);
 

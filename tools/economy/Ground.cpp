@@ -53,7 +53,10 @@ void Ground::spreadRoads()
     m_before.assign(m_distance.size(), {});
     std::deque<IPoint> open;
     for (const IPoint tile : ringAround(city.findForumXYForUserID(m_seat.userID), 3))
-        if (city.tile(tile.x, tile.y).type() == logicType::Road1) m_distance[indexOf(tile)] = 0, open.push_back(tile);
+        if (city.tile(tile.x, tile.y).type() == logicType::Road1) {
+            m_distance[indexOf(tile)] = 0;
+            open.push_back(tile);
+        }
     while (!open.empty()) {
         const IPoint at = open.front();
         open.pop_front();
@@ -127,8 +130,10 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
             newRoads = kFarAway;
             IPoint nearest;
             for (const IPoint tile : ringAround(at, size))
-                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads)
-                    newRoads = m_distance[indexOf(tile)], nearest = tile;
+                if (Shard::isOnMap(tile.x, tile.y) && m_distance[indexOf(tile)] < newRoads) {
+                    newRoads = m_distance[indexOf(tile)];
+                    nearest = tile;
+                }
             if (newRoads == kFarAway) continue;
             road = traceRoad(nearest);
             const bool isCrossed = std::ranges::any_of(road, [&](IPoint tile) {
@@ -145,8 +150,8 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
 std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 {
     m_houses.clear();
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type())) m_houses.push_back(its);
+    for (const Building& building : m_seat.buildings())
+        if (isHouse(building.Type())) m_houses.push_back(building);
     const auto reach = GetCommodityRangeAndAmountForServiceBuilding(m_seat.city(), type, m_seat.number());
     m_serviceRange = reach ? reach->range : 0;
     m_missingStone = 0;
@@ -174,9 +179,9 @@ std::optional<IPoint> Ground::prepare(buildingTypes type, int movedBuildingID)
 std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBuildingID)
 {
     std::map<size_t, Building> standing;
-    for (const Building& its : m_seat.buildings())
-        for (int i = 0, size = getBuildingSize(its.Type()); i < size * size; ++i)
-            standing.emplace(indexOf({its.X() + i % size, its.Y() + i / size}), its);
+    for (const Building& building : m_seat.buildings())
+        for (int i = 0, size = getBuildingSize(building.Type()); i < size * size; ++i)
+            standing.emplace(indexOf({building.X() + i % size, building.Y() + i / size}), building);
     std::vector<Building> best;
     int lowest = kFarAway;
     for (const IPoint at : m_tiles) {
@@ -184,10 +189,10 @@ std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBu
         bool isPossible = true;
         for (int i = 0, size = getBuildingSize(type); i < size * size && isPossible; ++i) {
             const IPoint tile(at.x + i % size, at.y + i / size);
-            if (const auto its = standing.find(indexOf(tile)); its != standing.end()) {
-                if (its->second.buildingID == movedBuildingID) continue;
-                isPossible = hasSingleUpgradePathStepOnly(its->second.Type());
-                inTheWay.emplace(its->second.buildingID, its->second);
+            if (const auto found = standing.find(indexOf(tile)); found != standing.end()) {
+                if (found->second.buildingID == movedBuildingID) continue;
+                isPossible = hasSingleUpgradePathStepOnly(found->second.Type());
+                inTheWay.emplace(found->second.buildingID, found->second);
             } else {
                 isPossible = Shard::isOnMap(tile.x, tile.y) &&
                              m_seat.city().getOwnerDataXY(tile.x, tile.y) == m_seat.number() &&
@@ -195,11 +200,11 @@ std::vector<Building> Ground::findWhatIsInTheWay(buildingTypes type, int movedBu
             }
         }
         int loss = 0;
-        for (const auto& [id, its] : inTheWay) loss += 5 + its.buildingUpgradeRank();
+        for (const auto& [id, building] : inTheWay) loss += 5 + building.buildingUpgradeRank();
         if (!isPossible || inTheWay.empty() || loss >= lowest) continue;
         lowest = loss;
         best.clear();
-        for (const auto& [id, its] : inTheWay) best.push_back(its);
+        for (const auto& [id, building] : inTheWay) best.push_back(building);
     }
     return best;
 }

@@ -67,25 +67,25 @@ int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.c
 template <class Wanted> std::vector<Building> Steward::findReady(Wanted isWanted) const
 {
     std::vector<Building> ready;
-    for (const Building& its : m_seat.buildings())
-        if (isWanted(its.Type()) && !its.isConstructing(now())) ready.push_back(its);
+    for (const Building& building : m_seat.buildings())
+        if (isWanted(building.Type()) && !building.isConstructing(now())) ready.push_back(building);
     return ready;
 }
 
 int Steward::bestHouse() const
 {
     int best = 0;
-    for (const Building& its : m_seat.buildings())
-        if (isHouse(its.Type())) best = std::max<int>(best, its.getEffectiveHouseUpgradeRank(now()));
+    for (const Building& building : m_seat.buildings())
+        if (isHouse(building.Type())) best = std::max<int>(best, building.getEffectiveHouseUpgradeRank(now()));
     return best;
 }
 
 int Steward::freePlaces() const
 {
     int used = 0, spaces = 0;
-    for (const Building& its : m_seat.buildings()) {
-        used += GetNumWorkPermitsUsedByBuilding(its.Type());
-        if (isForum(its.Type())) spaces = getBuildingWorkerSpaces(its.Type());
+    for (const Building& building : m_seat.buildings()) {
+        used += GetNumWorkPermitsUsedByBuilding(building.Type());
+        if (isForum(building.Type())) spaces = getBuildingWorkerSpaces(building.Type());
     }
     return spaces - used;
 }
@@ -101,8 +101,8 @@ int64_t Steward::secondsUntilFree() const
     int64_t next = m_seat.me().currentResearch == Researches::NONE
                        ? 1'000'000
                        : (m_seat.me().researchEndTime - m_seat.world.now()) / 1s;
-    for (const Building& its : m_seat.buildings())
-        if (its.isConstructing(now())) next = std::min(next, (its.B5_CompletionTime() - now()) / 1000);
+    for (const Building& building : m_seat.buildings())
+        if (building.isConstructing(now())) next = std::min(next, (building.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;
 }
 
@@ -124,8 +124,8 @@ void Steward::work()
 void Steward::fetch()
 {
     std::vector<Building> sources = m_seat.buildings();
-    std::ranges::stable_sort(sources, std::greater(), [&](const Building& its) {
-        return isShort(getCommodityTypeFromBuildingType(its.Type()));
+    std::ranges::stable_sort(sources, std::greater(), [&](const Building& building) {
+        return isShort(getCommodityTypeFromBuildingType(building.Type()));
     });
     bool hasPrestige = false;
     for (const Building& source : sources) {
@@ -193,7 +193,7 @@ void Steward::plan()
     m_services.clear();
     m_waits.clear();
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
-    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
     if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) wait("builders");
     if (!houses.empty()) wait("a place");
@@ -213,8 +213,8 @@ bool Steward::study()
 
 void Steward::openWharf(Commodities commodity)
 {
-    const Citizen& me = m_seat.me();
-    if (!isCommodityAvailableForRank(commodity, me.rank)) return;
+    const Citizen& player = m_seat.me();
+    if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
         if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
         BuildingDonationsParams unlock{.thisBuildingID = wharf.buildingID,
@@ -229,7 +229,10 @@ void Steward::openWharf(Commodities commodity)
 
 bool Steward::buy(Commodities commodity, int amount)
 {
-    if (getWharfBuildings(m_seat.city(), commodity).empty()) return openWharf(commodity), false;
+    if (getWharfBuildings(m_seat.city(), commodity).empty()) {
+        openWharf(commodity);
+        return false;
+    }
     const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
     WharfTradeParams wish{.commodity = commodity,
                           .amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price)),
@@ -275,9 +278,9 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 
 bool Steward::place(buildingTypes type)
 {
-    const Citizen& me = m_seat.me();
-    if (m_noRoom.contains(type) || !canPlaceBuilding(me.researches, type)) return false;
-    const int limit = getBuildingMaxPerShard(type, me.researches, m_seat.world.cityID());
+    const Citizen& player = m_seat.me();
+    if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
+    const int limit = getBuildingMaxPerShard(type, player.researches, m_seat.world.cityID());
     const int standing = isHouse(type) ? countHouses(m_seat.city(), m_seat.number()) : count(type);
     if (limit >= 0 && standing >= limit) return false;
     const auto costs = getBuildingCosts(type);
@@ -303,10 +306,13 @@ bool Steward::improve(const Building& building)
         const buildingTypes next = getUpgradedType(building.Type());
         auto at = m_ground.prepare(next, building.buildingID);
         if (!at && m_ground.missingStone() == 0) {
-            for (const Building& its : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(its);
+            for (const Building& obstacle : m_ground.findWhatIsInTheWay(next, building.buildingID)) putAway(obstacle);
             at = m_ground.prepare(next, building.buildingID);
         }
-        if (!at) return m_noRoom.insert(next), false;
+        if (!at) {
+            m_noRoom.insert(next);
+            return false;
+        }
         wish.atX = at->x;
         wish.atY = at->y;
     }
@@ -324,13 +330,13 @@ void Steward::putAway(const Building& building)
 bool Steward::moveService()
 {
     if (m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
-    for (const Building& its : m_seat.buildings()) {
-        const auto lack = m_services.find(getCommodityTypeFromBuildingType(its.Type()));
-        if (lack == m_services.end() || !isServiceBuilding(its.Type()) || its.isConstructing(now())) continue;
+    for (const Building& building : m_seat.buildings()) {
+        const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
+        if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
         m_ground.favour(lack->second);
-        const auto at = m_ground.prepare(its.Type(), its.buildingID);
+        const auto at = m_ground.prepare(building.Type(), building.buildingID);
         if (!at) continue;
-        MoveBuildingParams wish = wishFor(its);
+        MoveBuildingParams wish = wishFor(building);
         wish.atX = at->x;
         wish.atY = at->y;
         if (m_seat.act<MoveBuilding>(wish)) return true;
@@ -341,7 +347,7 @@ bool Steward::moveService()
 bool Steward::improveHouse()
 {
     auto houses = findReady([](buildingTypes type) { return isHouse(type); });
-    std::ranges::sort(houses, {}, [](const Building& its) { return its.Type(); });
+    std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     return std::ranges::any_of(houses, [&](const Building& house) { return improve(house); });
 }
 
@@ -386,7 +392,7 @@ bool Steward::raiseBarracks()
 bool Steward::makeGoods(bool onlyWhatIsShort)
 {
     auto makers = findReady([](buildingTypes type) { return hasSingleUpgradePathStepOnly(type); });
-    std::ranges::sort(makers, {}, [](const Building& its) { return its.buildingUpgradeRank(); });
+    std::ranges::sort(makers, {}, [](const Building& building) { return building.buildingUpgradeRank(); });
     if (freePlaces() > 0)
         for (int type = toInt(Well); type <= toInt(IronMine); ++type) {
             const auto maker = buildingTypes(type);

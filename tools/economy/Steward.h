@@ -26,9 +26,9 @@ private:
     void plan();
     void planHouse(const Building& house);
     void need(Commodities commodity, int amount, const char* why);
-    void wait(const std::string& what)
+    void wait(const std::string& reason)
     {
-        if (m_waits.empty()) m_waits = what;
+        if (m_waits.empty()) m_waits = reason;
     }
 
     bool study();

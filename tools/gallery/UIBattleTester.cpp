@@ -134,9 +134,9 @@ void UIBattleTester::setUpMap()
     Button(content, "btnSet").onClick([this] { change([] { state().army.setToRank(); }); });
 }
 
-void UIBattleTester::change(const Action& what)
+void UIBattleTester::change(const Action& action)
 {
-    what();
+    action();
     refresh();
 }
 

@@ -123,7 +123,10 @@ void tellTightTexts(ui::UICanvasManager& canvas, const ui::Samples& samples, QQu
         sample.show(canvas);
         for (int i = 0; i < 3 || (i < 40 && isFading(canvas)); ++i) wait(100);
         QStringList faults = tightTexts(seen);
-        if (!faults.isEmpty()) wait(1'000), faults = tightTexts(seen);  // prizes still grow
+        if (!faults.isEmpty()) {  // prizes still grow
+            wait(1'000);
+            faults = tightTexts(seen);
+        }
         for (const QString& fault : faults)
             if (told.insert(fault).second) qInfo().noquote() << sample.name.c_str() << "-" << fault;
         closeAll(canvas);

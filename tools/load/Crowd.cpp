@@ -82,7 +82,10 @@ Person::Person(quint16 port, Guest guest, int number, Watch& watch)
 template <class Params>
 void Person::call(Params request, std::function<void(const typename Call<Params>::ReturnData&)> then)
 {
-    if constexpr (requires { request.sessionID; }) request.userID = m_userID, request.sessionID = m_sessionID;
+    if constexpr (requires { request.sessionID; }) {
+        request.userID = m_userID;
+        request.sessionID = m_sessionID;
+    }
     PostParams envelope{.functionName = std::string(Call<Params>::kName) + "#x",
                         .unique = ++m_number,
                         .json = percentEncoded(toJson(request))};
@@ -180,9 +183,13 @@ void Person::build()
 {
     PlaceBuildingParams house{.thisShardID = m_cityID,
                               .buildAction = m_chance() % 2 ? buildingTypes::Well : buildingTypes::House};
-    house.atX = int(m_chance() % ShardLayout::kMapWidth), house.atY = int(m_chance() % ShardLayout::kMapHeight);
+    house.atX = int(m_chance() % ShardLayout::kMapWidth);
+    house.atY = int(m_chance() % ShardLayout::kMapHeight);
     call(house, [this, house](const auto& reply) {
-        if (reply.Success) m_built = house, m_coins = reply.coinBase;
+        if (reply.Success) {
+            m_built = house;
+            m_coins = reply.coinBase;
+        }
     });
 }
 

@@ -74,7 +74,10 @@ std::vector<Guest> fill(const std::filesystem::path& folder, int people, int all
         for (const auto& [xyID, place] : world.map.mapData) {
             const int64_t shardID = world.map.getShardIDFromXY(xyID);
             if (ShardIdentifier::isPlayerShard(shardID)) settle(world, shardID, size_t(people), guests);
-            if (isTerminal) std::printf("%zu people have settled.\r", guests.size()), std::fflush(stdout);
+            if (isTerminal) {
+                std::printf("%zu people have settled.\r", guests.size());
+                std::fflush(stdout);
+            }
         }
         foundAlliances(world, int(size_t(alliances) * (guests.size() - before) / size_t(people)));
         for (int tick = 0; tick < 6; ++tick) world.tick();  // each is welcomed

@@ -27,11 +27,11 @@ double part(std::vector<double> values, double share)
 }
 
 /// "VmHWM" is the most that it ever took.
-double megabytes(qint64 process, const std::string& which)
+double megabytes(qint64 process, const std::string& label)
 {
     std::ifstream file("/proc/" + std::to_string(process) + "/status");
     for (std::string line; std::getline(file, line);)
-        if (line.starts_with(which)) return std::stod(line.substr(which.size() + 1)) / 1024;
+        if (line.starts_with(label)) return std::stod(line.substr(label.size() + 1)) / 1024;
     return 0;
 }
 
@@ -90,7 +90,10 @@ int main(int argc, char** argv)
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);
     const quint16 port = start(server, folder, 0);
-    if (!port) return std::puts("The world doesn't start."), 1;
+    if (!port) {
+        std::puts("The world doesn't start.");
+        return 1;
+    }
 
     int64_t ignored = 0;
     Line pinger(port, ignored);
@@ -127,7 +130,10 @@ int main(int argc, char** argv)
     for (int kill = 0; kill < 5; ++kill) {
         server.kill();
         server.waitForFinished();
-        if (!start(server, folder, port)) return std::puts("The world doesn't start again."), 1;
+        if (!start(server, folder, port)) {
+            std::puts("The world doesn't start again.");
+            return 1;
+        }
         watch = {};
         QTimer::singleShot(kSecondsBetweenKills * 1000, &application, &QCoreApplication::quit);
         QCoreApplication::exec();

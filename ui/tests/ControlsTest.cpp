@@ -96,7 +96,8 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     const QColor red = ui::getColour(2), blue = ui::getColour(10), green = ui::getColour(12);
 
     ShieldDefinition seal;  // a blue square on red, within a green ring
-    seal.backgroundColour = 2, seal.surroundColour = 12;
+    seal.backgroundColour = 2;
+    seal.surroundColour = 12;
     seal.charges.push_back({{}, int16_t(toInt(ShieldElements::Square)), 10});
     auto image = drawn(seal);
     EXPECT_EQ(image.pixelColor(0, 0).alpha(), 0);
@@ -114,7 +115,8 @@ TEST(Seals, ShowEveryPartWhereItBelongs)
     EXPECT_TRUE(isNear(image.pixelColor(64, 64), red));
     for (int y = 0; y < 128; ++y) EXPECT_FALSE(isNear(image.pixelColor(122, y), blue)) << y;
 
-    seal.charges[0].chargeID = 999, seal.surround = 200;  // of a newer game: only the field is left
+    seal.charges[0].chargeID = 999;
+    seal.surround = 200;  // of a newer game: only the field is left
     image = drawn(seal);
     EXPECT_EQ(count(blue) + count(green), 0);
 
@@ -143,13 +145,13 @@ TEST(Seals, TellWhoSomebodyIs)
     Desk desk;
     auto& user = desk.client.user;
     const ui::UserSealAndSurround seal(desk.add("import Rome; UserSealAndSurround { size: 150 }"));
-    ShieldDefinition his;
-    his.backgroundColour = 9;
+    ShieldDefinition shield;
+    shield.backgroundColour = 9;
     user.userID = 7;
-    user.names.importShardShields({{{}, 8, exportToBytes(his)}, {{}, 9, Bytes{1, 2, 3}}});
+    user.names.importShardShields({{{}, 8, exportToBytes(shield)}, {{}, 9, Bytes{1, 2, 3}}});
     const auto shown = [&] { return seal.value("seal").toString(); };
     seal.UpdateSealToUserID(8);
-    EXPECT_EQ(shown(), ui::designOf(his));
+    EXPECT_EQ(shown(), ui::designOf(shield));
     EXPECT_FALSE(seal.get()->isEnabled());     // this build has no profiles
     for (const int64_t userID : {7, 9, 10}) {  // has drawn none, damaged, unknown
         seal.UpdateSealToUserID(userID);
@@ -178,7 +180,10 @@ TEST(PriceButton, PaysOnceAndOnlyWhenNothingSpeaksAgainstIt)
     Desk desk;
     const ui::PriceButton button(desk.add("import Rome; PriceButton { width: 300; height: 80 }"));
     int paid = 0;
-    button.onPay([&] { ++paid, button.setSent(); });
+    button.onPay([&] {
+        ++paid;
+        button.setSent();
+    });
     const auto word = [&] { return desk.canvas.find("BehaviourTooltipFloat"); };
     button.setPrice("9,000", "resource_icon_coin", true);
     button.setReason("500 coins are missing");
@@ -202,7 +207,10 @@ TEST(Button, WaitsForItsAnswerWhateverIsRefreshed)
     Desk desk;
     const ui::Button button(desk.add("import Rome; Button { width: 300; height: 80 }"));
     int done = 0;
-    button.onClick([&] { ++done, button.setSent(); });
+    button.onClick([&] {
+        ++done;
+        button.setSent();
+    });
     desk.tap(button);
     button.enable();
     desk.tap(button);

@@ -365,9 +365,9 @@ void AccountServer::addWorlds()
         World* island = world->plan.isIsland() ? nullptr : m_worlds.find(WorldPlan::islandOf(world->plan).worldID);
         reply.feedIn = island && !world->citizens.hasAccount(account.id) &&
                        (island->citizens.hasAccount(account.id) || hasFreePlot(*island));
-        World& his = reply.feedIn ? *island : *world;
-        if (!his.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
-        reply.token = m_worlds.accounts.issueToken(account.id, his.plan.worldID, m_worlds.machineNow());
+        World& newWorld = reply.feedIn ? *island : *world;
+        if (!newWorld.isReadyFor(account.id)) return WebAnswer{WebAnswer::kTooEarly, {}};
+        reply.token = m_worlds.accounts.issueToken(account.id, newWorld.plan.worldID, m_worlds.machineNow());
         if (!world->plan.isIsland()) {
             reply.epoch = describeEpochs(*world, account.goods);
             account.goods.lastWorld = world->plan.worldID;

@@ -50,7 +50,7 @@ void addTo(std::vector<CardCount>& counts, int id, int count)
         found->id = id;
     }
     found->count += count;
-    std::erase_if(counts, [](const CardCount& its) { return its.count <= 0; });
+    std::erase_if(counts, [](const CardCount& entry) { return entry.count <= 0; });
 }
 
 std::vector<int32_t> AccountServer::drawCards(const Account& account, CardPacksEnum pack)

@@ -47,8 +47,8 @@ std::string_view Pages::find(std::string_view language, std::string_view section
 
 std::string Pages::show(std::string_view language, std::string_view section, const std::vector<std::string>& values)
 {
-    if (const auto own = addresses.find(section); own != addresses.end())
-        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(own->second) + "\">";
+    if (const auto address = addresses.find(section); address != addresses.end())
+        return "<!DOCTYPE html><meta http-equiv=\"refresh\" content=\"0;url=" + harmless(address->second) + "\">";
     std::string page(find(language, section));
     if (page.empty()) page = find("en", section);
     if (page.empty()) return {};

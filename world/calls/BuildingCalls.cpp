@@ -98,9 +98,11 @@ void addBuildingCalls(CallTable& calls, World& world)
         if (!reply.Success || citizen.tutorialState != TutorialStates::Build_PlaceRoad) return;
         followGuide(world, citizen, Call<ManageRoadParams>::kName);  // his well is full now: he sees it at once
         const Shard& city = world.city(request.thisShardID)->shard;
-        for (const Building& its : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
-            if (its.Type() == buildingTypes::Well)
-                reply.wellID = its.buildingID, reply.tutorialWell = its.getAsByteArray();
+        for (const Building& building : city.getPlayerBuildings(city.findPlayer(citizen.userID)))
+            if (building.Type() == buildingTypes::Well) {
+                reply.wellID = building.buildingID;
+                reply.tutorialWell = building.getAsByteArray();
+            }
     });
     calls.on<CreateWorkerCommandParams>([&calls, &world](Citizen& citizen, const auto& request, auto& reply) {
         calls.perform<CreateWorkerCommand>(citizen, request, reply);

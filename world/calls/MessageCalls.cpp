@@ -54,10 +54,10 @@ std::optional<std::vector<Citizen*>> readersOf(World& world, const Citizen& send
         }
         return readers;
     }
-    const Alliance* own = world.alliances.allianceOf(sender.userID);
+    const Alliance* ownAlliance = world.alliances.allianceOf(sender.userID);
     for (const Alliance& alliance : world.alliances.alliances) {
-        const bool isMeant = alliance.AllianceID == own->AllianceID ||
-                             (request.messageType != MailType::Alliance && alliance.HouseID == own->HouseID);
+        const bool isMeant = alliance.AllianceID == ownAlliance->AllianceID ||
+                             (request.messageType != MailType::Alliance && alliance.HouseID == ownAlliance->HouseID);
         if (!isMeant || !alliance.members) continue;
         for (const AllianceMember& member : *alliance.members)
             if (request.messageType != MailType::HousePrinceps ||
@@ -99,7 +99,10 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
                     .messageType = request.messageType,
                     .flags = toInt(MailFlags::SentMail) | toInt(MailFlags::Read),
                     .dateSent = world.now()};
-    if (!isToAll) letter.ccUserIDs.emplace(), letter.ccUserNames.emplace();
+    if (!isToAll) {
+        letter.ccUserIDs.emplace();
+        letter.ccUserNames.emplace();
+    }
     for (const Citizen* reader : *readers) {
         if (isToAll) break;
         letter.ccUserIDs->push_back(reader->userID);
@@ -121,7 +124,10 @@ ErrorCodes sendMail(World& world, Citizen& sender, const SendMailParams& request
         if (!isToAll) {  // it names the others
             std::erase(*copy.ccUserIDs, reader->userID);
             std::erase(*copy.ccUserNames, reader->userName);
-            if (copy.ccUserIDs->empty()) copy.ccUserIDs.reset(), copy.ccUserNames.reset();
+            if (copy.ccUserIDs->empty()) {
+                copy.ccUserIDs.reset();
+                copy.ccUserNames.reset();
+            }
         }
         world.letters.add(reader->userID, copy);
         reader->hasNewMail = true;
@@ -232,17 +238,17 @@ void addMessageCalls(CallTable& calls, World& world)
         info.cities.emplace();
         for (const PlayerCityData& entry : other->cityData) {
             if (entry.thisShardID <= 0) continue;
-            UserInfoCityInfo& its = info.cities->emplace_back();
-            its.shardID = entry.thisShardID;
-            its.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
+            UserInfoCityInfo& listed = info.cities->emplace_back();
+            listed.shardID = entry.thisShardID;
+            listed.forumLevel = getForumLevel(grownForum(wealthOf(*other)));  // until somebody has looked there
             if (const auto* place = world.places.find(entry.thisShardID)) {
-                its.glory = place->glory;
-                its.numPlayers = static_cast<int32_t>(place->residents.size());
+                listed.glory = place->glory;
+                listed.numPlayers = static_cast<int32_t>(place->residents.size());
             }
             const City* city = world.cities.read(entry.thisShardID);
             if (!city) continue;
             const auto forum = city->shard.getBuildingPtr(city->shard.findForum(city->shard.findPlayer(other->userID)));
-            if (forum) its.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
+            if (forum) listed.forumLevel = forum->getEffectiveForumUpgradeRank(city->shard.gameTick());
         }
     });
 }

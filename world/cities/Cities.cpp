@@ -139,7 +139,10 @@ void Cities::restore(int64_t shardID, int64_t until)
 City* Cities::find(int64_t shardID)
 {
     City* city = const_cast<City*>(read(shardID));
-    if (city) m_touched.insert(shardID), tellOwner(city->shard);
+    if (city) {
+        m_touched.insert(shardID);
+        tellOwner(city->shard);
+    }
     return city;
 }
 
@@ -274,7 +277,10 @@ Cities::Behind Cities::liveOn(bool alsoResting)
                                                "? AND shardID < ? ORDER BY shardID != ?, updateID",
                                                present.updateID - kLongestStep, first, end, awaited);
          shardID < 0 && rows.next();)
-        if (!m_unreadable.contains(rows.number(0))) shardID = rows.number(0), updateID = rows.number(1);
+        if (!m_unreadable.contains(rows.number(0))) {
+            shardID = rows.number(0);
+            updateID = rows.number(1);
+        }
     if (shardID < 0) return Behind::None;
     const int64_t from = std::max(updateID, present.updateID - kLongestAbsence);
     restore(shardID, shardID == awaited ? std::min(from + kAwaitedStep, present.updateID) : from + kLongestStep);

@@ -65,30 +65,30 @@ void answerApplicants(Turn& turn, const Alliance& alliance)
 }
 
 /// The alliance with the highest total rank shall lead the house, and the next ones help it.
-void careForHouse(Turn& turn, const Alliance& his)
+void careForHouse(Turn& turn, const Alliance& ownAlliance)
 {
-    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(his));
+    std::vector<Alliance> house = turn.world.alliances.allInHouse(HouseIDForClient(ownAlliance));
     std::ranges::stable_sort(house, std::ranges::greater(), &Alliance::Points_TotalRank);
     const auto dux = std::ranges::find(house, AlliancePositions::HouseDux, &Alliance::alliancePositionWithinHouse);
     const bool isPersons = dux != house.end() && GetPrincep(*dux) && isPersonPresent(turn, GetPrincep(*dux)->UserID);
     const int32_t wished = isPersons ? dux->AllianceID : house.front().AllianceID;
-    if (his.houseDuxVoteID != wished)
-        turn.ask(CastDuxVoteParams{.allianceID = his.AllianceID, .targetAllianceID = wished});
-    if (his.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
+    if (ownAlliance.houseDuxVoteID != wished)
+        turn.ask(CastDuxVoteParams{.allianceID = ownAlliance.AllianceID, .targetAllianceID = wished});
+    if (ownAlliance.alliancePositionWithinHouse != AlliancePositions::HouseDux) return;
     HouseMemberStatusChangeParams promotion{.status = AllianceHouseActions::PromoteToDeputy};
     const auto numDeputies =
         std::ranges::count(house, AlliancePositions::HouseDuxDeputy, &Alliance::alliancePositionWithinHouse);
-    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& its : house) {
-        if (its.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
-        promotion.targetAllianceID = its.AllianceID;
+    for (auto free = ptrdiff_t(kMaxDeputies) - numDeputies; const Alliance& alliance : house) {
+        if (alliance.alliancePositionWithinHouse != AlliancePositions::Member || free-- <= 0) continue;
+        promotion.targetAllianceID = alliance.AllianceID;
         turn.ask(promotion);
     }
 }
 
 /// Only where a person may answer: the others have settled long ago.
-void lookForHouse(Turn& turn, const Alliance& his)
+void lookForHouse(Turn& turn, const Alliance& ownAlliance)
 {
-    if (his.houseAppliedToID >= 0) return;
+    if (ownAlliance.houseAppliedToID >= 0) return;
     turn.every(7, "house", [&] {
         for (const Alliance& leads : turn.world.alliances.alliances) {
             if (!leadsHouse(leads) || !isLedByPerson(turn, leads)) continue;
@@ -149,17 +149,17 @@ void liveInAlliance(Turn& turn)
 {
     const Alliance* found = turn.world.alliances.allianceOf(turn.citizen.userID);
     if (!found) return;
-    const Alliance his = *found;  // deeds may move it
-    const AllianceMember& he = *getMemberData(his, turn.citizen.userID);
-    const AllianceMember* princeps = GetPrincep(his);
-    const int64_t wished = chooseLeader(turn, his);
+    const Alliance ownAlliance = *found;  // deeds may move it
+    const AllianceMember& member = *getMemberData(ownAlliance, turn.citizen.userID);
+    const AllianceMember* princeps = GetPrincep(ownAlliance);
+    const int64_t wished = chooseLeader(turn, ownAlliance);
     const bool isContent = princeps && (princeps->UserID == wished || isPersonPresent(turn, princeps->UserID));
-    if (wished > 0 && !isContent && he.princepsVote != wished)
-        turn.ask(CastPrincepsVoteParams{.allianceID = his.AllianceID, .targetUserID = wished});
-    if (IsPrincepsOrDeputy(he)) answerApplicants(turn, his);
-    if (!IsPrincep(he)) return;
-    if (HouseIDForClient(his) != SenateGods::none) careForHouse(turn, his);
-    else lookForHouse(turn, his);
+    if (wished > 0 && !isContent && member.princepsVote != wished)
+        turn.ask(CastPrincepsVoteParams{.allianceID = ownAlliance.AllianceID, .targetUserID = wished});
+    if (IsPrincepsOrDeputy(member)) answerApplicants(turn, ownAlliance);
+    if (!IsPrincep(member)) return;
+    if (HouseIDForClient(ownAlliance) != SenateGods::none) careForHouse(turn, ownAlliance);
+    else lookForHouse(turn, ownAlliance);
 }
 
 /// Who is in none helps a person to fill his: he joins, or asks to. They come one by one, about one in half an hour.

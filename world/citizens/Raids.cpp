@@ -125,7 +125,9 @@ bool attack(World& world, Citizen& raider, const Legion& legion, const Citizen& 
     PreBattleParams look;
     LockBattleParams lock;
     DoBattleParams fight;
-    fill(look), fill(lock), fill(fight);
+    fill(look);
+    fill(lock);
+    fill(fight);
     PreBattle_ReturnData seen;
     LockBattle_ReturnData locked;
     if (preBattle(world, raider, look, seen) != kAccepted) return false;
@@ -167,9 +169,9 @@ void raid(World& world, Citizen& raider, Citizen& person, int64_t shardID)
     if (raider.battleLock) endUnfoughtBattle(world, raider);
     if (Legion& legion = *findLegion(raider, legionID); legion.cityPlayerTarget > 0)
         endCityAttack(world, raider, legion);
-    std::erase_if(raider.legions, [&](const Legion& its) { return its.legionID == legionID; });
+    std::erase_if(raider.legions, [&](const Legion& legion) { return legion.legionID == legionID; });
     if (!hasFought) return;
-    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& its) { return its.name == kWasRaided; });
+    std::erase_if(person.fulfilledWishes, [](const FulfilledWish& wish) { return wish.name == kWasRaided; });
     person.fulfilledWishes.push_back({{}, kWasRaided, world.now()});
 }
 

@@ -64,9 +64,9 @@ std::vector<int> spread(SenateSection chamber, size_t count)
     return chosen;
 }
 
-SenateActionParams action(SenateActions what, int seat = -1, int data = 0)
+SenateActionParams action(SenateActions kind, int seat = -1, int data = 0)
 {
-    return SenateActionParams{.senateAction = what, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
+    return SenateActionParams{.senateAction = kind, .senateGod = SenateGods::none, .targetNodeID = seat, .data = data};
 }
 
 /// A person who has come to the top alone would have nobody to deal with: the strongest follow him into the circle.

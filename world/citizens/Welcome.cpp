@@ -54,17 +54,17 @@ void welcome(World& world, Citizen& citizen)
 
     const bool isInItaly = world.map.getProvinceLevel(int32_t(city->shard.ShardID)) <= kHomeland;
     std::vector<const WelcomeWords*> lines;
-    for (const WelcomeWords& its : words.rows()) {
-        if (its.kind == "chat") {
-            lines.push_back(&its);
+    for (const WelcomeWords& row : words.rows()) {
+        if (row.kind == "chat") {
+            lines.push_back(&row);
             continue;
         }
-        if (its.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
+        if (row.kind != (isInItaly ? "letter in Italy" : "letter from beyond")) continue;
         MailItem letter{.senderUserID = host->userID,
                         .recipientUserID = citizen.userID,
                         .senderUserName = host->userName,
-                        .title = wordsOf(its.title),
-                        .body = wordsOf(its.body),
+                        .title = wordsOf(row.title),
+                        .body = wordsOf(row.body),
                         .dateSent = world.now()};
         world.letters.add(citizen.userID, letter);
         citizen.hasNewMail = true;

@@ -43,24 +43,24 @@ std::vector<int64_t> listPersonsIn(World& world, int64_t cityShardID)
     std::vector<int64_t> persons;
     if (const Place* city = world.places.find(cityShardID))
         for (const ShardOccupancyData& resident : city->residents)
-            if (const Citizen* its = world.citizens.read(resident.userID); its && isPerson(*its))
+            if (const Citizen* citizen = world.citizens.read(resident.userID); citizen && isPerson(*citizen))
                 persons.push_back(resident.userID);
     return persons;
 }
 
-void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes what, int64_t placeShardID,
+void tellPerson(World& world, Citizen& reader, int64_t cityShardID, ReportTypes type, int64_t placeShardID,
                 Report facts)
 {
-    facts.reportType = what;
+    facts.reportType = type;
     facts.shardID = cityShardID;
     facts.otherShardID = placeShardID;
     if (isPerson(reader)) world.reports.write(reader, facts, world.now());
 }
 
-void tellCity(World& world, int64_t cityShardID, ReportTypes what, int64_t placeShardID, Report facts)
+void tellCity(World& world, int64_t cityShardID, ReportTypes type, int64_t placeShardID, Report facts)
 {
     for (const int64_t userID : listPersonsIn(world, cityShardID))
-        tellPerson(world, *world.citizens.find(userID), cityShardID, what, placeShardID, facts);
+        tellPerson(world, *world.citizens.find(userID), cityShardID, type, placeShardID, facts);
 }
 
 ReportTypes reportOfClaim(int64_t placeShardID, bool isAttacker, bool isTaken)

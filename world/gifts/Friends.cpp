@@ -75,9 +75,9 @@ int64_t Friends::inviterOf(int64_t accountID)
     return rows.next() ? rows.number(0) : 0;
 }
 
-bool Friends::isNews(const char* what, int64_t about)
+bool Friends::isNews(const char* topic, int64_t about)
 {
     const int64_t before = m_database.countChanges();
-    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(what), about);
+    m_database.run("INSERT OR IGNORE INTO toldOfFriends (what, about) VALUES (?, ?)", std::string_view(topic), about);
     return m_database.countChanges() != before;
 }

@@ -38,7 +38,7 @@ public:
     /// Who has brought him; 0 = he came alone.
     int64_t inviterOf(int64_t accountID);
     /// True the first time that somebody is to hear something about an invitation.
-    bool isNews(const char* what, int64_t about);
+    bool isNews(const char* topic, int64_t about);
 
 private:
     /// 0 = nobody's.

@@ -148,23 +148,23 @@ void AccountServer::addFriends()
         return good(reply);
     });
 
-    const auto hasSettled = [this](const Friends::Friend& its) {
-        return bestRank(its.accountID) >= Friends::kSettledAtRank;
+    const auto hasSettled = [this](const Friends::Friend& invited) {
+        return bestRank(invited.accountID) >= Friends::kSettledAtRank;
     };
     /// The friend that he names, if he has brought him and not been rewarded for it yet.
     const auto findOpen = [this](const Account& account, const WebRequest& request, auto wish) {
         const auto friends = m_worlds.friends.broughtBy(account.id);
-        const auto its = fromJson(request.body, wish)
-                             ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
-                             : friends.end();
-        return its == friends.end() || its->isRewarded ? std::nullopt : std::optional(*its);
+        const auto invited = fromJson(request.body, wish)
+                                 ? std::ranges::find(friends, int64_t{wish.id}, &Friends::Friend::id)
+                                 : friends.end();
+        return invited == friends.end() || invited->isRewarded ? std::nullopt : std::optional(*invited);
     };
     forAccount("GET", "/api/player/zelcor/invite-friend/joined", [this, hasSettled](Account& account) {
         InviterShowFriendJoinedPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id))
-            if (hasSettled(its) && m_worlds.friends.isNews("inviter", its.id))
-                reply.data->emplace_back().invitee_username = nameOf(its.accountID);
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id))
+            if (hasSettled(invited) && m_worlds.friends.isNews("inviter", invited.id))
+                reply.data->emplace_back().invitee_username = nameOf(invited.accountID);
         return good(reply);
     });
     forAccount("GET", "/api/player/zelcor/invite-friend/welcome", [this](Account& account) {
@@ -177,41 +177,42 @@ void AccountServer::addFriends()
     forAccount("GET", "/api/player/zelcor/invite-friend/rewards", [this, hasSettled](Account& account) {
         InviterShowClaimVavurodPopupResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-            if (its.isRewarded || !hasSettled(its)) continue;
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+            if (invited.isRewarded || !hasSettled(invited)) continue;
             reply.data->push_back(
-                {.id = int32_t(its.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(its.accountID)});
+                {.id = int32_t(invited.id), .vavurod = Friends::kAurei, .invitee_username = nameOf(invited.accountID)});
         }
         return good(reply);
     });
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto its = findOpen(account, request, InviterClaimVavurodPayload());
-                   if (!its || !hasSettled(*its)) return refuse(400, kNotHis, "There are no aurei to claim.");
-                   m_worlds.friends.setRewarded(its->id);
+                   const auto invited = findOpen(account, request, InviterClaimVavurodPayload());
+                   if (!invited || !hasSettled(*invited)) return refuse(400, kNotHis, "There are no aurei to claim.");
+                   m_worlds.friends.setRewarded(invited->id);
                    account.goods.vavurod += Friends::kAurei;
                    return good(InviterClaimVavurodResponse());
                });
     forAccount("GET", "/api/player/zelcor/invite-friend/list", [this, hasSettled](Account& account) {
         GetListInvitedFriendsResponse reply;
         reply.data.emplace();
-        for (const Friends::Friend& its : m_worlds.friends.broughtBy(account.id)) {
-            const bool isSettled = hasSettled(its);
-            reply.data->push_back({.id = int32_t(its.id),
-                                   .invitee_username = nameOf(its.accountID),
-                                   .status = its.isRewarded ? "Vavurod Claimed"
-                                             : isSettled    ? "Completed"
-                                                            : "Pending",
-                                   .created_at = its.since,
-                                   .allow_delete = !isSettled && !its.isRewarded});
+        for (const Friends::Friend& invited : m_worlds.friends.broughtBy(account.id)) {
+            const bool isSettled = hasSettled(invited);
+            reply.data->push_back({.id = int32_t(invited.id),
+                                   .invitee_username = nameOf(invited.accountID),
+                                   .status = invited.isRewarded ? "Vavurod Claimed"
+                                             : isSettled        ? "Completed"
+                                                                : "Pending",
+                                   .created_at = invited.since,
+                                   .allow_delete = !isSettled && !invited.isRewarded});
         }
         return good(reply);
     });
     forAccount("DELETE", "/api/player/zelcor/invite-friend/remove",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
-                   const auto its = findOpen(account, request, RemoveInvitedFriendPayload());
-                   if (!its || hasSettled(*its)) return refuse(400, kGoneAlready, "This friend can't be removed.");
-                   m_worlds.friends.remove(its->id);
+                   const auto invited = findOpen(account, request, RemoveInvitedFriendPayload());
+                   if (!invited || hasSettled(*invited))
+                       return refuse(400, kGoneAlready, "This friend can't be removed.");
+                   m_worlds.friends.remove(invited->id);
                    return good(RemoveInvitedFriendResponse());
                });
 }

@@ -29,7 +29,10 @@ void tell(World& world, int64_t readerID, ReportTypes type, int64_t shardID, con
     report.reportType = type;
     report.shardID = shardID;
     report.dataString = actor;
-    if (about) report.otherUserID = about->userID, report.otherUsername = about->userName;
+    if (about) {
+        report.otherUserID = about->userID;
+        report.otherUsername = about->userName;
+    }
     world.reports.write(*reader, report, world.now());
 }
 
@@ -127,7 +130,7 @@ void carryOutEvictions(World& world, Citizen& citizen)
 
 void delayEvictions(World& world, int64_t seconds)
 {
-    const auto isToGo = [](const Citizen& its) { return nextEviction(its) != DateTime::maximum(); };
+    const auto isToGo = [](const Citizen& citizen) { return nextEviction(citizen) != DateTime::maximum(); };
     for (Citizen* citizen : world.citizens.findAll(isToGo))
         for (PlayerCityData& entry : citizen->cityData)
             if (entry.thisShardID > 0 && entry.evictionNoticeReason != kNoNotice)

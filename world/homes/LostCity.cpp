@@ -34,8 +34,8 @@ void endAttacksOn(World& world, const Shard& city, PlayerID player)
     const auto attacksHim = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
-    const auto isAttacker = [&](const Citizen& its) {
-        return !its.cityAttacks.empty() && std::ranges::any_of(its.legions, attacksHim);
+    const auto isAttacker = [&](const Citizen& citizen) {
+        return !citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksHim);
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)

@@ -65,8 +65,10 @@ void giveStartingMeans(Citizen& citizen, DateTime now)
     citizen.researchPoints = ResearchPointsStartingPoints;
     for (auto* branch : {&citizen.quests.branchBuilding, &citizen.quests.branchCombat, &citizen.quests.branchMisc})
         branch->emplace();
-    for (const Researches research : getFreebieResearches())
-        teach(citizen, research, 1), teachAttached(citizen, research);
+    for (const Researches research : getFreebieResearches()) {
+        teach(citizen, research, 1);
+        teachAttached(citizen, research);
+    }
 }
 
 /// Whoever tries things out shall be able to.

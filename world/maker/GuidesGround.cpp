@@ -73,8 +73,8 @@ void layGuidesHut(Shard& shard, int place)
     const auto hut = getBarbHutForTutorialSpawn(shard, *forum);
     if (!hut) return;
     // His lessons are made for one field, and he may have fought before them: a hut grows with each defeat.
-    Building its = *shard.getBuildingPtr(hut->buildingID);
-    its.set_Type(buildingTypes::BarbHall1);
-    its.set_buildingUpgradeRank(1);
-    its.set_B4_ArmyID(kFirstCampArmy);
+    Building camp = *shard.getBuildingPtr(hut->buildingID);
+    camp.set_Type(buildingTypes::BarbHall1);
+    camp.set_buildingUpgradeRank(1);
+    camp.set_B4_ArmyID(kFirstCampArmy);
 }

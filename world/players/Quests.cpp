@@ -22,7 +22,7 @@ std::vector<QuestProgress>& openIn(Citizen& citizen, Quest_Branches branch)
 std::optional<QuestProgress> findNext(Citizen& citizen, Quest_Branches branch, DateTime now)
 {
     std::vector<Quest_Stage_Name> open, done = citizen.completedQuests;
-    for (const QuestProgress& its : openIn(citizen, branch)) open.push_back(its.stageName);
+    for (const QuestProgress& quest : openIn(citizen, branch)) open.push_back(quest.stageName);
     done.insert(done.end(), std::begin(kNeverOffered), std::end(kNeverOffered));
     for (const QuestItem& quest : getQuestBranch(branch))
         if (quest.isMarker()) done.push_back(quest.stageName);
@@ -50,11 +50,11 @@ void refreshQuests(const World& world, Citizen& citizen)
             if (!next) break;
             open.push_back(*next);
         }
-        for (QuestProgress& its : open)
-            if (const QuestItem* quest = getQuestItemData(its.stageName);
+        for (QuestProgress& progress : open)
+            if (const QuestItem* quest = getQuestItemData(progress.stageName);
                 quest && (quest->questType == Quest_Type::Own_Num_Cities ||
                           quest->questType == Quest_Type::Own_City_In_Province))
-                its.data = countCities(world, citizen, quest->itemType);
+                progress.data = countCities(world, citizen, quest->itemType);
     }
 }
 

@@ -18,8 +18,8 @@ struct Entry {
 
 std::string write(std::vector<Entry> entries)
 {
-    std::ranges::sort(entries, [](const Entry& one, const Entry& other) {
-        return one.value != other.value ? one.value > other.value : one.userID < other.userID;
+    std::ranges::sort(entries, [](const Entry& entry, const Entry& other) {
+        return entry.value != other.value ? entry.value > other.value : entry.userID < other.userID;
     });
     std::string text;
     for (const Entry& entry : entries)

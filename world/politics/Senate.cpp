@@ -77,7 +77,7 @@ std::vector<SenateAntechamberData> listAntechamber(const World& world, int64_t r
     std::ranges::stable_sort(list, std::ranges::greater(), &SenateAntechamberData::power);
     if (list.size() <= SENATE_ANTECHAMBER_LEADERBOARD_SIZE) return list;
     const auto last = list.begin() + SENATE_ANTECHAMBER_LEADERBOARD_SIZE;
-    const auto reader = std::find_if(last, list.end(), [&](const auto& one) { return one.userID == readerID; });
+    const auto reader = std::find_if(last, list.end(), [&](const auto& waiting) { return waiting.userID == readerID; });
     if (reader != list.end()) std::iter_swap(last, reader);
     list.erase(reader != list.end() ? last + 1 : last, list.end());
     return list;

@@ -54,9 +54,9 @@ void Database::refuse(std::string why)
     m_failure = std::move(why);
 }
 
-void Database::fail(const char* what)
+void Database::fail(const char* operation)
 {
-    logError(std::string("the world's file: ") + what + ": " + sqlite3_errmsg(m_connection));
+    logError(std::string("the world's file: ") + operation + ": " + sqlite3_errmsg(m_connection));
     m_hasFailed = true;
 }
 

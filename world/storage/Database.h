@@ -99,7 +99,7 @@ private:
     void bind(sqlite3_stmt* statement, int place, int64_t value);
     void bind(sqlite3_stmt* statement, int place, std::string_view text);
     void bind(sqlite3_stmt* statement, int place, const Bytes& bytes);
-    void fail(const char* what);
+    void fail(const char* operation);
 
     sqlite3* m_connection = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> m_statements;  // by their text

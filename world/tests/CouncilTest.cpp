@@ -138,8 +138,8 @@ TEST_F(CouncilTest, sharesTheCitysGloryAmongTheHousesOfItsCitizens)
         setAlliance(world, *world.citizens.find(resident.userID), -1);
     // Anna's house is that of Venus, one neighbour's that of Mars
     const auto joins = [&](int64_t userID, SenateGods house) {
-        const auto its = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
-        setAlliance(world, *world.citizens.find(userID), its->AllianceID);
+        const auto found = std::ranges::find(world.alliances.alliances, toInt(house), &Alliance::HouseID);
+        setAlliance(world, *world.citizens.find(userID), found->AllianceID);
     };
     joins(anna.userID, SenateGods::Venus);
     joins(others().front(), SenateGods::Mars);
@@ -231,7 +231,8 @@ TEST_F(CouncilTest, showsAnOrnamentOnTheForumOfWhoOwnsIt)
 TEST_F(CouncilTest, putsOutWhoIsAwayForGood)
 {
     const std::vector<int64_t> others = this->others();
-    const int64_t gone = *std::ranges::min_element(others, {}, [this](int64_t one) { return slotOf(one).SR2_Rank(); });
+    const int64_t gone =
+        *std::ranges::min_element(others, {}, [this](int64_t userID) { return slotOf(userID).SR2_Rank(); });
     EXPECT_EQ(decide(KickInactive, gone).ErrorCode,
               toInt(ErrorCodes::ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE));
     world.catchUp(kStart + 11 * 24h);

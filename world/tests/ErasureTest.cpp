@@ -36,7 +36,8 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     favourite.connectionType = UserConnections::Mail_Favourite;
     EXPECT_TRUE(friendOfHers.call(favourite).Success);
     SendMailParams farewell;
-    farewell.recipients = {"Clara"}, farewell.title = farewell.body = "Vale";
+    farewell.recipients = {"Clara"};
+    farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {

@@ -12,31 +12,34 @@ namespace {
 struct InvasionsTest : testing::Test {
     World world{std::make_unique<Database>(), loadEmpire(), DateTime::fromText("2030-01-01T00:00:00Z").value()};
     Citizen& anna = world.addPlayer("Anna");
-    const int64_t mine = world.places.ownedBy(world.cityID()).front();
+    const int64_t ownPlace = world.places.ownedBy(world.cityID()).front();
 
-    Place& place() { return world.places.at(mine); }
+    Place& place() { return world.places.at(ownPlace); }
     /// The only army that is out, on its way to that place.
     ClientInvasionData& send(int armies)
     {
         ClientInvasionData& army = world.places.invasions.emplace_back();
-        army.InvasionID = 7, army.InvasionMarker = 255;
-        army.DestShard = mine;
+        army.InvasionID = 7;
+        army.InvasionMarker = 255;
+        army.DestShard = ownPlace;
         army.StartingNumberArmies = army.NumberArmies = armies;
         army.State = InvasionStates::Moving;
-        army.StartDate = world.now(), army.EndDate = world.now() + 1h;
+        army.StartDate = world.now();
+        army.EndDate = world.now() + 1h;
         return army;
     }
     /// Somebody runs the world again when they are over.
     void wait(int hours)
     {
         world.catchUp(world.now() + hours * 1h - 20s);
-        world.tick(), world.tick();
+        world.tick();
+        world.tick();
     }
     /// Anna's legion, before that place.
     Legion& standBefore(bool hostile)
     {
         Legion& legion = world.citizens.find(anna.userID)->legions.front();
-        legion.startShard = legion.destShard = mine;
+        legion.startShard = legion.destShard = ownPlace;
         legion.currentShard = legion.currentShardEntityID = -1;
         legion.hostile = hostile;
         return legion;
@@ -65,9 +68,9 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     place().captureIPs = 10;
     send(6);
     world.tick();
-    EXPECT_FALSE(world.places.areBarbariansAt(mine, world.now())) << "it is on its way";
+    EXPECT_FALSE(world.places.areBarbariansAt(ownPlace, world.now())) << "it is on its way";
     wait(1);
-    EXPECT_TRUE(world.places.areBarbariansAt(mine, world.now()));
+    EXPECT_TRUE(world.places.areBarbariansAt(ownPlace, world.now()));
     EXPECT_EQ(place().captureIPs, 10) << "there is an hour to come to its help";
     EXPECT_TRUE(hasRead(ReportTypes::Town_Has_Barbs));
     wait(1);
@@ -88,11 +91,12 @@ TEST_F(InvasionsTest, anArmyTakesFromWhomNobodyGuards)
     world.places.invasions.clear();
     send(6);
     world.catchUp(world.now() + 8h);
-    EXPECT_EQ(world.places.ownerOf(mine), world.cityID()) << "nobody can come to its help while the world stands still";
+    EXPECT_EQ(world.places.ownerOf(ownPlace), world.cityID())
+        << "nobody can come to its help while the world stands still";
     world.places.invasions.clear();
     send(6);
     wait(2);
-    EXPECT_EQ(world.places.ownerOf(mine), -1);
+    EXPECT_EQ(world.places.ownerOf(ownPlace), -1);
     EXPECT_TRUE(anna.legions.front().hostile) << "it comes to take it back";
     EXPECT_TRUE(hasRead(ReportTypes::Raid_Reclaimed_Village) || hasRead(ReportTypes::Raid_Reclaimed_Town));
 }
@@ -105,10 +109,14 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     player.sessionID = world.openSession(anna.userID);
     anna.coinBase = 10'000;
     ClientInvasionData& army = send(8);
-    army.Strength = 2, army.State = InvasionStates::Waiting, army.EndDate = world.now();
+    army.Strength = 2;
+    army.State = InvasionStates::Waiting;
+    army.EndDate = world.now();
     PreBattleParams look;
-    look.thisShardID = mine, look.legionID = anna.legions.front().legionID;
-    look.targetX = -11, look.targetY = army.InvasionID;
+    look.thisShardID = ownPlace;
+    look.legionID = anna.legions.front().legionID;
+    look.targetX = -11;
+    look.targetY = army.InvasionID;
     EXPECT_EQ(player.call(look).ErrorCode, toInt(ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD));
     standBefore(false);
     const auto seen = player.call(look);
@@ -116,7 +124,10 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     EXPECT_EQ(seen.enemyType, toInt(BattleCostTypes::EmpireArmy));
 
     LockBattleParams lock;
-    lock.thisShardID = mine, lock.legionID = look.legionID, lock.targetX = -11, lock.targetY = look.targetY;
+    lock.thisShardID = ownPlace;
+    lock.legionID = look.legionID;
+    lock.targetX = -11;
+    lock.targetY = look.targetY;
     lock.checksum = seen.checksum;
     const auto locked = player.call(lock);
     ASSERT_TRUE(locked.Success) << locked.ErrorCode;
@@ -125,8 +136,12 @@ TEST_F(InvasionsTest, aLegionMeetsThem)
     world.places.invasions.front().State = InvasionStates::WaitingAfterVillageIPAttack;
     world.tick();
     DoBattleParams fight;
-    fight.thisShardID = mine, fight.legionID = look.legionID, fight.targetX = -11, fight.targetY = look.targetY;
-    fight.attackerID = locked.attackerUID, fight.defendedID = locked.defenderUID;
+    fight.thisShardID = ownPlace;
+    fight.legionID = look.legionID;
+    fight.targetX = -11;
+    fight.targetY = look.targetY;
+    fight.attackerID = locked.attackerUID;
+    fight.defendedID = locked.defenderUID;
     const auto fought = player.call(fight);
     ASSERT_TRUE(fought.Success) << fought.ErrorCode;
     EXPECT_FALSE(fought.attackerWins) << "she sent nobody in";
@@ -169,7 +184,7 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
     weakenInvasion(world, ben, army.InvasionID, 2);
     EXPECT_TRUE(world.places.invasions.empty());
     EXPECT_TRUE(world.barbarians.fighters.empty());
-    const ReportTypes held = reportOfClaim(mine, false, false);
+    const ReportTypes held = reportOfClaim(ownPlace, false, false);
     EXPECT_EQ(count(anna, Battle_Win_Defense_Vs_Empire_Raid), 1);
     const auto report = world.reports.find(anna.userID, world.reports.listAbove(anna.userID, 0, 1).front().reportID);
     EXPECT_EQ(std::tie(report->otherUsername, report->reportData1, report->reportData2), std::tuple("Ben", 6, 8));

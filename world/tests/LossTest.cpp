@@ -111,7 +111,7 @@ TEST_F(LossTest, aRefusalChangesNothing)
     const auto before = state();
     int64_t unvisited = 0;
     for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t its = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(its)) unvisited = its;
+        if (const int64_t found = world->map.getShardIDFromXY(xyID); !world->cities.isFounded(found)) unvisited = found;
     for (const int64_t where : {int64_t{0}, int64_t{-1}, int64_t{12'345}, unvisited}) {
         PlaceBuildingParams well;
         well.thisShardID = where;
@@ -153,7 +153,7 @@ TEST_F(LossTest, everybodyFindsAHome)
 struct Damage {
     const char* name;
     const char* sql;
-    const char* what;  // the rows that must stay as they are
+    const char* rows;  // the rows that must stay as they are
     int lastStatus;    // of the account server
     bool isPlayerIn;
     bool isCityOpen;
@@ -174,7 +174,7 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     Visitor anna = enter("Anna"), bruno = enter("Bruno");
     world->tick();
     world->database().run(damage.sql);
-    const std::string damaged = rowsOf(damage.what);
+    const std::string damaged = rowsOf(damage.rows);
     restart();
 
     Visitor again(*world);
@@ -189,7 +189,7 @@ TEST_P(DamageTest, whatCantBeReadStaysAsItIs)
     const DateTime midnight = kStart + 24h;
     world->catchUp(midnight + 10s);
     EXPECT_GE(world->now(), midnight) << "time goes on";
-    EXPECT_EQ(rowsOf(damage.what), damaged);
+    EXPECT_EQ(rowsOf(damage.rows), damaged);
 }
 
 const char* const kCitizens = "SELECT hex(citizen) FROM citizens WHERE name = 'Anna'";
@@ -240,8 +240,9 @@ TEST_F(LossTest, whoseCityCantBeReadPlaysOnInHisOtherOne)
     const int64_t first = world->citizens.read(anna.userID)->cityData[0].thisShardID;
     int64_t second = 0;
     for (const auto& [xyID, place] : world->map.mapData)
-        if (const int64_t its = world->map.getShardIDFromXY(xyID); ShardIdentifier::isPlayerShard(its) && its != first)
-            second = its;
+        if (const int64_t found = world->map.getShardIDFromXY(xyID);
+            ShardIdentifier::isPlayerShard(found) && found != first)
+            second = found;
     world->worlds.write(
         [&] { return moveIn(*world, *world->citizens.find(anna.userID), *world->visit(second), 1, 1); });
     world->citizens.find(anna.userID)->lastShardVisited = first;
@@ -270,7 +271,10 @@ TEST_F(LossTest, aWorldWithoutItsAlliancesDoesntStart)
 /// Each entry has a row of its own, and those behind it move up.
 TEST_F(LossTest, allOtherAlliancesStayWhenOneEnds)
 {
-    world->worlds.write([&] { return world->alliances.alliances.clear(), true; });
+    world->worlds.write([&] {
+        world->alliances.alliances.clear();
+        return true;
+    });
     for (const char* name : {"First", "Second", "Third"}) world->alliances.found(name);
     world->tick();
     world->alliances.alliances.erase(world->alliances.alliances.begin() + 1);
@@ -405,10 +409,10 @@ TEST_F(LossTest, theMapKnowsEachLegionAsItsOwnerDoes)
     expectSame("at first");
     for (const bool isGranted : {true, false}) {
         world->worlds.write([&] {
-            Legion& hers = world->citizens.find(anna)->legions.front();
-            hers.healthPercent = 50 + isGranted;
+            Legion& legion = world->citizens.find(anna)->legions.front();
+            legion.healthPercent = 50 + isGranted;
             expectSame("while she acts");
-            hers.healthPercent = 20 + isGranted;
+            legion.healthPercent = 20 + isGranted;
             return isGranted;
         });
         expectSame(isGranted ? "granted" : "refused");
@@ -463,7 +467,10 @@ TEST_F(LossTest, aNightIsLivedThroughInStepsAndOnce)
         EXPECT_EQ(isLetIn(), !inSteps);
         for (int step = 0; step < 1'000 && !isLetIn(); ++step) {
             world->worlds.liveOn();
-            if (step % 5 == 0) restart(loadEmpire()), world->worlds.goesInSteps = true;
+            if (step % 5 == 0) {
+                restart(loadEmpire());
+                world->worlds.goesInSteps = true;
+            }
         }
         EXPECT_TRUE(isLetIn());
         cities[inSteps] = world->city(world->cityID())->shard.innerSpace;
@@ -511,7 +518,7 @@ TEST_F(LossTest, nobodyPassesForSomebodyElse)
     Visitor anna = enter("Anna");
     std::string neighbour;
     for (const int64_t id : world->citizens.ids())
-        if (const Citizen* its = world->citizens.read(id); its->accountID == 0) neighbour = its->userName;
+        if (const Citizen* citizen = world->citizens.read(id); citizen->accountID == 0) neighbour = citizen->userName;
     ASSERT_FALSE(neighbour.empty());
     Visitor other(*world);
     const auto create = [&](const std::string& name, const std::string& guest = {}, const std::string& address = {}) {

@@ -53,17 +53,23 @@ struct NextOwner : testing::TestWithParam<bool> {
         const PlayerID player = city.findPlayer(citizen.userID);
         for (int y = 0; y < ShardLayout::kMapHeight; ++y)
             for (int x = 0; x < ShardLayout::kMapWidth; ++x)
-                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0)
-                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin), tile.set_data(0);
+                if (Tile tile = city.tile(x, y); city.getOwnerDataXY(x, y) == player && tile.building() == 0) {
+                    tile.set_type(x % 3 ? logicType::Road1 : logicType::Ruin);
+                    tile.set_data(0);
+                }
         for (int id = 17; id < city.buildingScanEnd(); ++id)
             if (Building hut = *city.getBuildingPtr(id);
                 hut.Type() == buildingTypes::BarbHall1 && city.getOwnerDataXY(hut.X(), hut.Y()) == player) {
                 hut.set_Type(buildingTypes::BarbHall12);
                 BeatenCamp& beaten = citizen.beatenCamps.emplace_back();
-                beaten.shardID = city.ShardID, beaten.x = hut.X(), beaten.y = hut.Y(), beaten.level = 12;
+                beaten.shardID = city.ShardID;
+                beaten.x = hut.X();
+                beaten.y = hut.Y();
+                beaten.level = 12;
                 beaten.comesBack = world.now() + 1min;
                 CampArmy& army = citizen.campArmies.emplace_back();
-                army.shardID = city.ShardID, army.buildingID = id;
+                army.shardID = city.ShardID;
+                army.buildingID = id;
             }
     }
 };
@@ -73,23 +79,23 @@ TEST_P(NextOwner, findsTheGroundAsTheFirstOneDid)
 {
     World& world = GetParam() ? island : mainland;
     const std::vector<std::function<void(Citizen&)>> ways{
-        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Evicted); },
-        [&](Citizen& his) { loseCity(world, his, 0, CityLostReasons::Captured); },
-        [&](Citizen& his) { leaveCity(world, his, 0); },
+        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Evicted); },
+        [&](Citizen& citizen) { loseCity(world, citizen, 0, CityLostReasons::Captured); },
+        [&](Citizen& citizen) { leaveCity(world, citizen, 0); },
     };
-    Citizen* his = &enter(world, "Anna");
-    const int place = placeOf(world, *his);
-    const auto first = groundOf(world, *his);
+    Citizen* owner = &enter(world, "Anna");
+    const int place = placeOf(world, *owner);
+    const auto first = groundOf(world, *owner);
     for (const auto& leave : ways) {
-        wearOut(world, *his);
-        EXPECT_NE(groundOf(world, *his), first);
-        leave(*his);
-        his = &enter(world, "Next" + std::to_string(accounts));
-        ASSERT_EQ(placeOf(world, *his), place);
-        EXPECT_EQ(groundOf(world, *his), first);
+        wearOut(world, *owner);
+        EXPECT_NE(groundOf(world, *owner), first);
+        leave(*owner);
+        owner = &enter(world, "Next" + std::to_string(accounts));
+        ASSERT_EQ(placeOf(world, *owner), place);
+        EXPECT_EQ(groundOf(world, *owner), first);
         for (int tick = 0; tick < 12; ++tick) world.tick();
-        for (const Building& hut : findByBuildingTypeList(homeOf(world, *his), buildingTypes::BarbHall12))
-            EXPECT_NE(homeOf(world, *his).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
+        for (const Building& hut : findByBuildingTypeList(homeOf(world, *owner), buildingTypes::BarbHall12))
+            EXPECT_NE(homeOf(world, *owner).getOwnerDataXY(hut.X(), hut.Y()), PlayerID(place)) << "nobody follows them";
     }
 }
 INSTANTIATE_TEST_SUITE_P(Worlds, NextOwner, testing::Bool(),
@@ -103,20 +109,20 @@ TEST_F(Mover, takesAllAlong)
     Citizen& novice = enter(island, "Anna");
     novice.relocationPoints = 300;
     constexpr int64_t kHour = 1h / 1ms;
-    const auto fill = [](World& world, const Citizen& his) {
-        Shard& city = homeOf(world, his);
-        const int forum = placeOf(world, his);
+    const auto fill = [](World& world, const Citizen& citizen) {
+        Shard& city = homeOf(world, citizen);
+        const int forum = placeOf(world, citizen);
         city.getBuildingPtr(forum)->set_B4_Stored_Forum_Tax(70 * GameSettings::forumTaxFixedPointMultiplier);
-        ASSERT_TRUE(addCard(*city.getUserShardResources(his.userID),
+        ASSERT_TRUE(addCard(*city.getUserShardResources(citizen.userID),
                             {0, city.gameTick(), 2 * kHour, Cards::Water_Production_Rate_Boost_Level_1, 0}));
     };
-    const auto hasAll = [&](World& world, const Citizen& his, double coinsBefore, size_t cards) {
-        EXPECT_EQ(his.coinBase, coinsBefore + 70);
-        const Shard& city = homeOf(world, his);
-        const auto inPlay = getShardInPlayCards(*city.getUserShardResources(his.userID));
+    const auto hasAll = [&](World& world, const Citizen& citizen, double coinsBefore, size_t cards) {
+        EXPECT_EQ(citizen.coinBase, coinsBefore + 70);
+        const Shard& city = homeOf(world, citizen);
+        const auto inPlay = getShardInPlayCards(*city.getUserShardResources(citizen.userID));
         ASSERT_EQ(inPlay.size(), cards);
         EXPECT_EQ(inPlay.back().startTick + inPlay.back().duration - city.gameTick(), 2 * kHour);
-        EXPECT_TRUE(his.keptCards.empty());
+        EXPECT_TRUE(citizen.keptCards.empty());
     };
     fill(island, novice);
     double coins = novice.coinBase;
@@ -128,8 +134,10 @@ TEST_F(Mover, takesAllAlong)
     fill(mainland, settler);
     coins = settler.coinBase;
     Explorer& party = settler.explorers.emplace_back();
-    party.ShardID = settler.cityData.front().thisShardID, party.State = ExplorerStates::Return;
-    party.CommodityType = Commodities::Honey, party.AmountRemaining = 40;
+    party.ShardID = settler.cityData.front().thisShardID;
+    party.State = ExplorerStates::Return;
+    party.CommodityType = Commodities::Honey;
+    party.AmountRemaining = 40;
     int64_t target = 0;
     for (const Place& place : mainland.places.places)
         if (ShardIdentifier::isPlayerShard(place.shardID) && place.residents.size() == 4 &&

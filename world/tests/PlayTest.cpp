@@ -56,8 +56,8 @@ TEST_F(PlayTest, goodsGrowAndAreFetchedByTheirOwner)
 TEST_F(PlayTest, aNeighboursGoodsCostMoreAndBringHimAsMuch)
 {
     const Building well = building(anna, buildingTypes::Well);
-    const auto water = [&](const Visitor& who) {
-        return city().getUserShardResources(who.userID)->getCommodity(Commodities::Water);
+    const auto water = [&](const Visitor& visitor) {
+        return city().getUserShardResources(visitor.userID)->getCommodity(Commodities::Water);
     };
     CreateWorkerCommandParams fetch;
     fetch.thisShardID = shardID;
@@ -220,7 +220,8 @@ TEST_F(PlayTest, whatWaitsInABuildingStaysHisWhenItIsPutAway)
     for (const buildingTypes type : {buildingTypes::Well, buildingTypes::House}) {
         BuildingsDeleteParams putAway;
         putAway.thisShardID = shardID;
-        putAway.atX = building(anna, type).X(), putAway.atY = building(anna, type).Y();
+        putAway.atX = building(anna, type).X();
+        putAway.atY = building(anna, type).Y();
         const auto reply = anna.call(putAway);
         ASSERT_TRUE(reply.Success) << reply.ErrorCode;
         EXPECT_EQ(reply.prestigeLevel, citizen(anna).prestigeLevel);
@@ -258,7 +259,8 @@ TEST_F(PlayTest, aBuildingIsTakenDownAndPlacedAgain)
 
     const Building barracks = building(anna, buildingTypes::Barracks);
     const int legionID = barracks.B4_LegionID();
-    takeDown.atX = place.atX = barracks.X(), takeDown.atY = place.atY = barracks.Y();
+    takeDown.atX = place.atX = barracks.X();
+    takeDown.atY = place.atY = barracks.Y();
     const auto packed = anna.call(takeDown);
     ASSERT_TRUE(packed.Success && legionID > 0);
     place.buildAction = buildingTypes::Barracks;
@@ -336,21 +338,22 @@ TEST_F(PlayTest, researchesEndAndRanksRise)
 
 TEST_F(PlayTest, whoHasNoPointForTheGuidesStudyIsTaughtIt)
 {
-    Citizen& her = citizen(anna);
-    her.tutorialState = TutorialStates::Build_Research_Fish_Storage;
-    her.researchPoints = 0;
-    std::erase_if(her.researches,
-                  [](const ResearchItem& its) { return its.researchItem == Researches::Fish_Warehouse_storage; });
+    Citizen& record = citizen(anna);
+    record.tutorialState = TutorialStates::Build_Research_Fish_Storage;
+    record.researchPoints = 0;
+    std::erase_if(record.researches, [](const ResearchItem& research) {
+        return research.researchItem == Researches::Fish_Warehouse_storage;
+    });
     ASSERT_TRUE(anna.call(GetUserCurrenciesParams()).Success);  // whatever she does next
-    EXPECT_NE(her.tutorialState, TutorialStates::Build_Research_Fish_Storage);
-    EXPECT_EQ(getResearchLevel(her.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
+    EXPECT_NE(record.tutorialState, TutorialStates::Build_Research_Fish_Storage);
+    EXPECT_EQ(getResearchLevel(record.researches, Researches::Fish_Warehouse_storage), 1) << "else no forum keeps fish";
 }
 
 TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 {
-    const auto own = [&] { return *city().getUserShardResources(anna.userID); };
+    const auto store = [&] { return *city().getUserShardResources(anna.userID); };
     const Commodities goods = getCommodityTypeFromBuildingType(findAllWharfBuildings(city(), false).front().Type());
-    own().setCommodity(goods, 0);
+    store().setCommodity(goods, 0);
     citizen(anna).coinBase = 100;
 
     const float atWharf = getWharfLevel(city(), goods);
@@ -362,8 +365,8 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
     trade.buy = true;
     const auto bought = anna.call(trade);
     ASSERT_TRUE(bought.Success) << bought.ErrorCode;
-    EXPECT_EQ(own().getCommodity(goods), 5);
-    EXPECT_TRUE(getRecentTrade(own(), goods)->buy);  // so that a cart is seen on its way
+    EXPECT_EQ(store().getCommodity(goods), 5);
+    EXPECT_TRUE(getRecentTrade(store(), goods)->buy);  // so that a cart is seen on its way
     EXPECT_EQ(getWharfLevel(city(), goods), atWharf - 5);
     trade.buy = false;
     const auto sold = anna.call(trade);
@@ -404,8 +407,8 @@ TEST_F(PlayTest, theWharvesTradeAndGrowByGifts)
 
     // A wharf that nobody uses yet is unlocked, and gets its goods.
     Building wharf = docks;
-    for (const Building& its : findAllWharfBuildings(city(), true))
-        if (its.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), its)) wharf = its;
+    for (const Building& building : findAllWharfBuildings(city(), true))
+        if (building.Type() == buildingTypes::Wharf_Empty && isWharfUnlocked(city(), building)) wharf = building;
     ASSERT_EQ(wharf.Type(), buildingTypes::Wharf_Empty);
     ChangeWharfTypeParams change;
     change.thisShardID = shardID;
@@ -429,8 +432,9 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     const int64_t owned = area.front();
     area.push_back(shardID);
     int64_t free = 0;
-    for (const int64_t its : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
-        if (its != shardID && ShardIdentifier::isClaimableShard(its) && world.places.ownerOf(its) < 0) free = its;
+    for (const int64_t neighbour : world.map.zoneLinkMap.getNeighbouringShards(area, 1))
+        if (neighbour != shardID && ShardIdentifier::isClaimableShard(neighbour) && world.places.ownerOf(neighbour) < 0)
+            free = neighbour;
     ASSERT_TRUE(free);
 
     // A claim has to hold more points than the place.
@@ -439,7 +443,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     stake.targetShardID = free;
     stake.numIPs = 1;
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NO_LEGION_PRESENT));
-    standBefore(anna, free, true), standBefore(bruno, free, false);
+    standBefore(anna, free, true);
+    standBefore(bruno, free, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__DEFENDED));
     standBefore(bruno, owned, false);
     EXPECT_EQ(anna.call(stake).ErrorCode, toInt(ERROR_CODE_SPEND_IP_ON_TOWN_CLAIM__NOT_ENOUGH_IP));
@@ -458,7 +463,8 @@ TEST_F(PlayTest, aCityGrowsByClaimsAndCollectorsBringItsGoods)
     constexpr int64_t kElsewhere = 1;  // whoever has claimed more comes first
     citizen(bruno).legions.front().homeShard = kElsewhere;
     ShardClaim& more = world.places.at(free).claims.emplace_back();
-    more.claimerShardID = kElsewhere, more.numIPs = 1'000;
+    more.claimerShardID = kElsewhere;
+    more.numIPs = 1'000;
     const auto refused = anna.call(capture);
     EXPECT_TRUE(refused.Success && !refused.captureSucceeded);
     Places seen;

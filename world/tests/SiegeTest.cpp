@@ -54,7 +54,8 @@ TEST_F(SiegeTest, whoHasLockedSomebodyFightsNobodyElse)
     army.DestShard = world.places.ownedBy(shardID).front();
     army.StartingNumberArmies = army.NumberArmies = 8;
     army.EndDate = world.now() + 1h;
-    locked.mapX = kInvasionTargetX, locked.mapY = army.InvasionID;
+    locked.mapX = kInvasionTargetX;
+    locked.mapY = army.InvasionID;
     const auto fought = fight(anna, locked);
     ASSERT_TRUE(fought.Success && fought.attackerWins) << fought.ErrorCode;
     EXPECT_EQ(fought.defeatedBuildingID, camp.buildingID);
@@ -133,10 +134,12 @@ TEST_F(SiegeTest, aChangedClientGetsNoPowerAndNoSecret)
         EXPECT_EQ(anna.call(request).ErrorCode, refusal) << legionID;
     }
 
-    ShardClaim his, anothers;
-    his.claimerShardID = shardID, his.numIPs = 5;
-    anothers.claimerShardID = shardID + 1, anothers.numIPs = 7;
-    world.places.at(world.places.ownedBy(shardID).front()).claims = {his, anothers};
+    ShardClaim ownClaim, anothers;
+    ownClaim.claimerShardID = shardID;
+    ownClaim.numIPs = 5;
+    anothers.claimerShardID = shardID + 1;
+    anothers.numIPs = 7;
+    world.places.at(world.places.ownedBy(shardID).front()).claims = {ownClaim, anothers};
     const auto claims = anna.call(GetTownClaimInfoParams()).currentClaims.value_or(std::vector<ShardClaim>());
     ASSERT_EQ(claims.size(), 1u);
     EXPECT_EQ(claims.front().numIPs, 5);
@@ -217,29 +220,29 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
     // Both live in the Outer Empire, where houses are taken, too.
     std::vector<int64_t> far;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its) && far.size() < 2)
-            far.push_back(its);
+        if (const int64_t found = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(found) && far.size() < 2)
+            far.push_back(found);
     ASSERT_EQ(far.size(), 2u);
     constexpr int kPlace = 5;
-    Citizen &hers = citizen(anna), &his = citizen(bruno);
-    for (const auto& [owner, shardID] : {std::pair(&hers, far[0]), {&his, far[1]}}) {
+    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    for (const auto& [owner, shardID] : {std::pair(&attacker, far[0]), {&defender, far[1]}}) {
         ASSERT_TRUE(buildHome(world, *owner, *world.visit(shardID), kPlace));
         enterInLists(world, *owner, shardID, kPlace, 1);
     }
     for (const Researches research : {Researches::CityAttack_GloryRaid, Researches::CityAttack_ImperialPointRaid,
                                       Researches::CityAttack_CaptureBuilding})
-        teach(hers, research, 5);
-    hers.rank = his.rank = 100;
-    hers.coinBase = 1e6;
-    hers.imperialPointsBase = 500;
-    hers.imperialPointsCap = his.imperialPointsCap = 1000;
+        teach(attacker, research, 5);
+    attacker.rank = defender.rank = 100;
+    attacker.coinBase = 1e6;
+    attacker.imperialPointsBase = 500;
+    attacker.imperialPointsCap = defender.imperialPointsCap = 1000;
     legionOf(anna).homeShard = far[0];
     const auto take = [&](CityAttackPrizeTypes prize) {
         standBefore(anna, far[1], true);
-        const Building forum = weaken(his, far[1]);
-        his.raidedUntil = {};
-        his.imperialPointsBase = 200;
+        const Building forum = weaken(defender, far[1]);
+        defender.raidedUntil = {};
+        defender.imperialPointsBase = 200;
         world.places.at(far[1]).glory = 30;
         AttackCityParams attack;
         attack.thisShardID = far[1];
@@ -260,24 +263,24 @@ TEST_F(SiegeTest, gloryImperialPointsAndHousesChangeTheirOwner)
 
     const auto raid = take(CityAttackPrizeTypes::ImperialPoints);
     EXPECT_EQ(raid.imperialReward, 200) << "all that he has: she knows all about it";
-    EXPECT_LT(his.imperialPoints(), 1);
-    hers.imperialPointsBase = hers.imperialPointsCap;
+    EXPECT_LT(defender.imperialPoints(), 1);
+    attacker.imperialPointsBase = attacker.imperialPointsCap;
     const double carried = take(CityAttackPrizeTypes::ImperialPoints).imperialReward;
     EXPECT_LT(carried, 200) << "she has room only for what the attack has cost her";
-    EXPECT_NEAR(his.imperialPoints(), 200 - carried, 1);
-    hers.imperialPointsBase = 500;
+    EXPECT_NEAR(defender.imperialPoints(), 200 - carried, 1);
+    attacker.imperialPointsBase = 500;
 
     Shard& city = world.city(far[1])->shard;
     const auto countHouses = [&] {
         return std::ranges::count_if(city.getPlayerBuildings(city.findPlayer(bruno.userID)),
-                                     [](const Building& its) { return isHouse(its.Type()); });
+                                     [](const Building& building) { return isHouse(building.Type()); });
     };
     const auto houses = countHouses();
     const auto captured = take(CityAttackPrizeTypes::CaptureBuilding_1);
     EXPECT_TRUE(isHouse(captured.buildingCapturedType));
     EXPECT_EQ(countHouses(), houses - 1);
-    EXPECT_TRUE(std::ranges::any_of(hers.transientItems, [&](const TransientUserData& its) {
-        return its.cityID == hers.cityData[1].ID;
+    EXPECT_TRUE(std::ranges::any_of(attacker.transientItems, [&](const TransientUserData& item) {
+        return item.cityID == attacker.cityData[1].ID;
     })) << "it waits in the vault of the legion's home";
 }
 
@@ -285,22 +288,23 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
 {
     int64_t far = 0;
     for (const auto& [xyID, place] : world.map.mapData)
-        if (const int64_t its = world.map.getShardIDFromXY(xyID);
-            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(its))
-            far = its;
+        if (const int64_t found = world.map.getShardIDFromXY(xyID);
+            place.provinceLevel == 3 && ShardIdentifier::isPlayerShard(found))
+            far = found;
     ASSERT_TRUE(far);
     City& abroad = *world.visit(far);
     constexpr int kPlace = 5;
-    Citizen &hers = citizen(anna), &his = citizen(bruno);
-    ASSERT_TRUE(buildHome(world, his, abroad, kPlace));
-    enterInLists(world, his, far, kPlace, 1);
+    Citizen &attacker = citizen(anna), &defender = citizen(bruno);
+    ASSERT_TRUE(buildHome(world, defender, abroad, kPlace));
+    enterInLists(world, defender, far, kPlace, 1);
     ASSERT_TRUE(world.places.livesIn(bruno.userID, far));
 
-    teach(hers, Researches::CityAttack_Capture, 1);
-    hers.coinBase = 100'000, hers.imperialPointsBase = 1000;
-    hers.cityData[0].allowedProvinceLevel = 3;
+    teach(attacker, Researches::CityAttack_Capture, 1);
+    attacker.coinBase = 100'000;
+    attacker.imperialPointsBase = 1000;
+    attacker.cityData[0].allowedProvinceLevel = 3;
     standBefore(anna, far, true);
-    const Building forum = weaken(his, far);
+    const Building forum = weaken(defender, far);
     AttackCityParams attack;
     attack.thisShardID = far;
     attack.legionID = legionOf(anna).legionID;
@@ -313,7 +317,8 @@ TEST_F(SiegeTest, whoOccupiesASuburbLivesThere)
     MoveShardsParams move;
     move.preAllocate = true;
     for (const auto& [visitor, from, to] : {std::tuple(&bruno, far, shardID), {&anna, shardID, far}}) {
-        move.oldShardID = from, move.newShardID = to;
+        move.oldShardID = from;
+        move.newShardID = to;
         EXPECT_EQ(visitor->call(move).ErrorCode, toInt(ERROR_CODE_ADD_USER_TO_SHARD__CITY_UNDERATTACK_BY_USERS));
     }
 
@@ -365,10 +370,10 @@ TEST_F(SiegeTest, anAttackEndsWhenEitherSideLosesItsHome)
 
 TEST_F(SiegeTest, aCapturedHouseIsTakenSwappedOrSentAway)
 {
-    Citizen& hers = citizen(anna);
-    const int32_t home = hers.cityData.front().ID;
+    Citizen& keeper = citizen(anna);
+    const int32_t home = keeper.cityData.front().ID;
     const auto keep = [&](ItemCategory category, int level) {
-        TransientUserData& item = putIntoVault(hers, category, level, 0, level);
+        TransientUserData& item = putIntoVault(keeper, category, level, 0, level);
         item.cityID = home;
         return item.ItemID;
     };
@@ -406,12 +411,12 @@ TEST_F(SiegeTest, othersComeForWhatAPersonOwnsAbroad)
             !place.residents.empty())
             abroad = place.shardID;
     ASSERT_TRUE(abroad);
-    City& its = *world.visit(abroad);
+    City& town = *world.visit(abroad);
     int free = 1;
-    while (its.shard.getBuildingPtr(free)->exists()) ++free;
-    ASSERT_TRUE(buildHome(world, citizen(anna), its, free));
+    while (town.shard.getBuildingPtr(free)->exists()) ++free;
+    ASSERT_TRUE(buildHome(world, citizen(anna), town, free));
     enterInLists(world, citizen(anna), abroad, free, 1);
-    its.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
+    town.shard.getUserShardResources(anna.userID)->setCommodity(Commodities::Wood, 500);
     citizen(anna).rank = 60;
     citizen(anna).lastSeen = world.now();
     for (PlayerCityData& home : citizen(anna).cityData) home.LastMove = world.now();

@@ -80,8 +80,8 @@ TEST(Succession, followsAWorldThroughItsEpochs)
     EXPECT_EQ(succession.newest().clock.calendar.epoch, 1);
     const auto list = anna.ask<ZelcorWorldsResponse>("GET", "/world/");
     ASSERT_EQ(list.normal->size(), 2u);
-    EXPECT_TRUE(std::ranges::any_of(*list.normal,
-                                    [](const auto& its) { return its.worldName.find("ended") != std::string::npos; }));
+    EXPECT_TRUE(std::ranges::any_of(
+        *list.normal, [](const auto& entry) { return entry.worldName.find("ended") != std::string::npos; }));
     Visitor again(succession.newest());
     EXPECT_TRUE(again.logIn("Anna", "verysecret").Success);
 }
@@ -121,14 +121,14 @@ TEST(Succession, beginsTheNextWorldWhenTheNewestIsFull)
         const auto list = [&](Visitor& visitor) {
             const auto all = visitor.ask<ZelcorWorldsResponse>("GET", "/world/");
             std::vector<std::pair<bool, bool>> open;
-            for (const auto& its : *all.normal) open.emplace_back(its.playingNow, its.acceptingNewPlayers);
+            for (const auto& entry : *all.normal) open.emplace_back(entry.playingNow, entry.acceptingNewPlayers);
             return open;
         };
         anna.logIn("Anna", "verysecret");
         EXPECT_EQ(list(anna), (std::vector{std::pair(true, false), {false, true}})) << "she lives on its island";
         EXPECT_EQ(list(bruno), (std::vector{std::pair(false, false), {false, true}}));
         for (Place& place : first.places.places)
-            std::erase_if(place.residents, [](auto& its) { return its.userID == 1; });
+            std::erase_if(place.residents, [](auto& resident) { return resident.userID == 1; });
         ASSERT_TRUE(worlds.write([] { return true; }));
     }
     Succession again(worlds, resources, {}, true);

@@ -52,9 +52,12 @@ struct TradeTest : testing::Test {
     ImportExportParams importOf(int cargoes) const
     {
         ImportExportParams load;
-        load.thisShardID = shardID, load.capitalShardID = capital;
-        load.dockID = kDock, load.commodity = goods;
-        load.amount = cargoes * cargo, load.import = true;
+        load.thisShardID = shardID;
+        load.capitalShardID = capital;
+        load.dockID = kDock;
+        load.commodity = goods;
+        load.amount = cargoes * cargo;
+        load.import = true;
         return load;
     }
 };
@@ -63,7 +66,7 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
 {
     const int stock = market().stockOf(goods), before = level();
     const struct {
-        const char* what;
+        const char* reason;
         std::function<void(ImportExportParams&)> change;
         ErrorCodes refusal;
     } cases[] = {
@@ -74,15 +77,19 @@ TEST_F(TradeTest, whatIsImportedComesByShip)
         {"half a cargo", [&](auto& load) { load.amount -= cargo / 2; },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
         {"nothing", [](auto& load) { load.amount = 0; }, ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY_AMOUNT},
-        {"without a wharf", [](auto& load) { load.commodity = Commodities::Cushions, load.amount = 1; },
+        {"without a wharf",
+         [](auto& load) {
+             load.commodity = Commodities::Cushions;
+             load.amount = 1;
+         },
          ERROR_CODE_IMPORT_EXPORT__ILLEGAL_COMMODITY},
         {"too much", [&](auto& load) { load.amount = 1000 * cargo; },
          ERROR_CODE_IMPORT_EXPORT__NOT_ENOUGH_CARRY_CAPACITY},
     };
-    for (const auto& [what, change, refusal] : cases) {
+    for (const auto& [reason, change, refusal] : cases) {
         ImportExportParams load = importOf(1);
         change(load);
-        EXPECT_EQ(anna.call(load).ErrorCode, toInt(refusal)) << what;
+        EXPECT_EQ(anna.call(load).ErrorCode, toInt(refusal)) << reason;
     }
     const auto sent = anna.call(importOf(2));
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
@@ -139,7 +146,9 @@ TEST_F(TradeTest, aShipThatUnloadsKeepsItsRoom)
     const int capacity = getWharfCapacity(city(), goods);
     city().getUserShardResources(bruno.userID)->setCommodity(goods, 2 * capacity);
     WharfTradeParams sale;
-    sale.thisShardID = shardID, sale.commodity = goods, sale.amount = 2 * capacity;
+    sale.thisShardID = shardID;
+    sale.commodity = goods;
+    sale.amount = 2 * capacity;
     EXPECT_EQ(bruno.call(sale).actualAmount, capacity - 2 * cargo);
     fillWharves(1);  // no ship can land now
     wait(80);
@@ -153,7 +162,9 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
     const int stock = market().stockOf(goods), before = level();
     DockExportParams ship;
     ship.thisShardID = shardID;
-    ship.dockTarget = kDock, ship.commodity = goods, ship.amount = 1;
+    ship.dockTarget = kDock;
+    ship.commodity = goods;
+    ship.amount = 1;
     const auto sent = anna.call(ship);
     ASSERT_TRUE(sent.Success) << sent.ErrorCode;
     EXPECT_TRUE(sent.shipmentSent);
@@ -177,15 +188,16 @@ TEST_F(TradeTest, whatIsExportedReachesTheCapital)
 
 TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
 {
-    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& its) {
-        return world.map.getProvinceLevel(its.xyID) == 2 && world.places.ownerOf(its.shardID) < 0;
+    const auto far = std::ranges::find_if(world.markets.markets, [&](const Market& market) {
+        return world.map.getProvinceLevel(market.xyID) == 2 && world.places.ownerOf(market.shardID) < 0;
     });
     ASSERT_NE(far, world.markets.markets.end());
     const int64_t farID = far->shardID;
     CapitalStateChangeParams lock;
-    lock.capitalShardID = farID, lock.commodity = Commodities::fakeAllCommodities;
+    lock.capitalShardID = farID;
+    lock.commodity = Commodities::fakeAllCommodities;
     lock.state = TradeNodeAccessStates::House;
-    const auto refusal = [&](Visitor& who) { return ErrorCodes(who.call(lock).ErrorCode); };
+    const auto refusal = [&](Visitor& visitor) { return ErrorCodes(visitor.call(lock).ErrorCode); };
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNOWNED);
 
     // Her alliance leads a house, and its city holds the capital.
@@ -199,13 +211,14 @@ TEST_F(TradeTest, aHouseClosesItsCapitalsToOthers)
     world.places.at(shardID).allianceID = world.alliances.allianceOf(anna.userID)->AllianceID;
     world.markets.lookAtOwners(world.places, world.alliances, world.now());
     EXPECT_EQ(refusal(anna), ERROR_CODE_CAPITAL_STATE_CHANGE__UNALIGNED_HOUSE);
-    const auto join = [&](const Visitor& who, SenateGods house) {
-        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(who.userID)->AllianceID);
+    const auto join = [&](const Visitor& visitor, SenateGods house) {
+        Alliance& alliance = *world.alliances.find(world.alliances.allianceOf(visitor.userID)->AllianceID);
         world.alliances.joinHouse(alliance, house, world.now());
         alliance.alliancePositionWithinHouse = AlliancePositions::HouseDux;
         world.markets.lookAtOwners(world.places, world.alliances, world.now());
     };
-    join(anna, SenateGods::Mars), join(bruno, SenateGods::Venus);
+    join(anna, SenateGods::Mars);
+    join(bruno, SenateGods::Venus);
     EXPECT_EQ(refusal(bruno), ERROR_CODE_CAPITAL_STATE_CHANGE__WRONG_HOUSE);
     EXPECT_EQ(refusal(anna), ERROR_CODE_OK);
 
@@ -236,7 +249,9 @@ TEST_F(TradeTest, aCityThatWakesForItsCargoSendsShipsOfItsOwn)
     world.catchUp(world.now() + 1h);
     for (int i = 0; i < 3; ++i) {
         TradeShipment& ship = world.ships.sail(capital, far, EmpireTradeTypes::FromNodeToCity);
-        ship.CommodityType = goods, ship.Amount = cargo, ship.DockTarget = kDock;
+        ship.CommodityType = goods;
+        ship.Amount = cargo;
+        ship.DockTarget = kDock;
         ship.ArrivalDate = world.now() + 4h + i * 1s;
     }
     world.catchUp(world.now() + 5h);

@@ -6,7 +6,7 @@ const DateTime kTuesday = DateTime::fromText("2030-01-01T10:00:00Z").value();
 
 /// What happened, and when by the world's clock.
 std::vector<std::pair<std::string, std::string>> diary;
-void note(const char* what, const World& world) { diary.emplace_back(what, world.now().toText().substr(5, 11)); }
+void note(const char* event, const World& world) { diary.emplace_back(event, world.now().toText().substr(5, 11)); }
 
 struct WorldClockTest : testing::Test {
     World world{kTuesday};
@@ -16,17 +16,17 @@ struct WorldClockTest : testing::Test {
 
 TEST_F(WorldClockTest, whatNobodySawHappensInItsOrderAndAtItsTime)
 {
-    world.clock.every(Recurring::SenateBill, [](World& its) { note("bill", its); });
-    world.clock.every(Recurring::CityVotes, [](World& its) { note("votes", its); });
-    world.clock.every(Recurring::CityGlory, [](World& its) { note("glory", its); });
-    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
+    world.clock.every(Recurring::SenateBill, [](World& happening) { note("bill", happening); });
+    world.clock.every(Recurring::CityVotes, [](World& happening) { note("votes", happening); });
+    world.clock.every(Recurring::CityGlory, [](World& happening) { note("glory", happening); });
+    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
     world.clock.ends(
         "wishes",
-        [](const Citizen& its) {
-            return its.fulfilledWishes.empty() ? DateTime::maximum() : its.fulfilledWishes[0].time;
+        [](const Citizen& citizen) {
+            return citizen.fulfilledWishes.empty() ? DateTime::maximum() : citizen.fulfilledWishes[0].time;
         },
-        [](World& its, Citizen& citizen) {
-            note(citizen.userName.c_str(), its);
+        [](World& happening, Citizen& citizen) {
+            note(citizen.userName.c_str(), happening);
             citizen.fulfilledWishes.erase(citizen.fulfilledWishes.begin());
         });
     for (const auto& [name, hours] : {std::pair("Anna", std::vector{11, 13}), {"Bruno", std::vector{12}}}) {
@@ -74,7 +74,7 @@ TEST_F(WorldClockTest, roundsFollowTheCalendar)
         {"2030-03-01T00:00:00Z", 7, 0, "2030-03-04"},  // nobody saw the last epoch's end
         {"2030-03-04T00:00:10Z", 7, 1, "2030-03-11"},
     };
-    world.clock.every(Recurring::GloryRound, [](World& its) { note("round", its); });
+    world.clock.every(Recurring::GloryRound, [](World& happening) { note("round", happening); });
     for (const auto& [until, epoch, rounds, next] : kCases) {
         diary.clear();
         world.clock.calendar.epoch = epoch;

@@ -69,7 +69,7 @@ public:
     {
         Citizen& attacker = attack.attacker;
         describe(reply.attackerWins, report);
-        std::erase_if(attacker.campArmies, [&](const CampArmy& its) { return isOf(its, attack.shardID, m_hut); });
+        std::erase_if(attacker.campArmies, [&](const CampArmy& army) { return isOf(army, attack.shardID, m_hut); });
         if (reply.attackerWins) {
             forgetCamps(attack.world, attack.shardID, m_hut.buildingID);
             return fall(attack, *attackers.legion, reply);
@@ -186,12 +186,12 @@ ErrorCodes findBarbarianCamp(const Attack& attack, const Attackers& attackers, s
     defender = campIn(*shard.getBuildingPtr(building->buildingID));
     defender->setupID = armyID;
     defender->army = ToArray(*whole);
-    for (const CampArmy& its : attack.attacker.campArmies) {
+    for (const CampArmy& army : attack.attacker.campArmies) {
         // Another tribe may have come since, and has a number of its own.
-        const auto left = isOf(its, attack.shardID, *building) ? FromArray(its.army) : std::nullopt;
+        const auto left = isOf(army, attack.shardID, *building) ? FromArray(army.army) : std::nullopt;
         if (!left || left->armyMapID != whole->armyMapID) continue;
-        defender->army = its.army;
-        defender->defeatCount = its.defeatCount;
+        defender->army = army.army;
+        defender->defeatCount = army.defeatCount;
     }
     return kAccepted;
 }
@@ -218,9 +218,9 @@ void letBarbariansReturn(World& world, Citizen& citizen)
 
 void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
 {
-    const auto isGone = [=](const CampArmy& its) {
-        return its.shardID == shardID && (buildingID < 1 || its.buildingID == buildingID);
+    const auto isGone = [=](const CampArmy& army) {
+        return army.shardID == shardID && (buildingID < 1 || army.buildingID == buildingID);
     };
-    const auto knowsThem = [&](const Citizen& its) { return std::ranges::any_of(its.campArmies, isGone); };
+    const auto knowsThem = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
     for (Citizen* citizen : world.citizens.findAll(knowsThem)) std::erase_if(citizen->campArmies, isGone);
 }

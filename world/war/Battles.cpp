@@ -222,8 +222,8 @@ BattleLock takeAlong(const Attack& attack, const Attackers& attackers, const Def
 std::vector<ReportTroopData> countTroops(const std::vector<battle::BattleResults>& results, bool isBefore)
 {
     std::vector<ReportTroopData> troops;
-    for (const battle::BattleResults& its : results)
-        troops.push_back({.troopType = its.troopType, .count = isBefore ? its.starting : its.ending});
+    for (const battle::BattleResults& row : results)
+        troops.push_back({.troopType = row.troopType, .count = isBefore ? row.starting : row.ending});
     return troops;
 }
 
@@ -427,7 +427,7 @@ void endUnfoughtBattle(World& world, Citizen& citizen)
 /// Everybody who has begun a battle that ends by itself.
 static std::vector<Citizen*> fighters(World& world)
 {
-    return world.citizens.findAll([](const Citizen& its) { return nextLockEnd(its) != DateTime::maximum(); });
+    return world.citizens.findAll([](const Citizen& citizen) { return nextLockEnd(citizen) != DateTime::maximum(); });
 }
 
 void delayBattles(World& world, int64_t seconds)

@@ -53,8 +53,8 @@ int slotOfCity(const Citizen& citizen, int64_t cityShardID)
 std::vector<Building> housesOf(const Shard& city, PlayerID player, int bracket)
 {
     std::vector<Building> houses = city.getPlayerBuildings(player);
-    std::erase_if(houses, [&](const Building& its) {
-        return !isHouse(its.Type()) || GetCaptureBuildingHouseRangeID(its.Type()) != bracket;
+    std::erase_if(houses, [&](const Building& building) {
+        return !isHouse(building.Type()) || GetCaptureBuildingHouseRangeID(building.Type()) != bracket;
     });
     return houses;
 }
@@ -92,7 +92,8 @@ std::vector<Citizen*> residentsBut(World& world, const Shard& city, const Citize
 {
     std::vector<Citizen*> residents;
     for (const ShardResources& slot : city.getAllActiveShardResources())
-        if (Citizen* its = world.citizens.find(slot.SR8_UserID()); its && its != &attacker) residents.push_back(its);
+        if (Citizen* citizen = world.citizens.find(slot.SR8_UserID()); citizen && citizen != &attacker)
+            residents.push_back(citizen);
     return residents;
 }
 
@@ -119,7 +120,7 @@ bool hasPrize(const PreAttackInfo& target, int glory, CityAttackPrizeTypes prize
 int gloryOf(World& world, const Shard& city, const Citizen& attacker, const Citizen& target)
 {
     int64_t ranks = 0;
-    for (const Citizen* its : residentsBut(world, city, attacker)) ranks += its->rank;
+    for (const Citizen* citizen : residentsBut(world, city, attacker)) ranks += citizen->rank;
     const Place* place = world.places.find(city.ShardID);
     return place && ranks > 0 ? int(int64_t{place->glory} * target.rank / ranks) : 0;
 }
@@ -286,8 +287,8 @@ ErrorCodes preAttackCity(World& world, Citizen& citizen, const PreAttackCityPara
     reply.thisShardID = request.thisShardID;
     reply.legion = *legion;
     reply.targets.emplace();
-    for (const Citizen* its : residentsBut(world, city->shard, citizen))
-        reply.targets->push_back(describe(city->shard, *its));
+    for (const Citizen* resident : residentsBut(world, city->shard, citizen))
+        reply.targets->push_back(describe(city->shard, *resident));
     return kAccepted;
 }
 
@@ -403,7 +404,8 @@ void battleOfCityAttackIsOver(World& world, Citizen& attacker, Legion& legion, C
 
 void endCityAttack(World& world, Citizen& attacker, Legion& legion)
 {
-    std::erase_if(attacker.cityAttacks, [&](const CityAttackUnderWay& its) { return its.legionID == legion.legionID; });
+    std::erase_if(attacker.cityAttacks,
+                  [&](const CityAttackUnderWay& attack) { return attack.legionID == legion.legionID; });
     if (legion.cityPlayerTarget <= 0) return;
     City* city = world.city(legion.currentShard);
     if (auto slot = city ? slotUnderAttack(city->shard, legion) : std::nullopt) {  // he may have left the city
@@ -434,38 +436,39 @@ static bool isFighting(const Citizen& citizen, const Legion& legion, DateTime no
 void endCityAttacks(World& world, Citizen& citizen)
 {
     constexpr auto kTimeToFinish = 1min;
-    for (const CityAttackUnderWay& its : std::vector(citizen.cityAttacks)) {
-        if (its.ends > world.now()) continue;
-        Legion* legion = findLegion(citizen, its.legionID);
+    for (const CityAttackUnderWay& attack : std::vector(citizen.cityAttacks)) {
+        if (attack.ends > world.now()) continue;
+        Legion* legion = findLegion(citizen, attack.legionID);
         if (legion && isFighting(citizen, *legion, world.now())) {
             for (CityAttackUnderWay& underWay : citizen.cityAttacks)
-                if (underWay.legionID == its.legionID) underWay.ends = world.now() + kTimeToFinish;
+                if (underWay.legionID == attack.legionID) underWay.ends = world.now() + kTimeToFinish;
         } else if (legion) {
             endCityAttack(world, citizen, *legion);
         } else {
             std::erase_if(citizen.cityAttacks,
-                          [&](const CityAttackUnderWay& gone) { return gone.legionID == its.legionID; });
+                          [&](const CityAttackUnderWay& gone) { return gone.legionID == attack.legionID; });
         }
     }
 }
 
 void delayCityAttacks(World& world, int64_t seconds)
 {
-    for (Citizen* attacker : world.citizens.findAll([](const Citizen& its) { return !its.cityAttacks.empty(); }))
-        for (CityAttackUnderWay& its : attacker->cityAttacks)
-            its.ends += seconds * 1s;  // the attacked city has clocks of its own
+    for (Citizen* attacker :
+         world.citizens.findAll([](const Citizen& citizen) { return !citizen.cityAttacks.empty(); }))
+        for (CityAttackUnderWay& attack : attacker->cityAttacks)
+            attack.ends += seconds * 1s;  // the attacked city has clocks of its own
 }
 
 void delayPeace(World& world, int64_t seconds)
 {
     const DateTime now = world.now();
-    const auto endOfPeace = [](const Citizen& its) {
-        DateTime end = its.safeUntil;
-        for (const PlayerCityData& city : its.cityData) end = std::max(end, safeUntil(its, city.thisShardID));
+    const auto endOfPeace = [](const Citizen& citizen) {
+        DateTime end = citizen.safeUntil;
+        for (const PlayerCityData& city : citizen.cityData) end = std::max(end, safeUntil(citizen, city.thisShardID));
         return end;
     };
-    const auto isSpared = [&](const Citizen& its) {
-        return std::max({endOfPeace(its), its.raidedUntil, its.capturedUntil}) > now;
+    const auto isSpared = [&](const Citizen& citizen) {
+        return std::max({endOfPeace(citizen), citizen.raidedUntil, citizen.capturedUntil}) > now;
     };
     for (Citizen* citizen : world.citizens.findAll(isSpared)) {
         citizen->safeUntil = endOfPeace(*citizen);

@@ -183,7 +183,7 @@ void moveInvasions(World& world)
             attackPlace(world, army);
             break;
         case InvasionStates::WaitingAfterVillageIPAttack: army.NumberArmies = 0; break;  // they go home
-        default: army.State = InvasionStates::Waiting, tellOfArrival(world, army.DestShard);
+        default: army.State = InvasionStates::Waiting; tellOfArrival(world, army.DestShard);
         }
     }
     removeGone(world);
@@ -196,15 +196,16 @@ static void tellOfVictory(World& world, const Citizen& victor, const ClientInvas
     facts.reportType = army.InvasionMarker == kNoInvasionMarker ? ReportTypes::Battle_Win_Defense_Vs_Empire_Raid
                                                                 : ReportTypes::Battle_Win_Defense_Vs_Empire_Invasion;
     facts.shardID = army.DestShard;
-    facts.otherUserID = victor.userID, facts.otherUsername = victor.userName;
+    facts.otherUserID = victor.userID;
+    facts.otherUsername = victor.userName;
     facts.reportData2 = army.StartingNumberArmies;
     std::vector<int64_t> informed{victor.userID};  // he has the report of his battle
     for (const InvasionFighter& fighter : world.barbarians.fighters) {
-        Citizen* its = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
-        if (!its || !isPerson(*its) || its->userID == victor.userID) continue;
+        Citizen* reader = fighter.invasionID == army.InvasionID ? world.citizens.find(fighter.userID) : nullptr;
+        if (!reader || !isPerson(*reader) || reader->userID == victor.userID) continue;
         facts.reportData1 = fighter.armies;
-        world.reports.write(*its, facts, world.now());
-        informed.push_back(its->userID);
+        world.reports.write(*reader, facts, world.now());
+        informed.push_back(reader->userID);
     }
     const Place* place = world.places.find(army.DestShard);
     const bool hasStruck = army.State == InvasionStates::WaitingAfterVillageIPAttack;
@@ -216,11 +217,11 @@ void weakenInvasion(World& world, const Citizen& victor, int32_t invasionID, int
     ClientInvasionData* army = findIn(world.places.invasions, invasionID, &ClientInvasionData::InvasionID);
     if (!army) return;
     std::vector<InvasionFighter>& fighters = world.barbarians.fighters;
-    InvasionFighter* his = findWhere(fighters, [&](const InvasionFighter& its) {
-        return its.invasionID == invasionID && its.userID == victor.userID;
+    InvasionFighter* record = findWhere(fighters, [&](const InvasionFighter& fighter) {
+        return fighter.invasionID == invasionID && fighter.userID == victor.userID;
     });
-    if (!his) his = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
-    his->armies += std::min(armies, army->NumberArmies);
+    if (!record) record = &fighters.emplace_back(InvasionFighter{.invasionID = invasionID, .userID = victor.userID});
+    record->armies += std::min(armies, army->NumberArmies);
     army->NumberArmies -= armies;
     if (army->NumberArmies > 0) return;
     tellOfVictory(world, victor, *army);

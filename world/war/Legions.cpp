@@ -95,8 +95,8 @@ Legion& enlist(Citizen& citizen, int64_t homeShardID)
 
 Legion& raiseLegion(Citizen& citizen, Shard& shard, Building barracks, int markerID)
 {
-    const auto waits = [&](const Legion& its) {
-        return its.homeShard == shard.ShardID && its.currentShardEntityID < 1;
+    const auto waits = [&](const Legion& legion) {
+        return legion.homeShard == shard.ShardID && legion.currentShardEntityID < 1;
     };
     const auto enlisted = std::ranges::find_if(citizen.legions, waits);
     const bool isAway = enlisted != citizen.legions.end() && enlisted->currentShard != shard.ShardID;

@@ -52,8 +52,11 @@ public:
             army = ToArray(battle::armyOfFort(*plan, m_owner.researches, cohorts()));
         for (const Cards card : getDefenderCardsFromCardsList(m_owner.accountCards)) cards.push_back(toInt(card));
         int count = 0;
-        for (const PlayerBattle& its : attack.attacker.playerBattles)
-            if (its.userID == m_owner.userID && isRecent(its, attack.world.now())) ++count, defeatCount += its.isLost;
+        for (const PlayerBattle& battle : attack.attacker.playerBattles)
+            if (battle.userID == m_owner.userID && isRecent(battle, attack.world.now())) {
+                ++count;
+                defeatCount += battle.isLost;
+            }
         attackIPCost = CalculatePvPIPCost(attack.attacker.rank, m_owner.rank, count);
     }
 
@@ -97,7 +100,7 @@ public:
         reply.clearLocks = true;
         tell(attack, attackers, report, reply);
         std::erase_if(attack.attacker.playerBattles,
-                      [&](const PlayerBattle& its) { return !isRecent(its, world.now()); });
+                      [&](const PlayerBattle& battle) { return !isRecent(battle, world.now()); });
         attack.attacker.playerBattles.push_back(
             {.userID = m_owner.userID, .time = world.now(), .isLost = !reply.attackerWins});
 
@@ -157,14 +160,14 @@ private:
                                      : Battle_Lose_Attack_Vs_EnemyBuilding;
         if (!legion)
             report.reportData1 = toInt(attack.world.city(m_shardID)->shard.getBuildingPtr(m_buildingID)->Type());
-        Report_Battle his = report;
-        his.otherUserID = attack.attacker.userID;
-        his.otherUsername = attack.attacker.userName;
-        his.IPBattleCost = his.DenariiBattleCost = -1;
-        his.reportType = legion ? wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion
-                         : wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion
-                                : Battle_Win_DefenseAsBuilding_Vs_Legion;
-        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(his), attack.world.now());
+        Report_Battle ownReport = report;
+        ownReport.otherUserID = attack.attacker.userID;
+        ownReport.otherUsername = attack.attacker.userName;
+        ownReport.IPBattleCost = ownReport.DenariiBattleCost = -1;
+        ownReport.reportType = legion ? wins ? Battle_Lose_Defense_Vs_Legion : Battle_Win_Defense_Vs_Legion
+                               : wins ? Battle_Lose_DefenseAsBuilding_Vs_Legion
+                                      : Battle_Win_DefenseAsBuilding_Vs_Legion;
+        attack.world.reports.write(m_owner, ReportsCommonFunctions::EncodeBattleData(ownReport), attack.world.now());
     }
 
     Citizen& m_owner;
@@ -246,15 +249,18 @@ ErrorCodes findLegionBeforePlace(const Attack& attack, const Attackers& attacker
     const DateTime now = attack.world.now();
     const auto [owner, target] = findLegionOfAnybody(attack.world, attack.y);
     if (!owner) return ERROR_CODE_PRE_BATTLE__NO_TARGET;
-    const Legion& own = *attackers.legion;
-    const auto isMoving = [&](const Legion& its) { return its.startShard != its.destShard && its.arrivalTime > now; };
-    if (isMoving(own)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
-    if (own.currentShard > 0 || target->currentShard > 0 || own.destShard != target->destShard || isMoving(*target))
+    const Legion& attacker = *attackers.legion;
+    const auto isMoving = [&](const Legion& legion) {
+        return legion.startShard != legion.destShard && legion.arrivalTime > now;
+    };
+    if (isMoving(attacker)) return ERROR_CODE_PRE_BATTLE__LEGION_STILL_MOVING;
+    if (attacker.currentShard > 0 || target->currentShard > 0 || attacker.destShard != target->destShard ||
+        isMoving(*target))
         return ERROR_CODE_PRE_BATTLE__TARGET_NOT_IN_SAME_SHARD;
     if (owner == &attack.attacker) return ERROR_CODE_PRE_BATTLE__CANT_ATTACK_SELF;
     if (!isAlive(*target)) return ERROR_CODE_PRE_BATTLE__TARGET_FORT_IS_DEAD;
-    if (own.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
-    if (own.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
+    if (attacker.hostile == target->hostile) return ERROR_CODE_PRE_BATTLE__LEGIONS_ARENT_HOSTILE;
+    if (attacker.battleAttackCooldown > now) return ERROR_CODE_PRE_BATTLE__IN_ATTACK_COOLDOWN;
     return muster(attack, *owner, target, -1, defender);
 }
 

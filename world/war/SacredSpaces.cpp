@@ -74,14 +74,15 @@ void endSacredSpaceVisit(World& world, Citizen& citizen)
 
 void delaySacredSpaceVisits(World& world, int64_t seconds)
 {
-    const auto isInside = [](const Citizen& its) { return nextSacredSpaceEnd(its) != DateTime::maximum(); };
+    const auto isInside = [](const Citizen& citizen) { return nextSacredSpaceEnd(citizen) != DateTime::maximum(); };
     for (Citizen* citizen : world.citizens.findAll(isInside)) citizen->sacredSpaceExpiryDate += seconds * 1s;
 }
 
 DateTime nextSacredSpaceOpening(const World& world)
 {
-    return firstOf(world.places.places,
-                   [](const Place& its) { return isClosed(its) ? its.strongholdNextInvasion : DateTime::maximum(); });
+    return firstOf(world.places.places, [](const Place& place) {
+        return isClosed(place) ? place.strongholdNextInvasion : DateTime::maximum();
+    });
 }
 
 void openSacredSpaces(World& world)

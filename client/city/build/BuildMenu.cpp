@@ -325,12 +325,15 @@ void BuildMenu::price(BuildingItemData& entry) const
     const auto forum = m_shard.getUserShardResources(m_user.userID);
     const auto& parent = m_user.stocks.resourceShardParentInfo();
     const BuildingCost road{Commodities::Stone, int(getBuildingStoneCost(Road))};  // roads have no row in the table
-    for (const auto& [commodity, each] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
-        BuildingItemData::Cost cost{commodity, double(each) * times};
+    for (const auto& [commodity, amount] : entry.type == Road ? std::span(&road, 1) : getBuildingCosts(entry.type)) {
+        BuildingItemData::Cost cost{commodity, double(amount) * times};
         double has = cost.amount;  // of a town's owner, until the server has told
         if (commodity == Commodities::fakeCoin) {
             has = isTown && !parent ? cost.amount : m_user.coinBase;
-            if (houses == 0) cost.amount = std::min(cost.amount, std::max(0., has)), has = cost.amount;
+            if (houses == 0) {
+                cost.amount = std::min(cost.amount, std::max(0., has));
+                has = cost.amount;
+            }
         } else if (isTown) {
             if (parent && size_t(toInt(commodity)) < parent->commodities.size())
                 has = parent->commodities[size_t(toInt(commodity))];
@@ -420,7 +423,8 @@ std::vector<BuildingItemData> BuildMenu::captured() const
     for (const CapturedBuildingVaultItem& item : m_user.vault.getCapturedBuildingVault(m_shard)) {
         BuildingItemData entry =
             stored(buildingTypes(item.transientItem.ItemType), item.transientItem.ItemID, item.transientItem.level);
-        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.cannotPlaceReasonString.clear();
+        entry.explanation.clear();
         entry.placeState = !item.canDelete() ? capturedBuildingBeingDeleted
                            : item.canTake    ? takeCapturedBuilding
                                              : capturedBuildingReadyForSwap;
@@ -443,7 +447,8 @@ std::vector<BuildingItemData> BuildMenu::buildingsToSwapWith(const CapturedBuild
         entry.placeState = level > capturedLevel    ? swapWithCapturedBuildingLevelTooHigh
                            : level == capturedLevel ? swapWithCapturedBuildingLevelIdentical
                                                     : swapWithCapturedBuilding;
-        entry.cannotPlaceReasonString.clear(), entry.explanation.clear();
+        entry.cannotPlaceReasonString.clear();
+        entry.explanation.clear();
         entry.capturedBuildingToSwapWithID = captured.transientItem.ItemID;
         entries.push_back(std::move(entry));
     }
@@ -456,7 +461,7 @@ bool BuildMenu::IsBuildingTypeInVault(buildingTypes type) const
 {
     return std::ranges::any_of(
         m_user.vault.getAvailableTransferredBuildings(m_shard.ShardID), [type](const TransientUserData& item) {
-            const buildingTypes its = buildingTypes(item.ItemType);
-            return its == type || (isHouse(type) && isHouse(its)) || (isGarden(type) && isGarden(its));
+            const buildingTypes kept = buildingTypes(item.ItemType);
+            return kept == type || (isHouse(type) && isHouse(kept)) || (isGarden(type) && isGarden(kept));
         });
 }

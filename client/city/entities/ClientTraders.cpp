@@ -71,7 +71,8 @@ void ClientTraders::addCarts(const Shard& shard, int64_t now, LayerData& data)
             if (!trade || trade->tick < now - 60 * kMinute || (newest && trade->tick <= newest->tick) ||
                 exists(entityType::TradeCart, slot, Commodities(i)))
                 continue;
-            newest = trade, traded = Commodities(i);
+            newest = trade;
+            traded = Commodities(i);
         }
         if (!newest) continue;
         if (newest->tick < now - 5 * kMinute) {

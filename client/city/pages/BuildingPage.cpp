@@ -398,7 +398,8 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
                               int gloryHeld, int64_t gameTick)
 {
     BuildingPage page;
-    page.type = building.Type(), page.rank = building.buildingUpgradeRank();
+    page.type = building.Type();
+    page.rank = building.buildingUpgradeRank();
     page.name = isBarbBuilding(page.type) ? settlementName(building) : getBuildingName(building, shard.ShardID);
     page.isOwn = isPlayersBuilding(building, shard, player);
     page.pictureState = pictureStateOf(building, shard, page.isOwn);
@@ -436,8 +437,10 @@ BuildingPage readBuildingPage(const Building& building, const Shard& shard, cons
     PageReader reader(building, shard, player);
     page.stats = reader.stats();
     for (BuildingStat& stat :
-         readLandmarkStats(building, shard, player, gloryHeld, std::max(gameTick, shard.gameTick())))
-        page.stats.push_back(std::move(stat)), page.hasClocks = true;
+         readLandmarkStats(building, shard, player, gloryHeld, std::max(gameTick, shard.gameTick()))) {
+        page.stats.push_back(std::move(stat));
+        page.hasClocks = true;
+    }
     page.conditions = reader.conditions();
     return page;
 }

@@ -122,15 +122,15 @@ std::vector<BuildingStat> cityWatch(const Shard& shard, const Player& player, in
         std::tie(men.troop, men.troopLevel) = now;
         return men;
     };
-    const auto shooters = [](const CityWatchTroops& its) {  // a weak watch has archers without training
-        return Men(its.missile == eTroopType::none ? eTroopType::romanArcher : its.missile, its.missileLevel);
+    const auto shooters = [](const CityWatchTroops& watch) {  // a weak watch has archers without training
+        return Men(watch.missile == eTroopType::none ? eTroopType::romanArcher : watch.missile, watch.missileLevel);
     };
     std::vector<Row> rows{cohort(std::min(levels.numCohorts, kMostCohorts - 1), {troops.melee, troops.meleeLevel},
                                  {better.melee, better.meleeLevel})};
     if (levels.numCohorts >= kMostCohorts) rows.push_back(cohort(1, shooters(troops), shooters(better)));
-    if (const auto own = shard.getUserShardResources(player.userID)) {
-        const int64_t ready = own->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
-        const bool isReady = own->SR5_LastCityWatchUsage() <= 0 || ready <= now;
+    if (const auto ownResources = shard.getUserShardResources(player.userID)) {
+        const int64_t ready = ownResources->SR5_LastCityWatchUsage() + GameSettings::CITY_WATCH_REUSE_TIME;
+        const bool isReady = ownResources->SR5_LastCityWatchUsage() <= 0 || ready <= now;
         rows.push_back(isReady ? row(key_AvailableForBattle(), "✓") : row(key_AvailableIn(), clockUntil(ready, now)));
         rows.back().isBad = !isReady;
     }

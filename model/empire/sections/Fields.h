@@ -132,7 +132,7 @@ public:
         list(values, &Fields::int32<int32_t>, element);
     }
 
-    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each each)
+    template <class Value, class Each> void users(std::map<int64_t, Value>& values, Each visit)
     {
         int32_t size = int32_t(values.size());
         int32(size);
@@ -140,7 +140,7 @@ public:
             for (auto& [userID, value] : values) {
                 int64_t id = userID;
                 user(id);
-                each(value);
+                visit(value);
             }
             return;
         }
@@ -149,7 +149,7 @@ public:
         for (int32_t i = 0; i < size && !failed(); ++i) {
             int64_t id = 0;
             user(id);
-            each(values[id]);
+            visit(values[id]);
         }
     }
 

@@ -27,7 +27,7 @@ void house(Fields& file, House& house)
 
 void houses(Fields& file, EmpireChanges& changes)
 {
-    file.list(changes.houses, [&](House& its) { house(file, its); });
+    file.list(changes.houses, [&](House& entry) { house(file, entry); });
 }
 
 /// First the rounds of all epochs, then what a round of each is worth.

@@ -112,7 +112,7 @@ void places(Fields& file, EmpireStatus& status)
 
 void settlements(Fields& file, EmpireStatus& status)
 {
-    file.list(status.settlements, [&](Settlements& its) { settlement(file, its); });
+    file.list(status.settlements, [&](Settlements& entry) { settlement(file, entry); });
 }
 
 }

@@ -26,10 +26,10 @@ TEST(Wharves, fillFromTheFirstOn)
     const struct {
         int change, first, second;
     } cases[] = {{25, 20, 5}, {-10, 15, 0}, {100, 20, 20}, {-1000, 0, 0}};
-    for (const auto& [change, one, other] : cases) {
+    for (const auto& [change, stored, other] : cases) {
         if (change > 0) distributeWharfGoods(city, Goods::Gold, change);
         else takeWharfGoods(city, Goods::Gold, -change);
-        EXPECT_EQ(first.storedCommodities(), one) << change;
+        EXPECT_EQ(first.storedCommodities(), stored) << change;
         EXPECT_EQ(second.storedCommodities(), other) << change;
     }
     EXPECT_EQ(getWharfCapacity(city, Goods::Gold), 4);

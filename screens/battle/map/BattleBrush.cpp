@@ -11,8 +11,11 @@ using engine::tint;
 void BattleBrush::begin(const engine::MapCamera& camera, double seconds)
 {
     time += seconds;
-    right = camera.right(), up = camera.up(), ahead = camera.ahead();
-    yaw = camera.pose().yaw, zoom = camera.pose().zoom;
+    right = camera.right();
+    up = camera.up();
+    ahead = camera.ahead();
+    yaw = camera.pose().yaw;
+    zoom = camera.pose().zoom;
     m_inView = camera.visibleGround(2.5 * zoom);  // what stands outside may still reach in
     m_waiting.clear();
     for (engine::MapLayer* layer : {&marks, &m_shadows, &m_things, &effects, &bars, &signs}) layer->clear();
@@ -55,9 +58,9 @@ void BattleBrush::countdown(QVector3D at, double seconds, double size)
     for (const char c : text) width += c == '.' ? kPoint : kDigit;
     double x = -width / 2 * size;
     for (const char c : text) {
-        const double its = (c == '.' ? kPoint : kDigit) * size;
-        sign(sprites.sign(std::string("Digit/") + c), at, {x + its / 2, 0}, size);
-        x += its;
+        const double advance = (c == '.' ? kPoint : kDigit) * size;
+        sign(sprites.sign(std::string("Digit/") + c), at, {x + advance / 2, 0}, size);
+        x += advance;
     }
 }
 

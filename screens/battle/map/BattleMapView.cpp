@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleMapView.h"
 
 #include "base/Resources.h"
+#include "battle/Cell.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 
@@ -101,7 +102,9 @@ void BattleMapView::geometryChange(const QRectF& now, const QRectF& before)
     if (grown == 1) return;
     engine::MapCamera& camera = moveCamera();
     engine::Pose pose = camera.wanted();
-    camera.nearest *= grown, camera.farthest *= grown, pose.zoom *= grown;
+    camera.nearest *= grown;
+    camera.farthest *= grown;
+    pose.zoom *= grown;
     camera.jumpTo(pose);
 }
 
@@ -110,7 +113,8 @@ void BattleMapView::lookAtDeployment()
     // Half the screen's height in cells: 15 at first, from 4 to 22.
     engine::MapCamera& camera = moveCamera();
     const double half = std::max(1., height()) / 2;
-    camera.nearest = half / 4, camera.farthest = half / 22;
+    camera.nearest = half / 4;
+    camera.farthest = half / 22;
     camera.jumpTo({{29.5, 34.5}, half / 15, 135, 45});
 }
 
@@ -181,7 +185,10 @@ const BattleTroop* BattleMapView::defenderAt(QPointF pixel) const
     for (const BattleTroop& troop : m_battle.defenders) {
         const QPointF away = camera().toScreen(QVector3D(troop.pos.X, troop.pos.Z, .5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());
-        if (troop.alive && distance < least) least = distance, nearest = &troop;
+        if (troop.alive && distance < least) {
+            least = distance;
+            nearest = &troop;
+        }
     }
     return nearest;
 }
@@ -201,7 +208,11 @@ const BattleBuilding* BattleMapView::buildingAt(QPointF pixel) const
 void BattleMapView::show(double seconds, int gameTick, bool isFirstTroopPlaced)
 {
     if (std::exchange(m_shownBattle, m_battle.edition()) != m_battle.edition()) {
-        m_attackers.clear(), m_defenders.clear(), m_buildings.clear(), m_formations.clear(), m_missiles.clear();
+        m_attackers.clear();
+        m_defenders.clear();
+        m_buildings.clear();
+        m_formations.clear();
+        m_missiles.clear();
     }
     m_sprites.lookFrom(camera().pose().zoom * (window() ? window()->effectiveDevicePixelRatio() : 1));
     m_brush.begin(camera(), seconds);

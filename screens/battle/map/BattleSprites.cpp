@@ -229,8 +229,10 @@ void BattleSprites::add(const QStringList& sheets)
         const float left = float(at.x() / page->size.width()), top = float(at.y() / page->size.height()),
                     right = left + float(picture.place.width() / page->size.width()),
                     low = top + float(picture.place.height() / page->size.height());
-        for (size_t i = 0; i < picture.corners.size(); ++i)
-            picture.corners[i].u = i % 2 ? right : left, picture.corners[i].v = i < 2 ? top : low;
+        for (size_t i = 0; i < picture.corners.size(); ++i) {
+            picture.corners[i].u = i % 2 ? right : left;
+            picture.corners[i].v = i < 2 ? top : low;
+        }
     }
     m_page = std::move(page);
     m_page->begin(m_isWhole);
@@ -252,7 +254,10 @@ void BattleSprites::show(bool isWhole)
 void BattleSprites::lookFrom(double pixelsPerCell)
 {
     if (m_isReading) {
-        if (m_page->isRead()) m_isReading = false, show(!m_isWhole);
+        if (m_page->isRead()) {
+            m_isReading = false;
+            show(!m_isWhole);
+        }
         return;
     }
     // From .7 on the whole pictures are the nearer ones; the way back is longer, so that the wheel doesn't read each

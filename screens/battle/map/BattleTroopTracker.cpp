@@ -91,7 +91,10 @@ void BattleTroopTracker::update(const BattleTroop& troop, const Moment& moment, 
     else PlayAnim(isRanged && troop.state == States::fireAtTarget ? IdleRangedFight : Idle, seconds * 4);
 
     const bool isUnseen = troop.invisibility > 0;
-    if (troop.hpsBar < m_health && !isUnseen) AnimateColour(Qt::red, .3), m_hitAgo = 0;
+    if (troop.hpsBar < m_health && !isUnseen) {
+        AnimateColour(Qt::red, .3);
+        m_hitAgo = 0;
+    }
     if (troop.isBeingHealed && !isUnseen) AnimateColour(Qt::green, .5);
     if (troop.rallying) AnimateColour(Qt::magenta, .5);
     if (troop.isBeingSabotaged) AnimateColour(Qt::red, 2);

@@ -33,8 +33,10 @@ ManageRoadParams MoveRoadMode::request() const
 {
     ManageRoadParams request;
     request.logic = logicType::Road1;
-    request.atX = ghost().GetMapPosition().x, request.atY = ghost().GetMapPosition().y;
-    request.oldX = m_from.x, request.oldY = m_from.y;
+    request.atX = ghost().GetMapPosition().x;
+    request.atY = ghost().GetMapPosition().y;
+    request.oldX = m_from.x;
+    request.oldY = m_from.y;
     return request;
 }
 

@@ -48,7 +48,8 @@ EmpireMapView::EmpireMapView(const Resources& resources, const MapDefinition& ma
     camera.fov = 38;
     camera.bounds = QRectF(-90, -60, map.WorldMapWidth + 180, map.WorldMapHeight + 60);
     camera.holdsEdges = true;
-    camera.farthest = 1 / kFarthest, camera.nearest = 1 / kNearest;  // until it has its size
+    camera.farthest = 1 / kFarthest;
+    camera.nearest = 1 / kNearest;  // until it has its size
     layNames(resources, map, isNewcomers);
     connect(this, &MapCanvas::frame, this, &EmpireMapView::step);
     auto* keys = new engine::MapKeys(*this);
@@ -97,7 +98,8 @@ void EmpireMapView::geometryChange(const QRectF& now, const QRectF& before)
     const double shown = std::max(1., before.height()) / camera().pose().zoom;
     engine::MapCamera& camera = moveCamera();
     const double high = std::max(1., now.height());
-    camera.farthest = high / kFarthest, camera.nearest = high / kNearest;
+    camera.farthest = high / kFarthest;
+    camera.nearest = high / kNearest;
     // From afar it is a map on a table, close up a landscape.
     camera.tiltFor = [high](double zoom) {
         return 48 + 27 * std::clamp(std::log(high / zoom / 90) / std::log(1400 / 90.), 0., 1.);

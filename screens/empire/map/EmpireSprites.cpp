@@ -98,8 +98,8 @@ const engine::Picture& EmpireSprites::sign(Commodities commodity) const
     return find("sign_" + std::to_string(toInt(commodity)));
 }
 
-const engine::Picture& EmpireSprites::walker(const std::string& who, int step, int side) const
+const engine::Picture& EmpireSprites::walker(const std::string& kind, int step, int side) const
 {
-    const bool isAfloat = who == "ship" || who == "pirates";
-    return find(who + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
+    const bool isAfloat = kind == "ship" || kind == "pirates";
+    return find(kind + (isAfloat ? "" : "_march_" + std::to_string(step & 3)) + "_v" + std::to_string(side & 7));
 }

@@ -57,7 +57,8 @@ void fill(GroundShapes::Zone& zone, std::vector<quint32> ring)
     for (size_t i = 0, failed = 0; ring.size() > 2;) {
         i %= ring.size();
         if (failed < ring.size() && !sticksOut(i)) {
-            ++i, ++failed;
+            ++i;
+            ++failed;
             continue;
         }
         zone.triangles.insert(zone.triangles.end(),
@@ -73,7 +74,10 @@ std::vector<QPointF> bends(QPointF a, QPointF b, double left, double right, doub
 {
     constexpr double kPiece = 2.2;  // map units
     const bool isTurned = keyOf(b) < keyOf(a);
-    if (isTurned) std::swap(a, b), std::swap(left, right);
+    if (isTurned) {
+        std::swap(a, b);
+        std::swap(left, right);
+    }
     const QPointF way = b - a;
     const double long_ = length(way), wide = std::min(long_ * .24, 3.2);
     const int pieces = std::clamp(int(std::lround(long_ / kPiece)), 1, 10);
@@ -106,7 +110,8 @@ void GroundShapes::readZones(const MapDefinition& map)
     const auto add = [this](const PolygonData& ground, int32_t xyID, int provinceID) {
         if (ground.triList.empty()) return;
         Zone& zone = m_zones.emplace_back();
-        zone.xyID = xyID, zone.provinceID = provinceID;
+        zone.xyID = xyID;
+        zone.provinceID = provinceID;
         for (const FPoint& p : ground.pointList) zone.points.emplace_back(QPointF(p.x, p.y));
         for (size_t i = 0; i + 2 < ground.triList.size(); i += 3) {
             quint32 a = quint32(ground.triList[i]), b = quint32(ground.triList[i + 1]);
@@ -152,8 +157,10 @@ GroundShapes::Outlines GroundShapes::findNeighbours()
     }
     found.beyond.assign(m_edges.size(), -1);
     for (size_t i = 0; i < m_edges.size(); ++i)
-        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end())
-            found.beyond[i] = other->second, m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+        if (const auto other = edgeOf.find(keyOf(m_edges[i].b, m_edges[i].a)); other != edgeOf.end()) {
+            found.beyond[i] = other->second;
+            m_edges[i].beyond = m_edges[size_t(other->second)].zone;
+        }
     return found;
 }
 
@@ -199,7 +206,8 @@ void GroundShapes::bend(const Outlines& outlines, double tolerance)
             }
             fill(zone, std::move(ring));
         }
-        zone.points.shrink_to_fit(), zone.triangles.shrink_to_fit();
+        zone.points.shrink_to_fit();
+        zone.triangles.shrink_to_fit();
     }
     bent.shrink_to_fit();
     m_edges = std::move(bent);
@@ -234,7 +242,10 @@ std::vector<GroundShapes::Piece> GroundShapes::lines(const std::function<int(con
         if (group < 0) continue;
         const QPointF from = edge.a, to = edge.b, way = to - from,
                       out = QPointF(way.y(), -way.x()) / std::max(1e-6, length(way));
-        for (const QPointF p : {from, to}) sums[join(group, p)].out += out, ++sums[join(group, p)].count;
+        for (const QPointF p : {from, to}) {
+            sums[join(group, p)].out += out;
+            ++sums[join(group, p)].count;
+        }
         pieces.push_back({&edge, out, out});
         groups.push_back(group);
     }

@@ -254,34 +254,40 @@ void PlaceLayers::writeChosen()
 bool PlaceLayers::show(std::vector<TravellerLook> travellers, double seconds)
 {
     std::ranges::sort(travellers, [](const TravellerLook& a, const TravellerLook& b) { return a.at.y() > b.at.y(); });
-    const bool isStill = std::ranges::all_of(travellers, [](const TravellerLook& one) { return one.way.isNull(); });
+    const bool isStill =
+        std::ranges::all_of(travellers, [](const TravellerLook& traveller) { return traveller.way.isNull(); });
     if (isStill && travellers == m_travellers) return false;
     m_travellers = std::move(travellers);
     std::vector<QPointF> armies;
-    for (const TravellerLook& one : m_travellers)
-        if (one.way.isNull()) armies.push_back(one.at);
-    if (armies != m_armies) m_armies = std::move(armies), writeNames();
+    for (const TravellerLook& traveller : m_travellers)
+        if (traveller.way.isNull()) armies.push_back(traveller.at);
+    if (armies != m_armies) {
+        m_armies = std::move(armies);
+        writeNames();
+    }
     for (MapLayer* layer : {&m_groups, &m_walkers, &m_health, &m_counts}) layer->clear();
-    for (const TravellerLook& one : m_travellers) {
-        const QVector3D at(one.at);
-        const bool stands = one.way.isNull();
-        const int side = stands ? 6 : int(std::lround(std::atan2(one.way.y(), one.way.x()) * 4 / M_PI)) & 7;
-        const int step = stands ? 0 : int(seconds * 6 + lotOf(int(one.ID)) * 4);
-        const engine::Picture& picture = m_sprites.walker(one.who, step, side);
+    for (const TravellerLook& traveller : m_travellers) {
+        const QVector3D at(traveller.at);
+        const bool stands = traveller.way.isNull();
+        const int side = stands ? 6 : int(std::lround(std::atan2(traveller.way.y(), traveller.way.x()) * 4 / M_PI)) & 7;
+        const int step = stands ? 0 : int(seconds * 6 + lotOf(int(traveller.ID)) * 4);
+        const engine::Picture& picture = m_sprites.walker(traveller.who, step, side);
         // Friend or foe is seen at the feet.
-        const QColor ground = one.isMine ? QColor("#f2b35a") : one.isHostile ? QColor("#b23a2e") : QColor("#5f86b0");
+        const QColor ground = traveller.isMine      ? QColor("#f2b35a")
+                              : traveller.isHostile ? QColor("#b23a2e")
+                                                    : QColor("#5f86b0");
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, Shape::Disc, tint(ground, .75));
         m_groups.flat(at, {2.9f, 0, 0}, {0, 2.9f, 0}, engine::ring(.12), tint(QColor("#3a2018")));
         shade(m_walkers, picture, at, kRight, kAhead, .3, kWalker);
-        stand(m_walkers, picture, at, one.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
-        if (one.load != Commodities::nothing)
-            stand(m_walkers, m_sprites.sign(one.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
-        if (one.health >= 0) {  // in front of their feet
+        stand(m_walkers, picture, at, traveller.isBeaten ? tint(QColor("#a9a6a0")) : 0xffffffff, kWalker);
+        if (traveller.load != Commodities::nothing)
+            stand(m_walkers, m_sprites.sign(traveller.load), at + QVector3D(2.4f, .5f, 3.8f), 0xffffffff, 1.8);
+        if (traveller.health >= 0) {  // in front of their feet
             constexpr double kHalf = 2.3, kHigh = .5, kUp = -1.75, kRim = .18;
-            const QColor colour = one.health > .6 ? "#6fae4a" : one.health > .25 ? "#e0a63a" : "#c8452f";
+            const QColor colour = traveller.health > .6 ? "#6fae4a" : traveller.health > .25 ? "#e0a63a" : "#c8452f";
             m_health.facing(at, QRectF(-kHalf - kRim, kUp - kRim, 2 * kHalf + 2 * kRim, kHigh + 2 * kRim), Shape::Fill,
                             tint(QColor("#33201a")));
-            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * one.health, kHigh), Shape::Fill, tint(colour));
+            m_health.facing(at, QRectF(-kHalf, kUp, 2 * kHalf * traveller.health, kHigh), Shape::Fill, tint(colour));
         }
     }
     writeCounts();
@@ -294,15 +300,16 @@ void PlaceLayers::writeCounts()
     constexpr double kWide = 3.6, kHigh = 3.6;
     std::vector<QPointF> written;
     for (const bool stands : {true, false})
-        for (const TravellerLook& one : m_travellers) {
-            if (one.count < 2 || one.way.isNull() != stands) continue;
-            if (!stands && std::ranges::any_of(written, [&one](QPointF other) {
-                    return std::abs(other.x() - one.at.x()) < kWide && std::abs(other.y() - one.at.y()) < kHigh;
+        for (const TravellerLook& traveller : m_travellers) {
+            if (traveller.count < 2 || traveller.way.isNull() != stands) continue;
+            if (!stands && std::ranges::any_of(written, [&traveller](QPointF other) {
+                    return std::abs(other.x() - traveller.at.x()) < kWide &&
+                           std::abs(other.y() - traveller.at.y()) < kHigh;
                 }))
                 continue;
-            written.push_back(one.at);
-            m_numerals.write(m_counts, QVector3D(one.at), {0, -3.3}, 2.1, std::to_string(one.count),
-                             one.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
+            written.push_back(traveller.at);
+            m_numerals.write(m_counts, QVector3D(traveller.at), {0, -3.3}, 2.1, std::to_string(traveller.count),
+                             traveller.isGroup ? tint(QColor("#ffd27a")) : 0xffffffff);
         }
 }
 
@@ -340,7 +347,10 @@ const PlaceLook* PlaceLayers::placeAt(const engine::MapCamera& camera, QPointF p
         const double reach = isPicture ? std::max(18., sizeOf(place.kind) * 1.5 * camera.pose().zoom) : 18;
         const QPointF away = camera.toScreen(place.at) - pixel;
         const double distance = std::hypot(away.x(), away.y()) / reach;
-        if (distance < least) least = distance, nearest = &place;
+        if (distance < least) {
+            least = distance;
+            nearest = &place;
+        }
     }
     if (least < .5) return nearest;
     for (const WrittenName& name : m_written) {
@@ -362,10 +372,13 @@ const TravellerLook* PlaceLayers::travellerAt(const engine::MapCamera& camera, Q
     if (!areTravellersShown(height)) return nullptr;
     const TravellerLook* nearest = nullptr;
     double least = std::max(16., 3.1 * camera.pose().zoom);
-    for (const TravellerLook& one : m_travellers) {
-        const QPointF away = camera.toScreen(QVector3D(float(one.at.x()), float(one.at.y()), 1.5f)) - pixel;
+    for (const TravellerLook& traveller : m_travellers) {
+        const QPointF away = camera.toScreen(QVector3D(float(traveller.at.x()), float(traveller.at.y()), 1.5f)) - pixel;
         const double distance = std::hypot(away.x(), away.y());
-        if (distance < least) least = distance, nearest = &one;
+        if (distance < least) {
+            least = distance;
+            nearest = &traveller;
+        }
     }
     return nearest;
 }

@@ -61,8 +61,11 @@ Rivers::Course lake(std::vector<QPointF> points, double wide)
     for (int i = 0; i <= kPieces; ++i) {
         const double part = double(i) / kPieces;
         double step = away(points[next] - points[next - 1]);
-        while (next + 1 < points.size() && before + step < part * length)
-            before += step, ++next, step = away(points[next] - points[next - 1]);
+        while (next + 1 < points.size() && before + step < part * length) {
+            before += step;
+            ++next;
+            step = away(points[next] - points[next - 1]);
+        }
         const QPointF at =
             points[next - 1] + (points[next] - points[next - 1]) * std::min(1., (part * length - before) / step);
         const auto shore = [&](double side) {
@@ -84,7 +87,9 @@ Rivers::Rivers(engine::MapCanvas& canvas, const Resources& resources) : m_layers
     while (std::getline(table, row)) {
         std::istringstream cells(row);
         std::string name, width, course;
-        std::getline(cells, name, '\t'), std::getline(cells, width, '\t'), std::getline(cells, course, '\t');
+        std::getline(cells, name, '\t');
+        std::getline(cells, width, '\t');
+        std::getline(cells, course, '\t');
         std::vector<QPointF> points;
         std::istringstream corners(course);
         for (double x = 0, y = 0; corners >> x && corners.ignore() && corners >> y;) points.emplace_back(x, y);

@@ -66,7 +66,10 @@ void layFloor(engine::MapCanvas& canvas, const QImage& marble)
         engine::Texture{[marble] { return marble.convertToFormat(QImage::Format_RGBA8888_Premultiplied); }, true});
     MapLayer& floor = canvas.addLayer(std::make_shared<const engine::Textures>(engine::Textures{stone}));
     plan(floor, kFloor, kBack, "#ffffff");
-    for (engine::Corner& its : floor.corners) its.u = its.x / kCloth, its.v = -its.y / kCloth;
+    for (engine::Corner& corner : floor.corners) {
+        corner.u = corner.x / kCloth;
+        corner.v = -corner.y / kCloth;
+    }
 
     MapLayer& light = canvas.addLayer();
     constexpr double kHalf = 17;
@@ -244,10 +247,10 @@ void arc(MapLayer& layer, double radius, double begin, double end, double width,
 {
     const int pieces = std::max(1, int(std::ceil((end - begin) / kPiece)));
     const auto at = [&](double angle, double side) {
-        engine::Corner its = corner(onRound(radius + side * width / 2, angle), colour);
-        its.v = float(side);
-        its.kind = quint32(Shape::Line);
-        return its;
+        engine::Corner place = corner(onRound(radius + side * width / 2, angle), colour);
+        place.v = float(side);
+        place.kind = quint32(Shape::Line);
+        return place;
     };
     for (int piece = 0; piece < pieces; ++piece) {
         const double left = begin + (end - begin) * piece / pieces,
