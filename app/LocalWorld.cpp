@@ -14,8 +14,11 @@
 
 #include <sys/prctl.h>
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
+
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -38,7 +41,7 @@ LocalWorld::LocalWorld(const QString& folder, int speed) : m_folder(folder), m_s
         // The client asks again at the same address, and the player goes on where the world was saved.
         QObject::connect(&m_process, &QProcess::finished, &m_process, [this] {
             logError("The world on this machine has ended and starts again.");
-            QTimer::singleShot(1'000, &m_process, [this] { start(QUrl(m_address).port()); });
+            QTimer::singleShot(1s, &m_process, [this] { start(QUrl(m_address).port()); });
         });
         return;
     }

@@ -58,13 +58,11 @@ std::string FormatDecimal(double value, const char* format)
 
 std::string ToRomanNumeral(int number)
 {
-    static constexpr kStruct
-    {
+    static constexpr struct {
         int value;
         const char* sign;
-    }
-    kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
-                {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
+    } kSigns[] = {{1000, "M"}, {900, "CM"}, {500, "D"}, {400, "CD"}, {100, "C"}, {90, "XC"}, {50, "L"},
+                  {40, "XL"},  {10, "X"},   {9, "IX"},  {5, "V"},    {4, "IV"},  {1, "I"}};
     std::string numeral;
     if (number > 3999) return numeral;
     for (const auto& [value, sign] : kSigns)

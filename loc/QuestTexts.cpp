@@ -11,7 +11,7 @@ namespace {
 
 // Texts that stand for others, all without their "key_". In the right column "#" stands for each number that follows.
 // clang-format off
-constexpr kStruct {
+constexpr struct {
     const char *text, *alsoFor;
 } kSharedTexts[] = {
     {"Centre_Building_Donation_10_descr", "Centre_Building_Donation_#_descr 2-9"},

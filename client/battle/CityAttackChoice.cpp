@@ -7,6 +7,7 @@
 #include "client/empire/EmpireVillages.h"
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/texts/General.h"
@@ -102,7 +103,7 @@ std::string explainMissingResearch(const Client& client, CityAttackPrizeTypes ty
 {
     const Researches research = getResearchForPrize(type);
     const int rank = getResearchRankRequired(client.user.researches, research);
-    const std::string what = Loc::General::key_ResearchRequired() + ": " + getResearchName(research);
+    const std::string what = withColon(Loc::General::key_ResearchRequired()) + " " + getResearchName(research);
     if (rank <= client.user.rank) return what;
     return what + ". " + fill(Loc::General::key_UnlocksAtRank(), {std::to_string(rank)});
 }

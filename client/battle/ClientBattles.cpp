@@ -2,6 +2,7 @@
 
 #include "base/Log.h"
 #include "battle/BattleReplay.h"
+#include "battle/Cell.h"
 #include "client/Client.h"
 #include "client/city/CityWatch.h"
 #include "client/city/ShardHandling.h"

@@ -125,21 +125,20 @@ MonumentLook column(int level)
     pile(8, 16, kColumnStones8);
     pile(11, 17, kColumnStones12);
 
-    constexpr kStruct
-    {
+    constexpr struct {
         const char* name;
         int from;
         Point at;
-    }
-    houses[] = {{"column_building_W", 14, {146, 596}},
-                {"column_building_N", 15, {299, 520}},
-                {"column_building_E", 16, {451, 613}},
-                {"column_building_S", 17, {311, 666}}};
+    } houses[] = {{"column_building_W", 14, {146, 596}},
+                  {"column_building_N", 15, {299, 520}},
+                  {"column_building_E", 16, {451, 613}},
+                  {"column_building_S", 17, {311, 666}}};
     for (const auto& house : houses)
         if (level >= house.from) site.add(house.name, house.at, -1);
 
-    constexpr kStruct { int from, look; }
-    scaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
+    constexpr struct {
+        int from, look;
+    } scaffolds[] = {{18, 1}, {19, 2}, {20, 3}, {24, 4}, {27, 2}, {32, 3}, {37, 4}, {42, 2}, {47, 3}};
     for (int pair = 0; pair < 9; ++pair) {
         if (level < scaffolds[pair].from) continue;
         const float depth = -2.1f - .1f * float(pair);
@@ -147,9 +146,10 @@ MonumentLook column(int level)
         site.scaffold(scaffolds[pair].look, 5, kColumnScaffolds[2 * pair + 1], depth);
     }
 
-    constexpr kStruct { int from, carved; }
-    drums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
-               {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
+    constexpr struct {
+        int from, carved;
+    } drums[] = {{21, 23}, {22, 26}, {25, 29}, {28, 31}, {30, 34}, {33, 36},
+                 {35, 39}, {38, 41}, {40, 44}, {43, 46}, {45, 49}, {48, 49}};
     for (int i = 0; i < 12; ++i)
         if (level >= drums[i].from)
             site.add((level < drums[i].carved ? "column_blank_" : "column_relief_") + std::to_string(i % 6 + 1),

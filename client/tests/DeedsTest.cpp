@@ -15,8 +15,7 @@
 namespace {
 
 /// A player whose well stands beside a road, and who has done one more thing: what becomes of the answer?
-kStruct Deeds
-{
+struct Deeds {
     FakeClock clock;
     World world{DateTime::fromText("2030-01-01T00:00:00Z").value()};
     LocalPlayer anna{world, clock, "Anna"};
@@ -65,13 +64,11 @@ kStruct Deeds
 Building dockOf(const Shard& city) { return findByBuildingTypeList(city, buildingTypes::Docks).at(0); }
 
 /// A deed, and whether a city shows it.
-const kStruct
-{
+const struct {
     const char* name;
     std::function<void(Client&, int well)> ask;
     std::function<bool(const Shard&, int well)> isDone;
-}
-kDeeds[] = {
+} kDeeds[] = {
     {"build", [](Client& client, int) { client.act<PlaceBuilding>(placement(buildingTypes::FishFarm, 16, 10)); },
      [](const Shard& city, int) { return city.tile(16, 10).building() > 0; }},
     {"move",
@@ -135,8 +132,7 @@ kDeeds[] = {
      [](const Shard& city, int) { return city.tile(12, 14).type() != logicType::Road1; }},
 };
 
-kStruct Fate
-{
+struct Fate {
     const char* name;
     bool isHeard;  // by the server
     bool isTold;   // that something went wrong

@@ -192,9 +192,10 @@ TEST_F(MailTest, HeIsWarnedOnceBeforeEachStep)
     Downtime downtime(user);
     downtime.warn = [&](const std::string&) { ++warnings; };
     const DateTime now = anna.client.serverClock.getCurrentSystemTime();
-    constexpr kStruct { int minutesLeft, warnings; }
-    kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
-                {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
+    constexpr struct {
+        int minutesLeft, warnings;
+    } kSteps[] = {{1500, 0}, {1441, 0}, {1400, 1}, {1300, 1}, {265, 1}, {239, 2},
+                  {61, 2},   {59, 3},   {30, 3},   {9, 4},    {5, 4}};
     for (const auto& step : kSteps) {
         user.downtimeStart = now + step.minutesLeft * 1min + 30s;
         user.downtimeEnd = user.downtimeStart + 1h;

@@ -12,14 +12,12 @@
 namespace engine {
 namespace {
 
-constexpr kStruct
-{
+constexpr struct {
     const char* name;
     int count;
     GLenum type;
     size_t offset;
-}
-kParts[] = {
+} kParts[] = {
     {"place", 3, GL_FLOAT, offsetof(Corner, x)},           {"offset", 2, GL_FLOAT, offsetof(Corner, right)},
     {"texel", 2, GL_FLOAT, offsetof(Corner, u)},           {"tint", 4, GL_UNSIGNED_BYTE, offsetof(Corner, tint)},
     {"kind", 4, GL_UNSIGNED_BYTE, offsetof(Corner, kind)},

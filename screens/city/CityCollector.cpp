@@ -77,7 +77,7 @@ void CityCollector::collect(IPoint tile, Commodities fromHome)
             m_canvas.client.guide().happened(GuideEvent::Collected, tile, toInt(reply.commodityType));
             // The houses have given their prestige all at once; their senate points follow by themselves.
             if (reply.commodityType == Commodities::Prestige)
-                QTimer::singleShot(2500, this, [this] { collectSenatePoints(); });
+                QTimer::singleShot(2500ms, this, [this] { collectSenatePoints(); });
             return;
         }
         m_view.bubbles().giveBack(tile);

@@ -189,7 +189,7 @@ void CityLabels::ShowMessage(const std::string& message, IPoint tile)
         words.tween("y", text->y() - 50, 4);
         words.after(2, [words] { words.tween("opacity", 0, 2); });
     }
-    QTimer::singleShot(4000, m_message, &engine::MapPin::remove);
+    QTimer::singleShot(4s, m_message, &engine::MapPin::remove);
 }
 
 static ui::WorldSpaceLabel labelOfCost(engine::MapPin* pin, int commandPoints, const std::string& more = {})
@@ -217,5 +217,5 @@ void CityLabels::PlayCPCostAnimation(int cost, IPoint tile)
     if (cost <= 0) return;
     engine::MapPin* pin = m_map.pin(worldOf(tile.x, tile.y) + QPointF(0, 80));
     labelOfCost(pin, cost).FloatUp();
-    QTimer::singleShot(4000, pin, &engine::MapPin::remove);
+    QTimer::singleShot(4s, pin, &engine::MapPin::remove);
 }

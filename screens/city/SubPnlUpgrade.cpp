@@ -4,6 +4,7 @@
 #include "client/city/BuildingOverlays.h"
 #include "client/city/ShardHandling.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/ResearchTexts.h"
 #include "loc/Times.h"
@@ -78,7 +79,7 @@ std::string noteOf(const UpgradePage& page)
             std::string name = HighlightText(getCommodityNameLocalized(need.commodity), "a5432a");
             if (need.isSold)
                 name = "<link=\"" + std::to_string(toInt(need.commodity)) + "\"><u>" + name + "</u></link>";
-            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + name + ": " + need.way;
+            if (++count <= mostWaysTold(page)) ways += (ways.empty() ? "" : "\n") + withColon(name) + " " + need.way;
             else if (count <= kMostNamed) others += (others.empty() ? "" : ", ") + name;
         }
         if (count > kMostNamed) others += " +" + std::to_string(count - kMostNamed);

@@ -405,7 +405,7 @@ void Writer::writeTrade()
     if (const VillageMapData* capital = m_client.empire.GetVillageMapDataFromShardID(m_report.otherShardID)) {
         const PolygonData* province = m_client.empire.map()->provinceData.find(capital->ProvinceID);
         add(isImport ? key_From() : key_To(), withoutMarkup(capital->capitalName) + ", " +
-                                                  Loc::EmpireMap::key_CapitalOf() + ": " +
+                                                  withColon(Loc::EmpireMap::key_CapitalOf()) + " " +
                                                   (province ? province->regionName : std::string()));
     }
     if (isImport) add(key_ArrivalTime(), FormatTimeAndDate(m_report.reportGeneratedDate + m_report.reportData3 * 1s));

@@ -81,23 +81,24 @@ PnlReports& show(ui::UICanvasManager& canvas, ReportTypes type)
 void fillLetters(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    constexpr kStruct { const char *from, *title, *body; }
-    kLetters[] = {{"Pomerium", "Your isle and what comes after",
-                   "You have learnt all that the isle can teach. Italy is waiting."},
-                  {"Marcus Tullius", "Welcome to the alliance",
-                   "Good to have you with us. The rules are short: be kind, defend your neighbour, and never trade "
-                   "with Carthage."},
-                  {"Cornelia", "Re: Votes for the Praefectus",
-                   "You have my vote. I only ask that the theatre comes first this time."},
-                  {"Gaius Marius", "Legion on its way",
-                   "My wolves march to the stronghold tonight. If yours come along, we take it before the Sons of "
-                   "Remus wake up."},
-                  {"Livia Drusilla", "The docks",
-                   "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, "
-                   "they reach level 4 "
-                   "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with "
-                   "200 wood today. Who "
-                   "takes the stone?\n\nVale,\nLivia"}};
+    constexpr struct {
+        const char *from, *title, *body;
+    } kLetters[] = {{"Pomerium", "Your isle and what comes after",
+                     "You have learnt all that the isle can teach. Italy is waiting."},
+                    {"Marcus Tullius", "Welcome to the alliance",
+                     "Good to have you with us. The rules are short: be kind, defend your neighbour, and never trade "
+                     "with Carthage."},
+                    {"Cornelia", "Re: Votes for the Praefectus",
+                     "You have my vote. I only ask that the theatre comes first this time."},
+                    {"Gaius Marius", "Legion on its way",
+                     "My wolves march to the stronghold tonight. If yours come along, we take it before the Sons of "
+                     "Remus wake up."},
+                    {"Livia Drusilla", "The docks",
+                     "Salve!\n\nThe docks lack 600 wood and 240 stone, no more. If each of us brings a cart this week, "
+                     "they reach level 4 "
+                     "before the new year, and every suburb around can send its wine to the capital.\n\nI begin with "
+                     "200 wood today. Who "
+                     "takes the stone?\n\nVale,\nLivia"}};
     std::vector<MailItem> letters;
     for (const auto& its : kLetters) {
         MailItem& letter = letters.emplace_back();
@@ -123,20 +124,18 @@ void fillLetters(ui::UICanvasManager& canvas)
 void fillChat(ui::UICanvasManager& canvas)
 {
     Client& client = canvas.client;
-    constexpr kStruct
-    {
+    constexpr struct {
         int64_t user;
         const char *name, *words;
-    }
-    kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
-                {102, "Cornelia", "I did. Three is hardly a festival."},
-                {103, "Livia Drusilla", "The docks need 600 wood and 240 stone. I begin with 200 wood."},
-                {103, "Livia Drusilla", "Who takes the stone?"},
-                {0, "Aurelia", "I do. The last cart leaves on Friday."},
-                {104, "Marcus Tullius",
-                 "Barbarians at the north road, level 6. My legion is busy in Capua until noon, so whoever has fresh "
-                 "cohorts may earn some glory."},
-                {0, "Aurelia", "Mine are on their way."}};
+    } kLines[] = {{101, "Gaius Marius", "Who voted for another theatre? We have three."},
+                  {102, "Cornelia", "I did. Three is hardly a festival."},
+                  {103, "Livia Drusilla", "The docks need 600 wood and 240 stone. I begin with 200 wood."},
+                  {103, "Livia Drusilla", "Who takes the stone?"},
+                  {0, "Aurelia", "I do. The last cart leaves on Friday."},
+                  {104, "Marcus Tullius",
+                   "Barbarians at the north road, level 6. My legion is busy in Capua until noon, so whoever has fresh "
+                   "cohorts may earn some glory."},
+                  {0, "Aurelia", "Mine are on their way."}};
     std::vector<ChatEntry> lines;
     for (const auto& its : kLines) {
         ChatEntry& line = lines.emplace_back();

@@ -41,7 +41,7 @@ ArmyRow describe(const Client& client, const MoveableSpriteData& army)
         row.rank = army.dataValue;
         row.name = fill(army.isRaidNotInvasion ? key_Raid() : key_Invasion(),
                         {GetEnemyTypeName(EmpireEnemyTypes(army.objectSubType))});
-        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + key_Glory() + ": " +
+        row.about = key_Level() + " " + std::to_string(army.sizeValue) + " · " + withColon(key_Glory()) + " " +
                     std::to_string(army.sizeValue + 1);
         return row;
     }

@@ -202,7 +202,7 @@ void EmpireMap::close()
     m_canvas.modes.end();
     select(-1);
     if (m_view) m_view->setOpen(false);
-    m_unused.start(1'000);
+    m_unused.start(1s);
 }
 
 void EmpireMap::showHud()

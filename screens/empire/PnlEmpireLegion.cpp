@@ -18,6 +18,7 @@
 #include "loc/texts/EmpireMap.h"
 #include "loc/texts/General.h"
 #include "loc/texts/Tooltips.h"
+#include "loc/texts/Trade.h"
 #include "model/actions/Collectors.h"
 #include "model/actions/LegionOrders.h"
 #include "model/rules/EmpireMapEnums.h"
@@ -173,7 +174,9 @@ void PnlEmpireLegion::SetupBanner(const MoveableSpriteData& one)
     }
     const bool isShip = one.objectType == MMVO::TRADESHIPMENT;
     const bool isImport = isShip && one.objectSubType == toInt(EmpireTradeTypes::FromNodeToCity);
-    m_banner.SetHeadingText(isShip ? ui::Text(isImport ? key_Import() : key_Export()) : ui::escaped(owner));
+    m_banner.SetHeadingText(isShip
+                                ? ui::Text(isImport ? Loc::Trade::key_ImportedGoods() : Loc::Trade::key_ExportedGoods())
+                                : ui::escaped(owner));
     if (one.objectType == MMVO::LEGION) {
         const Legion* own = one.userID == client.user.userID ? client.user.legions.getLegion(one.objectID) : nullptr;
         if (own) m_banner.showOwn(*own);

@@ -14,6 +14,7 @@
 #include "client/world/Game.h"
 #include "client/world/ServerClock.h"
 #include "loc/GodTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/AlliancesPanel.h"
@@ -210,7 +211,7 @@ private:
         if (!last || std::exchange(m_roundEnded, last->date) == last->date) return;
         if (last->currentEpoch != m_client.user.CurrentEpoch()) return;
         if (m_client.serverClock.getCurrentSystemTime() > last->date + 1h) return;
-        m_canvas.news.tell(key_LastGloryRoundWinners() + ": " + getHouseNameFull(SenateGods(last->houseID)));
+        m_canvas.news.tell(withColon(key_LastGloryRoundWinners()) + " " + getHouseNameFull(SenateGods(last->houseID)));
     }
 
     /// Others elect him or appoint him, perhaps while he is away. What he is told stays until he has seen it.

@@ -7,6 +7,7 @@
 #include "client/scenes/SceneUpdater.h"
 #include "client/world/Game.h"
 #include "loc/BuildingTexts.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Numbers.h"
 #include "loc/texts/Epochs.h"
@@ -36,11 +37,11 @@ std::vector<Change> changes()
             {key_ForagerSpeed(), "IcnForager", {1, 1, 2, 3, 3, 3, 3}},
             {key_LegionSpeed(), "IcnMove", {1, 1, 1, 2, 2, 2, 2}},
             {key_TownProduction(), "IcnProduction", {1, 1, 1, 1, 2, 2, 2}},
-            {key_ImperialPoints() + ": " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
+            {withColon(key_ImperialPoints()) + " " + key_FromSenate(), "IcnSenate", {1, 1, 1, 1, 1, 2, 2}},
             {key_ResearchSpeed(), "IcnResearch", {1, 1, 2, 2, 3, 3, 4}},
             {key_BuildSpeed(), "IcnBuild", {1, 1, 2, 2, 3, 3, 4}},
-            {key_CommandPoints() + ": " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
-            {key_UrbanPoints() + ": " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
+            {withColon(key_CommandPoints()) + " " + key_Capacity(), "IcnCommandPoints", {1, 1.5, 2, 2, 2, 3, 3}},
+            {withColon(key_UrbanPoints()) + " " + key_Multiplier(), "IcnHome", {1, 1, 1, 1, 2, 2, 2}}};
 }
 
 /// What turns up among the spoils of battles against barbarians.

@@ -4,6 +4,7 @@
 #include "client/Guide.h"
 #include "client/player/ClientUserData.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Rewards.h"
 #include "model/rules/ResearchRules.h"
 #include "screens/profile/GiftPictures.h"
 #include "screens/profile/PnlPlayerInfoAndRankUp.h"
@@ -14,7 +15,7 @@ using namespace Loc::General;
 
 void PnlRankUpUnlocks::Init(int rank, const RankGifts& gifts)
 {
-    heading.setText(key_RankUp());
+    heading.setText(Loc::Rewards::key_NewRank());
     m_unlocked.setText(key_ResearchUnlocked());
     QVariantList goods;
     for (const ui::Prize& prize : prizesOf(gifts))

@@ -3,6 +3,7 @@
 #include "client/Client.h"
 #include "client/account/Invitations.h"
 #include "client/world/ServerClock.h"
+#include "loc/Labels.h"
 #include "loc/Markup.h"
 #include "loc/Times.h"
 #include "loc/texts/General.h"
@@ -53,7 +54,7 @@ void PnlManageInvites::SetupRows(const std::vector<InvitedFriendsData>& invitati
         row.status = state == Pending ? key_Pending() : HighlightText("<b>" + key_Completed() + "</b>", ui::kLeaf);
         row.way = state == Pending && invitation.allow_delete ? "IcnCancel" : state == Completed ? "vevovo_chest" : "";
     }
-    Label(content, "txtRight").setText(key_Total() + ": " + std::to_string(rows.size()));
+    Label(content, "txtRight").setText(withColon(key_Total()) + " " + std::to_string(rows.size()));
     m_rows.setLoading(false);
     m_rows.show(std::move(rows));
 }

@@ -346,11 +346,13 @@ void pnlFTUE::askToSkip()
         client.user.tutorial.quitTutorial();
         leave();
     };
-    auto& question =
-        ui::CreateQuestionPanel(*this, {.heading = key_SkipTutorial(),
-                                        .message = key_SkipTutorialQuestion(),
-                                        .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
-                                        .advisor = teacher});
+    const TutorialStates stage = client.user.tutorial.CurrentTutorialState;
+    const bool areBarbariansHere = stage >= TutorialStates::Fight_Battle && stage <= TutorialStates::Fight_Battle_Hut;
+    auto& question = ui::CreateQuestionPanel(
+        *this, {.heading = key_SkipTutorial(),
+                .message = key_SkipTutorialQuestion() + (areBarbariansHere ? " " + key_SkipTutorialBarbarians() : ""),
+                .answers = {{Loc::General::key_Yes(), skip}, {Loc::General::key_No()}},
+                .advisor = teacher});
     // While he is held to a single button, this question would be as dead as all the others.
     question.fader().setProperty("ignoresParents", true);
 }

@@ -1,5 +1,7 @@
 #include "tools/economy/Diary.h"
 
+#include "base/DateTime.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <numeric>

@@ -34,14 +34,12 @@ std::string describe(const Seat& seat)
 /// What stands for the first time, and how far the houses are.
 void tellNews(const Seat& seat, const Steward& steward, Diary& diary, int64_t now)
 {
-    static constexpr kStruct
-    {
+    static constexpr struct {
         int house;
         const char* name;
-    }
-    stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
-                {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
-                {57, "*first palace"}};
+    } stages[] = {{2, "*first better house"}, {5, "*house 5"},      {10, "*house 10"},    {16, "*house 16"},
+                  {23, "*first insula"},      {31, "*first domus"}, {41, "*first villa"}, {49, "*first grand villa"},
+                  {57, "*first palace"}};
     for (const Building& its : seat.buildings())
         if (!isHouse(its.Type()) && !isForum(its.Type()))
             diary.first(now, "new: " + std::string(nameOf(its.Type())), describe(seat));

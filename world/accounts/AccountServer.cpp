@@ -1,6 +1,7 @@
 #include "world/accounts/AccountServer.h"
 
 #include "base/Texts.h"
+#include "base/Version.h"
 #include "model/records/AccountReplies.h"
 #include "model/records/AccountRequests.h"
 #include "model/rules/AccountRefusals.h"
@@ -275,7 +276,7 @@ void AccountServer::addDownloads()
 {
     // Client and world are built together, so his version is always the newest.
     forAnybody("GET", "/ZelcorQXJ_ANDROID/current_version.txt", [](const WebRequest&) {
-        std::istringstream version(POMERIUM_VERSION);
+        std::istringstream version(kVersion);
         std::string text;
         for (const char* key : {"VERSION_MAJOR_UPLOADED", "VERSION_MINOR_UPLOADED", "VERSION_PATCH_UPLOADED"}) {
             std::string part;

@@ -9,6 +9,7 @@
 #include "loc/texts/Buildings.h"
 #include "loc/texts/Comms.h"
 #include "loc/texts/General.h"
+#include "loc/texts/Trade.h"
 #include "model/city/Docks.h"
 #include "model/city/Threats.h"
 #include "model/city/Towns.h"
@@ -73,10 +74,10 @@ std::vector<BuildingStat> docks(const Building& dock, const Shard& shard)
              {row(key_LastImported(), nameOf(last.lastImportCommodity)),
               row(key_LastExported(), nameOf(last.lastExportCommodity))}},
             {kExportIcon,
-             key_Export(),
+             Loc::Trade::key_ExportedGoods(),
              {row(key_Slots(), number(getNumDockSlotsFromDockRank(rank)), number(getNumDockSlotsFromDockRank(next)))}},
             {kExportIcon,
-             key_Import(),
+             Loc::Trade::key_ImportedGoods(),
              {row(Key_CargoesAtOnce(), cargoes(rank), cargoes(next)),
               row(Loc::Buildings::key_Docks(), berths(rank), berths(next))}}};
 }

@@ -1,6 +1,7 @@
 #include "screens/battle/map/BattleMapView.h"
 
 #include "base/Resources.h"
+#include "battle/Cell.h"
 #include "model/rules/BattleBuildings.h"
 #include "model/rules/Troops.h"
 

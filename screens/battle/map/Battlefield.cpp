@@ -1,5 +1,6 @@
 #include "screens/battle/map/Battlefield.h"
 
+#include "battle/Cell.h"
 #include "battle/maps/SBattleMapDefinitions.h"
 #include "engine/map/Ground.h"
 #include "model/records/Armies.h"
