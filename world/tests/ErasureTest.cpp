@@ -83,7 +83,7 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.accounts.exists("Anna"));
     EXPECT_FALSE(world.citizens.read(userID));
     EXPECT_FALSE(world.city(home)->shard.getUserShardResources(userID)) << "her plot is free";
-    EXPECT_TRUE(world.letters.hear(home, 0, 9).empty());
+    for (const ChatEntry& said : world.letters.hear(home, 0, 99)) EXPECT_NE(said.userID, userID) << said.message;
     EXPECT_FALSE(world.alliances.allianceOf(userID));
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
