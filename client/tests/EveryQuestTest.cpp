@@ -34,7 +34,7 @@ using enum Quest_Stage_Name;
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.cityID();
-    static constexpr Researches kNewToHer = Researches::BasicFurniture_Warehouse_storage;
+    static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }
     PlayerID slot() { return city().findPlayer(citizen().userID); }
@@ -60,7 +60,7 @@ struct EveryQuestTest : SharedEmpire {
             player.researches.clear();
             for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
                 if (const int levels = getNumResearchLevels(Researches(research));
-                    levels > 0 && Researches(research) != kNewToHer) {
+                    levels > 0 && Researches(research) != kNewResearch) {
                     ResearchItem& known = player.researches.emplace_back();
                     known.researchItem = Researches(research);
                     known.level = levels;
@@ -158,7 +158,7 @@ struct EveryQuestTest : SharedEmpire {
     void study()
     {
         StartResearchParams request;
-        request.researchType = kNewToHer;
+        request.researchType = kNewResearch;
         act<StartResearch>(request);
         wait(300);
     }
