@@ -3,10 +3,10 @@
 bool FairQueue::add(const std::string& sender, Work work)
 {
     constexpr size_t kMostOfOneSender = 500;
-    std::deque<Work>& own = m_waiting[sender];
-    if (!sender.empty() && own.size() >= kMostOfOneSender) return false;
-    if (own.empty()) m_turns.push_back(sender);
-    own.push_back(std::move(work));
+    std::deque<Work>& requests = m_waiting[sender];
+    if (!sender.empty() && requests.size() >= kMostOfOneSender) return false;
+    if (requests.empty()) m_turns.push_back(sender);
+    requests.push_back(std::move(work));
     return true;
 }
 
@@ -14,10 +14,10 @@ void FairQueue::doNext()
 {
     const std::string sender = std::move(m_turns.front());
     m_turns.pop_front();
-    const auto own = m_waiting.find(sender);
-    const Work work = std::move(own->second.front());
-    own->second.pop_front();
-    if (own->second.empty()) m_waiting.erase(own);
+    const auto requests = m_waiting.find(sender);
+    const Work work = std::move(requests->second.front());
+    requests->second.pop_front();
+    if (requests->second.empty()) m_waiting.erase(requests);
     else m_turns.push_back(sender);
     work();
 }

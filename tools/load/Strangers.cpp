@@ -146,7 +146,10 @@ void askOddly(const std::filesystem::path& folder, const std::vector<Guest>& gue
             const std::string answer = world.answer(body);
             const double took = millisecondsSince(start);
             slowest.granted += answer.find("\"Success\":true") != answer.npos;
-            if (took > slowest.time) slowest.time = took, slowest.request = request.substr(0, 300);
+            if (took > slowest.time) {
+                slowest.time = took;
+                slowest.request = request.substr(0, 300);
+            }
             if (i % 50 == 0) world.tick();
         }
     }

@@ -90,7 +90,10 @@ int main(int argc, char** argv)
     const std::filesystem::path folder = filled.string() + "-played";
     std::filesystem::remove_all(folder);
     std::filesystem::copy(filled, folder);
-    if (isOdd) return askOddly(folder, guests, number(2, 100)), 0;
+    if (isOdd) {
+        askOddly(folder, guests, number(2, 100));
+        return 0;
+    }
 
     QProcess server;
     server.setProcessChannelMode(QProcess::ForwardedErrorChannel);

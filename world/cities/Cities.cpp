@@ -23,6 +23,7 @@ constexpr int64_t kLongestAbsence = 8 * GameSettings::kCyclesPerHour;  // after 
 constexpr int64_t kLongestPause = 12;         // cycles: who is further behind loads the whole city
 constexpr int64_t kTicksBetweenLooks = 6;     // whoever looks at a city fetches each of its updates
 constexpr size_t kMostAwakeWithoutNeed = 30;  // more than a megabyte each
+constexpr size_t kMostToRestAtOnce = 4;       // each is written whole, in which time nobody is served
 constexpr int64_t kMostBehind = 60;           // cycles: then a resting city lives on
 
 /// Worlds of earlier programs have grown buildings that nobody was said to have opened.
@@ -356,7 +357,7 @@ void Cities::send(int64_t shardID)
     auto city = load(shardID);
     if (!city) return;
     tellOwner(city->shard);
-    Journey& journey = m_journeys.emplace_back(std::move(city));
+    Journey& journey = m_journeys.emplace_back(Journey{std::move(city), {}, {}});
     journey.end = std::async(std::launch::async, [&journey, present = present] {
         const auto searches = std::make_unique<LayerData>();
         liveThrough(*journey.city, present, *searches, journey.deeds);
@@ -390,7 +391,9 @@ void Cities::letRest()
     for (const auto& [shardID, entry] : m_awake)
         if (entry.askedAt <= present.updateID - kTicksBetweenLooks) idle.emplace_back(entry.askedAt, shardID);
     std::ranges::sort(idle, std::greater());
-    for (size_t i = kMostAwakeWithoutNeed; i < idle.size(); ++i) rest(idle[i].second);
+    const size_t end = std::min(idle.size(), kMostAwakeWithoutNeed + kMostToRestAtOnce);
+    for (size_t i = kMostAwakeWithoutNeed; i < end; ++i) rest(idle[i].second);
+    m_hasGrown = end < idle.size();  // the next ones follow soon
 }
 
 void Cities::letRestAfter(const std::function<void()>& look)

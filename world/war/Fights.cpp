@@ -17,10 +17,10 @@ bool Fights::Fight::isOver() const { return end.wait_for(0s) == std::future_stat
 
 std::optional<Fights::Battle> Fights::take(int64_t userID, const battle::BattleSetup& setup)
 {
-    if (const auto own = m_fights.find(userID); own != m_fights.end()) {
-        if (!own->second.isOver()) return {};
-        Fight ended = std::move(own->second);
-        m_fights.erase(own);
+    if (const auto begun = m_fights.find(userID); begun != m_fights.end()) {
+        if (!begun->second.isOver()) return {};
+        Fight ended = std::move(begun->second);
+        m_fights.erase(begun);
         if (ended.setup == setup) return ended.end.get();
     }
     const size_t mostAtOnce = std::max(1u, std::thread::hardware_concurrency());
