@@ -1,3 +1,4 @@
+#include "model/rules/AccountRefusals.h"
 #include "net/AccountAnswer.h"
 #include "net/AccountLine.h"
 
@@ -142,6 +143,25 @@ TEST_F(AccountLineTest, aServerThatIsNotReadyIsAskedAgain)
     line.pump();
     line.pump();
     EXPECT_EQ(answers, 1);
+}
+
+TEST_F(AccountLineTest, comesAgainWhenTooManyLogIn)
+{
+    int64_t now = 0;
+    line.milliseconds = [&] { return now; };
+    std::optional<AccountAnswer> got;
+    http.answer = {503, R"({"error_code":123,"message":"busy"})", {}};
+    ASSERT_EQ(toInt(AccountRefusals::TooBusy), 123);
+    line.profileCall(
+        Login, owner, [&](const AccountAnswer& answer) { got = answer; }, {}, "{}");
+    line.pump();
+    EXPECT_FALSE(got);
+    http.answer = {200, R"({"token":"t"})", {}};
+    now += 2'000;
+    line.pump();
+    line.pump();
+    ASSERT_TRUE(got);
+    EXPECT_EQ(got->token, "t");
 }
 
 TEST_F(AccountLineTest, oddlyWrittenAnswersAreRead)

@@ -165,8 +165,10 @@ bool AccountServer::isPassword(const WebRequest& request, const Account& account
     if (salt.empty() || password.size() > kMostBytes) return false;
     const std::string guesser = std::to_string(account.id) + " " + request.sender;
     if (!request.password || request.password->salt != salt) {
-        if (m_wrongPasswords.isFree(guesser) && isFree(m_passwords, request)) answer.hashFirst = {password, salt};
-        else answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
+        if (!m_wrongPasswords.isFree(guesser))
+            answer = refuse(429, TooManyGuesses, "The password was wrong too often. Please try again in a moment.");
+        else if (!isFree(m_passwords, request)) answer = refuseBusy(request);
+        else answer.hashFirst = {password, salt};
         return false;
     }
     allows(m_passwords, request);

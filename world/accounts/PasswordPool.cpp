@@ -9,13 +9,13 @@ bool PasswordPool::hash(const std::string& sender, WebAnswer::Password password,
     constexpr int kMostOfASender = 20;
     {
         const std::lock_guard lock(m_mutex);
-        int& own = m_waiting[sender];
+        int& numOfSender = m_waiting[sender];
         const bool isThisMachine = sender.empty();
-        if (m_numWaiting >= kMostWaiting || (own >= kMostOfASender && !isThisMachine)) {
-            if (own == 0) m_waiting.erase(sender);
+        if (m_numWaiting >= kMostWaiting || (numOfSender >= kMostOfASender && !isThisMachine)) {
+            if (numOfSender == 0) m_waiting.erase(sender);
             return false;
         }
-        ++own;
+        ++numOfSender;
         ++m_numWaiting;
     }
     m_threads.start([this, sender, password = std::move(password), done = std::move(done)] {

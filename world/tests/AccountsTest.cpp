@@ -22,7 +22,10 @@ struct AccountsTest : testing::Test {
                            const std::string& guestID = {})
     {
         LinkGuestData wish;
-        wish.username = name, wish.password = "secret", wish.email_address = email, wish.device_id = guestID;
+        wish.username = name;
+        wish.password = "secret";
+        wish.email_address = email;
+        wish.device_id = guestID;
         return visitor.ask<ProfileResponse>("POST", kCreate, toJson(wish));
     }
     int guess(Visitor& visitor, const std::string& name, const std::string& password)
@@ -90,7 +93,8 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyWhoeverMakesThem)
 {
     ASSERT_TRUE(world.admit("Anna", "secret"));
     Visitor thief(world), anna(world);
-    thief.sender = "203.0.113.7", anna.sender = "198.51.100.2";
+    thief.sender = "203.0.113.7";
+    anna.sender = "198.51.100.2";
     for (int i = 0; i < 5; ++i) EXPECT_EQ(guess(thief, "Anna", "guess"), 401);
     EXPECT_EQ(guess(thief, "Anna", "secret"), 429);
     EXPECT_EQ(guess(thief, "anna", "secret"), 429);
@@ -102,7 +106,8 @@ TEST_F(AccountsTest, wrongGuessesLockOutOnlyWhoeverMakesThem)
 TEST_F(AccountsTest, oneSenderMakesFewNewAccounts)
 {
     Visitor crowd(world), family(world), here(world);
-    crowd.sender = "203.0.113.7", family.sender = "198.51.100.2";
+    crowd.sender = "203.0.113.7";
+    family.sender = "198.51.100.2";
     const auto countIn = [&](Visitor& visitor) {
         int count = 0;
         for (int i = 0; i < 50; ++i) {

@@ -42,7 +42,8 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     farewell.title = farewell.body = "Vale";
     EXPECT_TRUE(anna.call(farewell).Success);
     SendShardChatParams line;
-    line.thisShardID = home, line.body = "Valete omnes";
+    line.thisShardID = home;
+    line.body = "Valete omnes";
     EXPECT_TRUE(anna.call(line).Success);
     const std::string path = "/api/player/zelcor/erase-request";
     const auto status = [&] {
