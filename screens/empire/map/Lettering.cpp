@@ -50,7 +50,7 @@ Lettering::Lettering(const QFont& font, QColor ink, QColor halo, char16_t first,
     m_textures = std::make_shared<const engine::Textures>(engine::Textures{engine::readBeside(draw)});
 }
 
-double Lettering::kWidth(const QString& text) const
+double Lettering::width(const QString& text) const
 {
     double width = 0;
     for (const QChar c : text) width += letter(c).advance;
