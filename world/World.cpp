@@ -183,7 +183,7 @@ void World::bringUpToDate(Citizen& citizen)
 
 /// In a list of everybody's, which stands in the order of their owners.
 template <class Traveller>
-static void replaceThoseOf(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
+static void replaceTravellers(int64_t userID, std::vector<Traveller>& all, std::vector<Traveller>& replacement)
 {
     for (Traveller& traveller : replacement) traveller.UserID = userID;
     const auto old = std::ranges::equal_range(all, userID, {}, &Traveller::UserID);
@@ -206,8 +206,8 @@ Places& World::placesWithLegions()
                 return party.State == ExplorerStates::Collect && !isNewcomersVillage(targetOf(party));
             });
         }
-        replaceThoseOf(userID, places.legions, legions);
-        replaceThoseOf(userID, places.explorers, explorers);
+        replaceTravellers(userID, places.legions, legions);
+        replaceTravellers(userID, places.explorers, explorers);
     }
     return places;
 }

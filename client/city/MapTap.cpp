@@ -21,8 +21,8 @@ bool isOthersWaste(const Shard& shard, const CityViewer& viewer, IPoint at)
 {
     const logicType type = shard.tile(at.x, at.y).type();
     if (type != logicType::RuinAnchor && type != logicType::Scrub) return false;
-    const bool isHis = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
-    return !isHis || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
+    const bool isOwnGround = viewer.player != PlayerID::Nobody && shard.getOwnerDataXY(at.x, at.y) == viewer.player;
+    return !isOwnGround || (type == logicType::Scrub && !ShardIdentifier::isPlayerShard(shard.ShardID));
 }
 
 /// The city's own roads stay: nobody may take them up.

@@ -58,11 +58,11 @@ std::vector<std::string> battleTimerLines(const ClientUserData& user, const Shar
     const bool isHome = GetMyUserShardResources(user, shard).has_value();
     const auto attacked = attackedIn(shard, user);
     const auto secondsUntil = [gameTick](int64_t tick) { return tick > 0 ? (tick - gameTick) / 1000 : 0; };
-    const bool isHisTurn = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
+    const bool mayAttack = attacked && attacked->SR5_Under_Attack_Attackable_Timeout() > gameTick;
     std::vector<std::string> deed;  // what happens, or what to do, comes first
     if (isHome && secondsUntil(attacked->SR5_Under_Attack_Timeout()) > 0)
         deed = {Loc::Battles::key_SuburbUnderAttack()};
-    else if (!isHome && isHisTurn)
+    else if (!isHome && mayAttack)
         deed = {fill(Loc::Battles::key_BeatTheForum(), {withoutMarkup(attacked->SR80_Username())})};
     if (attacked)
         add(isHome ? key_AttackerInvulnerable() : key_AttackableTimeout(),

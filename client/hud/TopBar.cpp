@@ -85,8 +85,8 @@ TopBarCount GetShortTopBarCount(const ClientUserData& user, Commodities points)
 TopBarCount countBuildTeams(const ClientUserData& user, const Shard* shard)
 {
     const int64_t owner = shard ? shard->variables().OwnerShardID() : -1;
-    const bool isHisTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
-    if (!shard || !(GetMyUserShardResources(user, *shard) || isHisTown)) return {};
+    const bool isOwnTown = shard && ShardIdentifier::isResourceShard(shard->ShardID) && user.cities.isUserShard(owner);
+    if (!shard || !(GetMyUserShardResources(user, *shard) || isOwnTown)) return {};
     const int free = numFreeBuildTeams(user, *shard, owner);
     return {free, std::to_string(free) + "/" + std::to_string(numTotalBuildTeams(user))};
 }

@@ -38,8 +38,8 @@ void PlayerBalances::lookIntoBooks()
         m_user.takeOwn(reply);
         if (reply.userShardEntries) m_user.cities.importUserShardEntries(*reply.userShardEntries);
     });
-    GetUserInfoDataParams himself{.targetUserID = m_user.userID};
-    calls.send(himself, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
+    GetUserInfoDataParams request{.targetUserID = m_user.userID};
+    calls.send(request, m_lifetime, [this](const GetUserInfoData_ReturnData& reply) {
         if (!reply.Success || !reply.userInfo || reply.userInfo->rank == m_user.rank) return;
         m_user.rank = reply.userInfo->rank;
         m_user.hasChanged();

@@ -36,10 +36,10 @@ struct CityEntities : testing::Test {
         shard.variables().set_VAR2_HighestEntityID(41);
         return barbarian;
     }
-    const EntityFigure* figure(int64_t now, auto&& isIt)
+    const EntityFigure* figure(int64_t now, auto&& isWanted)
     {
         const auto& all = entities.getPotentiallyVisableEntities(shard, now);
-        const auto found = std::ranges::find_if(all, isIt);
+        const auto found = std::ranges::find_if(all, isWanted);
         return found == all.end() ? nullptr : &*found;
     }
 };
@@ -49,7 +49,7 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     const IPoint from = tileOf(legion()) + IPoint(3, 0);
     const EPtr barbarian = addBarbarian(from, from + IPoint(2, 0));
     entities.createActiveEntityList(shard, 90'000);
-    const auto isHe = [&](const EntityFigure& figure) { return figure.id == barbarian.entityID(); };
+    const auto isBarbarian = [&](const EntityFigure& figure) { return figure.id == barbarian.entityID(); };
     const struct {
         int64_t now;
         float x;
@@ -57,13 +57,13 @@ TEST_F(CityEntities, walkFromTileToTileInTheirTime)
     } moments[] = {
         {90'000, 0, false}, {105'000, .5f, true}, {115'000, 1.5f, true}, {120'000, 2, false}, {500'000, 2, false}};
     for (const auto& [now, x, isMoving] : moments) {
-        const EntityFigure* shown = figure(now, isHe);
+        const EntityFigure* shown = figure(now, isBarbarian);
         ASSERT_TRUE(shown);
         EXPECT_THAT(shown->x, FloatEq(float(from.x) + x)) << now;
         EXPECT_EQ(shown->isMoving, isMoving) << now;
     }
     shard.getEPtr(40)->set_E1_State(eStates::dying);
-    EXPECT_FALSE(figure(500'000, isHe));
+    EXPECT_FALSE(figure(500'000, isBarbarian));
 }
 
 TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
@@ -74,11 +74,11 @@ TEST_F(CityEntities, legionsMarchWhereTheServerPutsThemAtOnce)
     marker.set_E2_X(int16_t(from.x + 4));
     marker.set_E2_TargetX(int16_t(from.x + 4));
     entities.createActiveEntityList(shard, 1'000);
-    const auto isIt = [&](const EntityFigure& figure) { return figure.id == marker.entityID(); };
-    const float half = figure(1'260, isIt)->x;
+    const auto isMarker = [&](const EntityFigure& figure) { return figure.id == marker.entityID(); };
+    const float half = figure(1'260, isMarker)->x;
     EXPECT_GT(half, float(from.x + 1));
     EXPECT_LT(half, float(from.x + 3));
-    EXPECT_EQ(figure(5'000, isIt)->x, float(from.x + 4));
+    EXPECT_EQ(figure(5'000, isMarker)->x, float(from.x + 4));
 }
 
 TEST_F(CityEntities, tradeSendsCartsAndShips)

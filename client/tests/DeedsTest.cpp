@@ -78,44 +78,56 @@ const struct {
     {"move",
      [](Client& client, int well) {
          MoveBuildingParams wish;
-         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
-         wish.atX = 20, wish.atY = 10;
+         wish.thisBuildingID = well;
+         wish.buildingType = buildingTypes::Well;
+         wish.atX = 20;
+         wish.atY = 10;
          client.act<MoveBuilding>(wish);
      },
      [](const Shard& city, int well) { return city.tile(20, 10).building() == well; }},
     {"upgrade",
      [](Client& client, int well) {
          MoveBuildingParams wish;
-         wish.thisBuildingID = well, wish.buildingType = buildingTypes::Well;
-         wish.atX = wish.atY = -1, wish.upgrade = true, wish.currentBuildingRank = 1;
+         wish.thisBuildingID = well;
+         wish.buildingType = buildingTypes::Well;
+         wish.atX = wish.atY = -1;
+         wish.upgrade = true;
+         wish.currentBuildingRank = 1;
          client.act<MoveBuilding>(wish);
      },
      [](const Shard& city, int well) { return city.getBuildingPtr(well)->buildingUpgradeRank() == 2; }},
     {"put away",
      [](Client& client, int) {
          BuildingsDeleteParams wish;
-         wish.atX = 10, wish.atY = 10;
+         wish.atX = 10;
+         wish.atY = 10;
          client.act<BuildingsDelete>(wish);
      },
      [](const Shard& city, int) { return city.tile(10, 10).building() == 0; }},
     {"switch off",
      [](Client& client, int well) {
          BuildingActionParams wish;
-         wish.buildingID = well, wish.action = BuildingActions::TurnOff;
+         wish.buildingID = well;
+         wish.action = BuildingActions::TurnOff;
          client.act<BuildingAction>(wish);
      },
      [](const Shard& city, int well) { return !city.getBuildingPtr(well)->turnedOn(); }},
     {"lay a road",
      [](Client& client, int) {
          ManageRoadParams wish;
-         wish.logic = logicType::Road1, wish.batch = {13, 14, 14, 14};
+         wish.logic = logicType::Road1;
+         wish.batch = {13, 14, 14, 14};
          client.act<ManageRoad>(wish);
      },
      [](const Shard& city, int) { return city.tile(14, 14).type() == logicType::Road1; }},
     {"move a road",
      [](Client& client, int) {
          ManageRoadParams wish;
-         wish.logic = logicType::Road1, wish.atX = 12, wish.atY = 15, wish.oldX = 12, wish.oldY = 14;
+         wish.logic = logicType::Road1;
+         wish.atX = 12;
+         wish.atY = 15;
+         wish.oldX = 12;
+         wish.oldY = 14;
          client.act<ManageRoad>(wish);
      },
      [](const Shard& city, int) { return city.tile(12, 15).type() == logicType::Road1; }},
@@ -123,7 +135,8 @@ const struct {
      [](Client& client, int) {
          BuildingDonationsParams gift;
          gift.thisBuildingID = dockOf(*client.shards.playingShard()).buildingID;
-         gift.commodity = Commodities::Wood, gift.amount = 7;
+         gift.commodity = Commodities::Wood;
+         gift.amount = 7;
          client.act<BuildingDonations>(gift);
      },
      [](const Shard& city, int) { return dockOf(city).B4_Wharf_Wood() > 0; }},
@@ -199,7 +212,8 @@ TEST(Deeds, endAsTheServerSaysWhateverBecomesOfTheAnswer)
             EXPECT_EQ(game.anna.errors.size(), fate.isTold ? 1u : 0u);
             game.anna.http.insteadOfCalls.reset();
             game.anna.http.spoil = [](HttpAnswer&) {};
-            game.tick(), game.tick();
+            game.tick();
+            game.tick();
             game.catchUp();
             EXPECT_TRUE(game.isTrue());
             EXPECT_EQ(deed.isDone(*game.client.shards.playingShard(), well), fate.isHeard);

@@ -34,7 +34,7 @@ using enum Quest_Stage_Name;
 struct EveryQuestTest : SharedEmpire {
     Client& client = anna.client;
     const int64_t home = world.cityID();
-    static constexpr Researches kNewToHer = Researches::BasicFurniture_Warehouse_storage;
+    static constexpr Researches kNewResearch = Researches::BasicFurniture_Warehouse_storage;
     Citizen& citizen() { return recordOf(anna); }
     Shard& city() { return world.city(home)->shard; }
     PlayerID slot() { return city().findPlayer(citizen().userID); }
@@ -60,7 +60,7 @@ struct EveryQuestTest : SharedEmpire {
             player.researches.clear();
             for (int research = 1; research < toInt(Researches::ResearchesEND); ++research)
                 if (const int levels = getNumResearchLevels(Researches(research));
-                    levels > 0 && Researches(research) != kNewToHer) {
+                    levels > 0 && Researches(research) != kNewResearch) {
                     ResearchItem& known = player.researches.emplace_back();
                     known.researchItem = Researches(research);
                     known.level = levels;
@@ -96,7 +96,7 @@ struct EveryQuestTest : SharedEmpire {
         ADD_FAILURE() << "no place for " << nameOf(type);
         return {};
     }
-    std::vector<Building> own(const std::function<bool(buildingTypes)>& isMeant)
+    std::vector<Building> ownBuildings(const std::function<bool(buildingTypes)>& isMeant)
     {
         std::vector<Building> found;
         for (const Building& building : city().getPlayerBuildings(slot()))
@@ -106,8 +106,8 @@ struct EveryQuestTest : SharedEmpire {
     /// So many houses of a level, the last of them by her own deed.
     void raiseHouses(int count, int level)
     {
-        while (int(own(isHouse).size()) < count) place(buildingTypes::House);
-        auto houses = own(isHouse);
+        while (int(ownBuildings(isHouse).size()) < count) place(buildingTypes::House);
+        auto houses = ownBuildings(isHouse);
         for (Building& house : houses) house.set_Type(buildingTypes::House);
         for (int i = 0; i < count; ++i) houses[size_t(i)].set_Type(buildingTypes(level - (i == 0)));
         wait(20);
@@ -116,8 +116,8 @@ struct EveryQuestTest : SharedEmpire {
     void raiseWells(int count, int level)
     {
         const auto isWell = [](buildingTypes type) { return type == buildingTypes::Well; };
-        while (int(own(isWell).size()) < count) place(buildingTypes::Well);
-        auto wells = own(isWell);
+        while (int(ownBuildings(isWell).size()) < count) place(buildingTypes::Well);
+        auto wells = ownBuildings(isWell);
         for (Building& well : wells) well.set_buildingUpgradeRank(int16_t(level));
         wells[0].set_buildingUpgradeRank(int16_t(level - 1));
         wait(20);
@@ -143,13 +143,14 @@ struct EveryQuestTest : SharedEmpire {
     void turn(BuildingActions action)
     {
         BuildingActionParams request;
-        request.buildingID = own([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
+        request.buildingID =
+            ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).front().buildingID;
         request.action = action;
         act<BuildingAction>(request);
     }
     void putAway()
     {
-        const Building well = own([](buildingTypes type) { return type == buildingTypes::Well; }).back();
+        const Building well = ownBuildings([](buildingTypes type) { return type == buildingTypes::Well; }).back();
         BuildingsDeleteParams request;
         request.atX = well.X();
         request.atY = well.Y();
@@ -158,7 +159,7 @@ struct EveryQuestTest : SharedEmpire {
     void study()
     {
         StartResearchParams request;
-        request.researchType = kNewToHer;
+        request.researchType = kNewResearch;
         act<StartResearch>(request);
         wait(300);
     }
@@ -296,7 +297,7 @@ struct EveryQuestTest : SharedEmpire {
     }
     void hireCollector()
     {
-        Building camp = own([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
+        Building camp = ownBuildings([](buildingTypes type) { return type == buildingTypes::FishFarm; }).front();
         camp.set_Type(buildingTypes::ExplorersCamp);
         wait(20);
         MakeExplorersParams train;
@@ -384,7 +385,8 @@ TEST_F(EveryQuestTest, isFinishedByItsDeedAndCountedByBothSides)
     } deeds[] = {
         {{Place_Well_3},
          [&] {
-             while (own([](auto type) { return type == buildingTypes::Well; }).size() < 3) place(buildingTypes::Well);
+             while (ownBuildings([](auto type) { return type == buildingTypes::Well; }).size() < 3)
+                 place(buildingTypes::Well);
          }},
         {{Upgrade_House_To_Level_6}, [&] { raiseHouses(1, 6); }},
         {{Upgrade_2_House_To_Level_6}, [&] { raiseHouses(2, 6); }},

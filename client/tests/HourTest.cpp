@@ -30,7 +30,7 @@ struct Whim {
         anna.update();
     }
     const Shard& city() { return *client.shards.playingShard(); }
-    PlayerID me() { return city().findPlayer(client.user.userID); }
+    PlayerID ownPlayer() { return city().findPlayer(client.user.userID); }
     int any(int count) { return int(chance() % unsigned(std::max(1, count))); }
 
     template <class Deed> bool act(const typename Deed::Params& request)
@@ -63,7 +63,7 @@ struct Whim {
             return Shard::isOnMap(at.x, at.y) &&
                    testRoadPlacement(city(), client.user, at.x, at.y) == PlacementErrors::NoError;
         };
-        for (const Building& building : city().getPlayerBuildings(me())) {
+        for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
             const int size = getBuildingSize(building.Type());
             if (!DoesBuildingNeedRoadRoute(building.Type()) ||
                 !getBuildingRoadStartsForWalkers(city(), building.X(), building.Y(), size).empty())
@@ -99,7 +99,7 @@ struct Whim {
     }
     bool raise()
     {
-        const auto buildings = city().getPlayerBuildings(me());
+        const auto buildings = city().getPlayerBuildings(ownPlayer());
         const Building& building = buildings[size_t(any(int(buildings.size())))];
         MoveBuildingParams wish;
         wish.thisBuildingID = building.buildingID;
@@ -113,7 +113,7 @@ struct Whim {
     {
         for (int i = 0; i < 2'000; ++i) {
             const IPoint at(any(ShardLayout::kMapWidth), any(ShardLayout::kMapHeight));
-            if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != me())
+            if (city().tile(at.x, at.y).type() != logicType::Scrub || city().getOwnerDataXY(at.x, at.y) != ownPlayer())
                 continue;
             CreateWorkerCommandParams request;
             request.homeBuildingID = request.sourceBuildingID = -1;
@@ -127,7 +127,7 @@ struct Whim {
     /// What his houses and workshops have ready.
     bool fetch()
     {
-        for (const Building& building : city().getPlayerBuildings(me())) {
+        for (const Building& building : city().getPlayerBuildings(ownPlayer())) {
             CreateWorkerCommandParams request;
             request.sourceBuildingID = building.buildingID;
             request.boxLocation =

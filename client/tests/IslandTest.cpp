@@ -97,7 +97,7 @@ struct Newcomer {
         EXPECT_TRUE(client.act<ManageRoad>(road));
         player.update();
     }
-    Building own(bool (*isMeant)(buildingTypes))
+    Building ownBuilding(bool (*isMeant)(buildingTypes))
     {
         for (const Building& building : city().getPlayerBuildings(city().findPlayer(citizen().userID)))
             if (isMeant(building.Type())) return building;
@@ -278,7 +278,7 @@ TEST_F(Island, ThirtyOfOneEveningLearnToFightSideBySide)
 
 TEST_F(Island, ThirtyOfOneEveningBuildSideBySide)
 {
-    const auto raiseHouse = [](Newcomer& newcomer) { newcomer.raise(newcomer.own(isHouse)); };
+    const auto raiseHouse = [](Newcomer& newcomer) { newcomer.raise(newcomer.ownBuilding(isHouse)); };
     teachThirty({
         [](Newcomer& newcomer) {
             EXPECT_TRUE(
@@ -357,7 +357,7 @@ TEST_F(Island, HisCollectorsFindWhatHisQuestsAskFor)
     live(2);
     Citizen& novice = newcomer->citizen();
     Client& client = newcomer->client;
-    newcomer->own([](buildingTypes type) { return type == buildingTypes::Barracks; })
+    newcomer->ownBuilding([](buildingTypes type) { return type == buildingTypes::Barracks; })
         .set_Type(buildingTypes::ExplorersCamp);
     novice.explorerHomes = client.user.explorerHomes = {newcomer->home, newcomer->home};
     live(2);

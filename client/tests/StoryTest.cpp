@@ -114,7 +114,7 @@ struct StoryTest : testing::TestWithParam<Line> {
     Shard& truth() { return world->city(world->cityID())->shard; }
     const Shard& seen() { return *anna->client.shards.playingShard(); }
     Citizen& citizen() { return *world->citizens.findByName("Anna"); }
-    PlayerID me() { return truth().findPlayer(citizen().userID); }
+    PlayerID ownPlayer() { return truth().findPlayer(citizen().userID); }
 
     bool isInside() { return anna->client.shards.playingShard() && anna->client.user.userID > 0; }
     void enter()
@@ -185,7 +185,7 @@ void StoryTest::fightCamp()
     IPoint camp;
     for (int id = 17; id < seen().buildingScanEnd(); ++id)
         if (const auto building = seen().getBuildingPtr(id);
-            isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == me())
+            isBarbBuilding(building->Type()) && seen().getOwnerDataXY(building->X(), building->Y()) == ownPlayer())
             camp = {building->X(), building->Y()};
     ASSERT_FALSE(camp.isEmpty());
     const auto isNear = [&] {
@@ -240,10 +240,10 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "he is at home", [] { return true; }, [] {});
     ASSERT_TRUE(isInside());
-    EXPECT_GE(countHouses(seen(), me()), 1) << "his suburb is there when he comes";
+    EXPECT_GE(countHouses(seen(), ownPlayer()), 1) << "his suburb is there when he comes";
 
     // He builds. What isn't allowed is refused without a question.
-    const int houses = countHouses(truth(), me()), roads = countRoads(truth());
+    const int houses = countHouses(truth(), ownPlayer()), roads = countRoads(truth());
     until(
         "a road", [&] { return countRoads(seen()) > roads; },
         [&] {
@@ -252,7 +252,7 @@ TEST_P(StoryTest, theFirstHour)
             actSomewhere<ManageRoad>(road);
         });
     until(
-        "a house", [&] { return countHouses(seen(), me()) > houses; },
+        "a house", [&] { return countHouses(seen(), ownPlayer()) > houses; },
         [&] { actSomewhere<PlaceBuilding>(placement(buildingTypes::House, 0, 0)); });
     refusals.clear();
     const IPoint forum = seen().findForumXYForUserID(citizen().userID);
@@ -269,7 +269,7 @@ TEST_P(StoryTest, theFirstHour)
     until(
         "water", [&] { return water() > before; },
         [&] {
-            for (const Building& well : seen().getPlayerBuildings(me())) {
+            for (const Building& well : seen().getPlayerBuildings(ownPlayer())) {
                 if (well.Type() != buildingTypes::Well) continue;
                 CreateWorkerCommandParams fetch;
                 fetch.sourceBuildingID = well.buildingID;
@@ -281,7 +281,7 @@ TEST_P(StoryTest, theFirstHour)
 
     // He raises a house, as soon as his builders are free.
     const auto upgraded = [&] {
-        return std::ranges::count_if(seen().getPlayerBuildings(me()), [](const Building& building) {
+        return std::ranges::count_if(seen().getPlayerBuildings(ownPlayer()), [](const Building& building) {
             return building.Type() == buildingTypes::House_Hovel_2;
         });
     };
@@ -291,7 +291,7 @@ TEST_P(StoryTest, theFirstHour)
         "a better house", [&] { return upgraded() > upgradedBefore; },
         [&] {
             anna->client.user.settlePoints();
-            for (const Building& house : seen().getPlayerBuildings(me())) {
+            for (const Building& house : seen().getPlayerBuildings(ownPlayer())) {
                 MoveBuildingParams wish;
                 wish.thisBuildingID = house.buildingID;
                 wish.buildingType = house.Type();
@@ -385,7 +385,7 @@ TEST_P(StoryTest, theFirstHour)
     EXPECT_EQ(anna->client.user.coinBase, left.coinBase);
     EXPECT_EQ(anna->client.user.currentResearch, left.currentResearch);
     EXPECT_EQ(anna->client.research.getResearchLevel(wanted), getResearchLevel(left.researches, wanted));
-    EXPECT_EQ(countHouses(seen(), me()), countHouses(truth(), me()));
+    EXPECT_EQ(countHouses(seen(), ownPlayer()), countHouses(truth(), ownPlayer()));
     EXPECT_EQ(anna->client.reports.countReports(ReportSections::Attacks), 1);
 }
 

@@ -38,11 +38,11 @@ public:
     void flyTo(const Pose& pose);  // a long way is seen from above
     void turnBy(double degrees) { m_wanted.yaw += degrees; }
     void drag(QPointF from, QPointF to);  // the ground follows the finger
-    void fling(QPointF pixelsPerSecond)
+    void fling(QPointF pixelsPerSecond)   // and runs on after it
     {
         land();
         m_speed = pixelsPerSecond;
-    }                                                                 // and runs on after it
+    }
     void zoomBy(double factor, QPointF pixel, bool smoothly = true);  // what lies under the pixel stays there
     void stop();
 

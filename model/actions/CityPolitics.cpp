@@ -92,7 +92,7 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
     if (isForLeader ? !ownResources->SR1_Status_IsLeader() : !ownResources->HasAuthorityToEvictOtherPlayers())
         return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
 
-    const bool isHimself = target->ID == ownResources->ID;
+    const bool isOwnSlot = target->ID == ownResources->ID;
     const bool isDeputy = target->SR1_Status_IsDeputy() && !target->SR1_Status_IsLeader();
     const bool isInactive = isCityUserInactive(*target, shard.gameTick());
     const bool isRunning = target->SR5_EvictionTimer() > 0;
@@ -102,11 +102,11 @@ ErrorCodes CityLeaderAction::check(const Shard& shard, const Player& player, con
         if (isRunning) return ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING;
         return isInactive ? kAccepted : ERROR_CODE_CITYLEADERACTION__TARGET_NOT_INACTIVE;
     case StartKickUnwanted:
-        if (isHimself) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        if (isOwnSlot) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return isRunning && target->SR1_EvictionReason() == KickInactive ? ERROR_CODE_CITYLEADERACTION__ALREADY_EVICTING
                                                                          : kAccepted;
     case AppointDeputy:
-        if (isHimself || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
+        if (isOwnSlot || isDeputy) return ERROR_CODE_CITYLEADERACTION__PERMISSION_ERROR;
         return countDeputies(shard) >= GameSettings::NUM_MAX_DEPUTIES ? ERROR_CODE_CITYLEADERACTION__TOO_MANY_DEPUTIES
                                                                       : kAccepted;
     case RemoveDeputy: return allowIf(isDeputy);

@@ -113,8 +113,8 @@ void Markets::lookAtOwners(const Places& places, const Alliances& alliances, Dat
 void Markets::forgetFormerOwners()
 {
     for (Market& market : markets) {
-        const bool isTheirs = market.house == market.setBy || market.house == SenateGods::none;
-        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isTheirs)) continue;
+        const bool isSetByItsHouse = market.house == market.setBy || market.house == SenateGods::none;
+        if (market.setBy == SenateGods::none || (market.allianceID >= 0 && isSetByItsHouse)) continue;
         std::ranges::fill(market.commodityStates, uint8_t{0});
         market.setBy = SenateGods::none;
     }

@@ -31,8 +31,8 @@ int64_t adjacentCapital(const Places& places, const ZoneLinkMap& links, int64_t 
     for (const int64_t neighbour : links.getShardLinks(shardID)) {
         if (!isCapitalShard(neighbour)) continue;
         const int64_t owner = places.ownerOf(neighbour);
-        const auto isHis = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
-        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), isHis) ? -1 : neighbour;
+        const auto hasSameOwner = [&](int64_t beside) { return places.ownerOf(beside) == owner; };
+        return owner > 0 && std::ranges::any_of(links.getShardLinks(neighbour), hasSameOwner) ? -1 : neighbour;
     }
     return -1;
 }

@@ -80,9 +80,9 @@ TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
     Field field;
     field.own(PlayerID{-2});
     EPtr legion = *field.getEPtr(1);
-    const IPoint from(110, 25), onHisLand(118, 20), onNeighboursLand(110, 38);
+    const IPoint from(110, 25), onOwnLand(118, 20), onNeighboursLand(110, 38);
     moveLegionTo(field, legion, from);
-    ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onHisLand));
+    ASSERT_EQ(getLimitedZone(field, from), getLimitedZone(field, onOwnLand));
     ASSERT_NE(getLimitedZone(field, from), getLimitedZone(field, onNeighboursLand));
     Player raider;
     raider.userID = 5;
@@ -91,7 +91,7 @@ TEST(LegionOrder, keepsWhoAttacksACityOnHisVictimsLand)
     raider.legions.front().legionID = 7;
     for (const bool isAttack : {false, true}) {
         raider.legions.front().cityPlayerTarget = isAttack ? 3 : 0;
-        EXPECT_EQ(field.plan(raider, onHisLand.x, onHisLand.y).refusal, kAccepted);
+        EXPECT_EQ(field.plan(raider, onOwnLand.x, onOwnLand.y).refusal, kAccepted);
         EXPECT_EQ(field.plan(raider, onNeighboursLand.x, onNeighboursLand.y).refusal,
                   isAttack ? ERROR_CODE_SET_ENTITY_UNIT_TARGET__INVALID_TARGET_LOCATION : kAccepted);
     }

@@ -316,10 +316,9 @@ std::string PnlBattleMap::advice() const
         return tellSpoils(client.things.places, m_battles.currentSetupLegion().destShard,
                           client.serverClock.getCurrentSystemTime());  // they may have struck while he came here
 
-    const bool isHisToPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
-                              (m_state == Setup || m_state == ViewingBattle) && !isLesson() &&
-                              !m_battles.cityWatchBattle();
-    if (!isHisToPlace) return {};
+    const bool mayPlace = m_battles.currentBattleMode() != ClientBattleMode::BattleRunFromReport &&
+                          (m_state == Setup || m_state == ViewingBattle) && !isLesson() && !m_battles.cityWatchBattle();
+    if (!mayPlace) return {};
     if (isWasted(m_powers.tacPowerSelected(), m_view->powerPreview.position()))
         return Loc::Tooltips::key_BattleUIOnagerVolleyBody();
     if (!m_battles.currentBattle()->firstTroopPlaced())

@@ -439,9 +439,9 @@ void CityMap::tellWhyNothing(IPoint hit, bool canBuildInTown)
     if (isWithoutLegionAtTreasure()) ui::ShowNote(m_canvas, Loc::Battles::key_TreasureAllAround(), true, 10);
     if (!ShardIdentifier::isPlayerShard(shard()->ShardID)) return;
     const logicType type = shard()->tile(hit.x, hit.y).type();
-    const bool isHis = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
+    const bool isOwnGround = shard()->getOwnerDataXY(hit.x, hit.y) == m_viewer.player;
     if (type == logicType::Scrub) ui::ShowNote(m_canvas, Loc::Refusals::key_SCRUB_WRONG_AREA());
-    else if (isHis && LogicTypeToCommodity(type) != Commodities::nothing)
+    else if (isOwnGround && LogicTypeToCommodity(type) != Commodities::nothing)
         ui::ShowNote(m_canvas, Loc::Error::key_OnlyScrubGoes());
 }
 

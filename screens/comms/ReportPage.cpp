@@ -417,9 +417,9 @@ void Writer::writeTrade()
 void Writer::writeCity()
 {
     const ReportTypes type = m_report.reportType;
-    const bool isHisOwn = m_report.reportOriginalUserID == m_client.user.userID;
+    const bool isOwnReport = m_report.reportOriginalUserID == m_client.user.userID;
     const bool isOfDonation = type == typeOf(MoreReportTypes::City_DonationUsed);
-    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isHisOwn)  // somebody has passed it on
+    if ((isClaim(type) || isReclaim(type) || isOfDonation) && !isOwnReport)  // somebody has passed it on
         addPlayer(key_OriginalUser(), m_report.reportOriginalUsername);
     if (isClaim(type)) return writeClaim();
     if (type == ImportRequested || type == ExportSent) return writeTrade();

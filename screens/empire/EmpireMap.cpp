@@ -147,13 +147,15 @@ void EmpireMap::goOnInOwnCity()
 {
     const Client& client = m_canvas.client;
     Game& game = client.game;
-    const auto isHis = [&](int64_t shardID) { return client.user.cities.GetCityDataFromShardID(shardID) != nullptr; };
+    const auto isOwnCity = [&](int64_t shardID) {
+        return client.user.cities.GetCityDataFromShardID(shardID) != nullptr;
+    };
     game.focusedShardID = -1;
-    if (game.isOnFeedInWorld() || isHis(game.PlayingShardID)) return;
+    if (game.isOnFeedInWorld() || isOwnCity(game.PlayingShardID)) return;
     const VillageMapData* place = client.empire.GetVillageMapDataFromShardID(game.PlayingShardID);
     const auto first = std::ranges::find_if(client.user.cities.cityData, PlayerCities::isFounded);
     const int64_t owner = place ? place->known().ownerShardID : -1;
-    if (owner > 0 && isHis(owner)) client.scenes.changeShard(owner);
+    if (owner > 0 && isOwnCity(owner)) client.scenes.changeShard(owner);
     else if (first != client.user.cities.cityData.end()) client.scenes.changeShard(first->thisShardID);
 }
 

@@ -58,7 +58,7 @@ void PnlEpochRewards::Init()
 void PnlEpochRewards::show(int view)
 {
     RewardTier tier = RewardTier::gold;
-    while (tier < RewardTier::stone && !isHis(tier)) tier = RewardTier(int(tier) + 1);
+    while (tier < RewardTier::stone && !isEarned(tier)) tier = RewardTier(int(tier) + 1);
     if (view > 0) ShowBundleOptions(tier);
     if (view > 1) ShowBundleContents(0);
 }
@@ -69,7 +69,7 @@ bool PnlEpochRewards::isDue() const
     return client.user.hasEpochRewardToClaim && epochs && epochs->previous_epoch;
 }
 
-bool PnlEpochRewards::isHis(RewardTier tier) const
+bool PnlEpochRewards::isEarned(RewardTier tier) const
 {
     static constexpr const char* kNames[] = {"gold", "silver", "bronze", "stone"};
     return isDue() && client.user.epochRewardsData->previous_epoch->tier == kNames[int(tier)];
@@ -116,9 +116,9 @@ void PnlEpochRewards::ShowRewardTiers()
     for (const RewardTier tier : {RewardTier::gold, RewardTier::silver, RewardTier::bronze, RewardTier::stone}) {
         QVariantList gods;
         for (const int god : housesOf(tier)) gods << god;
-        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isHis(tier));
+        const bool isOpen = !gods.isEmpty() && !bundlesOf(tier).empty() && (!isDue() || isEarned(tier));
         tiers << QVariantMap{
-            {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isHis", isHis(tier)}};
+            {"name", Text(names[int(tier)])}, {"gods", gods}, {"isOpen", isOpen}, {"isEarned", isEarned(tier)}};
     }
     root.set("tiers", tiers);
     root.set("view", 0);
@@ -151,8 +151,8 @@ void PnlEpochRewards::ShowBundleContents(size_t index)
     const ZelcorEpochRewardBundle bundle = bundles[index];
     heading.setText(ui::escaped(bundle.bundleName));
     root.set("contents", contentsOf(ui::rewardOf(bundle), client.user.researches));
-    m_claim.setText(isHis(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
-    m_claim.enable(isHis(m_tier));
+    m_claim.setText(isEarned(m_tier) ? key_ClaimBundle() : key_NoBundleToClaim());
+    m_claim.enable(isEarned(m_tier));
     m_claim.onClick([this, bundle] { askToClaim(bundle); });
     root.set("view", 2);
     SetBackButtonListener([this] { ShowBundleOptions(m_tier); });
@@ -169,9 +169,9 @@ void PnlEpochRewards::askToClaim(const ZelcorEpochRewardBundle& bundle)
 void PnlEpochRewards::claim(const ZelcorEpochRewardBundle& bundle)
 {
     m_claim.setSent();
-    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isHis) {
+    claimEpochBundle(client, bundle.bundleID, lifetime, [this, bundle](bool isEarned) {
         m_claim.setSent(false);
-        if (!isHis) return;
+        if (!isEarned) return;
         ShowRewardTiers();
         ui::Reward reward = ui::rewardOf(bundle);
         reward.advisor = AdvType::milt;

@@ -325,10 +325,10 @@ void PnlShardMap::setCityName() const
     const int64_t place = ShardIdentifier::isFeedInShard(shard->ShardID) && client.game.FakeRazuzivShardID > 0
                               ? client.game.FakeRazuzivShardID
                               : shard->ShardID;
-    const bool isHis = client.user.cities.isUserShard(shard->ShardID);
+    const bool isOwnCity = client.user.cities.isUserShard(shard->ShardID);
     m_cityName.setText(ui::escaped(client.empire.nameOf(place)));
-    m_cityName.enable(isHis && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
-    m_cityName.set("visiting", !isHis);
+    m_cityName.enable(isOwnCity && canvas.to<ways::Trade>().OpenSuburbMenuPanel);
+    m_cityName.set("visiting", !isOwnCity);
     // On his island he has points enough for a place in the world.
     const bool canMigrate = client.game.isOnFeedInWorld() && client.cityMoves.canMigrateOffWorld();
     m_cityName.setBubble(canMigrate && client.game.migrationSigns.toSuburbs ? "!" : "");

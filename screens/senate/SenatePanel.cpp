@@ -165,9 +165,9 @@ void SenatePanel::tellOfSeat()
     const int seat = ownData ? ownData->nodeID : -1;
     const int before = std::exchange(m_seat, seat);
     const DateTime lastDeed = client.user.senate.lastActionTime;
-    const bool isHisDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
+    const bool isOwnDeed = std::exchange(m_lastDeed, lastDeed) != lastDeed;
     const bool isAttacked = hasLostPower();
-    if (before < 0 || isHisDeed) return;
+    if (before < 0 || isOwnDeed) return;
     using namespace Loc::Reports;
     const auto tell = [this](const std::string& news) { ui::ShowError(canvas, Text(news), true, 8); };
     if (seat == before) {

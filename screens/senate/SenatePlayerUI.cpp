@@ -101,7 +101,7 @@ void SenatePlayerUI::refresh()
     const int64_t holderID = client.things.senate.holderOf(m_seat->nodeID);
     if (holderID != std::exchange(m_holderID, holderID)) {
         root.set("donating", false);  // what was meant for the one isn't for the other
-        if (holderID > 0) askWhoHeIs(holderID);
+        if (holderID > 0) askForHolder(holderID);
     }
     UpdatePlayerInfoCont();
     AddButtons();
@@ -117,7 +117,7 @@ void SenatePlayerUI::place()
 
 // ---- Whose it is
 
-void SenatePlayerUI::askWhoHeIs(int64_t userID)
+void SenatePlayerUI::askForHolder(int64_t userID)
 {
     constexpr int64_t kFresh = 120'000;  // milliseconds
     GetUserInfoDataParams request;

@@ -25,7 +25,7 @@ public:
 private:
     void refresh();
     void UpdatePlayerInfoCont();
-    void askWhoHeIs(int64_t userID);
+    void askForHolder(int64_t userID);
     QVariantList gains(bool isOwn) const;
     QVariantList powers() const;
     void addDistance(QVariantList& lines) const;

@@ -53,9 +53,9 @@ void PnlInvitePopup::DisplayNextClaimVavurod()
 void PnlInvitePopup::claim(const InviterShowClaimVavurodPopupData& reward)
 {
     m_button.setSent();
-    claimFriendsAurei(client, reward.id, lifetime, [this, reward](bool isHis) {
+    claimFriendsAurei(client, reward.id, lifetime, [this, reward](bool isGranted) {
         m_button.setSent(false);
-        if (isHis) SetupPanelForInviterReceivedVavurod(reward.vavurod);
+        if (isGranted) SetupPanelForInviterReceivedVavurod(reward.vavurod);
         else DisplayNextClaimVavurod();  // why not, he has been told
     });
 }

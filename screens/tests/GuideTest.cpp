@@ -126,7 +126,7 @@ struct Pupil : testing::Test {
     }
 
     /// His words are put away with a tap; those who know them don't wait for the last letter.
-    void tapOnHisButton()
+    void tapOnGuidesButton()
     {
         frame();
         const std::string words = guide()->advice().words;
@@ -250,7 +250,7 @@ TEST_F(Pupil, PlantsTheFlagThatHeHasChosen)
 TEST_F(Pupil, BuildsUpToAForumOfTheSecondLevel)
 {
     client.user.tutorial.startTutorial(TutorialSections::Build, Lifetime::forever(), [] {});
-    tapOnHisButton();
+    tapOnGuidesButton();
     const auto states = learn(TutorialSections::Build);
     EXPECT_EQ(states.back(), Completed) << nameOf(states.back()) << ": " << words();
     EXPECT_EQ(player.errors, std::vector<ErrorCodes>());

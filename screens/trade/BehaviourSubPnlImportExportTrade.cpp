@@ -39,9 +39,9 @@ void BehaviourSubPnlImportExportTrade::UpdateDisplayData()
     std::vector<Commodities> goods = getWharfCommodityScrollOrder(*shard, Commodities::nothing);
     std::erase_if(goods, [&](Commodities good) { return !market->canImportCommodityBasedOnNodeState(good, house); });
     const auto cargoesOf = [market](Commodities good) { return market->stockOf(good) / getCargoSizes(good); };
-    const bool sellsHim = m_trade.offer(std::move(goods), cargoesOf);
-    m_trade.SetResourceNotSetText(sellsHim ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
-    if (!sellsHim) return;
+    const bool sellsAnything = m_trade.offer(std::move(goods), cargoesOf);
+    m_trade.SetResourceNotSetText(sellsAnything ? std::string() : Loc::Trade::key_CapitalSellsYouNothing());
+    if (!sellsAnything) return;
     m_points.set("amount", ShortenValString(int(client.user.ImperialPoints()), true));
     RefreshStats();
 }

@@ -247,20 +247,20 @@ void Lessons::putAwayPages() const
 /// What he hasn't led to is the player's own affair: he sees the way out, and takes it when he likes.
 Advice Lessons::leave(const QQuickItem& panel) const
 {
-    const auto isIt = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
+    const auto isPanel = [&](const char* name) { return canvas.find(name) && &canvas.find(name)->fader() == &panel; };
     const Item exit = seek(&panel, "btnExit");
-    if (!exit || isIt("BehaviourQuestionPanel") || isIt("PnlSettings")) return {};
-    const bool studies = client.user.currentResearch != Researches::NONE && isIt("BehaviourPnlResearch");
-    const bool readsInMenu = canvas.find("PnlBuild") && isIt("PnlBuildingSelectOptions");
-    const bool hasLedThere =
-        isIt("PnlBuildingSelectOptions") || isIt("BehaviourPnlResearch") || isIt("BehaviourCardInformationPanel");
+    if (!exit || isPanel("BehaviourQuestionPanel") || isPanel("PnlSettings")) return {};
+    const bool studies = client.user.currentResearch != Researches::NONE && isPanel("BehaviourPnlResearch");
+    const bool readsInMenu = canvas.find("PnlBuild") && isPanel("PnlBuildingSelectOptions");
+    const bool hasLedThere = isPanel("PnlBuildingSelectOptions") || isPanel("BehaviourPnlResearch") ||
+                             isPanel("BehaviourCardInformationPanel");
     if (hasLedThere && !studies && !readsInMenu) {
         putAwayPages();
         return Advice();
     }
-    Advice advice = point(isIt("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
-                          : studies              ? key_NowWaitForItToFinish()
-                                                 : "",
+    Advice advice = point(isPanel("SubPnlBarracks") ? key_LetsExitTheBarracksAndGetBackToFighting()
+                          : studies                 ? key_NowWaitForItToFinish()
+                                                    : "",
                           exit, Dircs::North);
     advice.isFree = true;
     return advice;

@@ -64,7 +64,8 @@ void Ground::spreadRoads()
             const IPoint next = at + side;
             if (!Shard::isOnMap(next.x, next.y) || city.getOwnerDataXY(next.x, next.y) != m_seat.number()) continue;
             const bool isRoad = city.tile(next.x, next.y).type() == logicType::Road1;
-            if (!isRoad && testRoadPlacement(city, m_seat.me(), next.x, next.y) != PlacementErrors::NoError) continue;
+            if (!isRoad && testRoadPlacement(city, m_seat.citizen(), next.x, next.y) != PlacementErrors::NoError)
+                continue;
             const int there = m_distance[indexOf(at)] + !isRoad;
             if (there >= m_distance[indexOf(next)]) continue;
             m_distance[indexOf(next)] = there;
@@ -123,7 +124,8 @@ std::optional<Ground::Site> Ground::findSite(buildingTypes type, int movedBuildi
     const int size = getBuildingSize(type);
     std::optional<Site> best;
     for (const IPoint at : m_tiles) {
-        if (testPlacement(city, m_seat.me(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError) continue;
+        if (testPlacement(city, m_seat.citizen(), type, at.x, at.y, movedBuildingID) != PlacementErrors::NoError)
+            continue;
         int newRoads = 0;
         std::vector<IPoint> road;
         if (DoesBuildingNeedRoadRoute(type)) {

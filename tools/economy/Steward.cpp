@@ -53,12 +53,13 @@ buildingTypes serviceBuildingOf(Commodities service)
 
 }
 
-int Steward::level(Researches research) const { return getResearchLevel(m_seat.me().researches, research); }
+int Steward::level(Researches research) const { return getResearchLevel(m_seat.citizen().researches, research); }
 
 int Steward::cap(Commodities commodity) const
 {
-    if (commodity == Commodities::fakeCoin) return getCoinCap(level(Researches::Coin_Cap), m_seat.me().accountCards);
-    return getCentralStorageBasedOnResearch(commodity, m_seat.me().researches);
+    if (commodity == Commodities::fakeCoin)
+        return getCoinCap(level(Researches::Coin_Cap), m_seat.citizen().accountCards);
+    return getCentralStorageBasedOnResearch(commodity, m_seat.citizen().researches);
 }
 
 int Steward::count(buildingTypes type) const { return countBuildingType(m_seat.city(), m_seat.number(), type); }
@@ -98,9 +99,9 @@ bool Steward::isShort(Commodities commodity) const
 
 int64_t Steward::secondsUntilFree() const
 {
-    int64_t next = m_seat.me().currentResearch == Researches::NONE
+    int64_t next = m_seat.citizen().currentResearch == Researches::NONE
                        ? 1'000'000
-                       : (m_seat.me().researchEndTime - m_seat.world.now()) / 1s;
+                       : (m_seat.citizen().researchEndTime - m_seat.world.now()) / 1s;
     for (const Building& building : m_seat.buildings())
         if (building.isConstructing(now())) next = std::min(next, (building.B5_CompletionTime() - now()) / 1000);
     return std::max<int64_t>(next, 0) + 10;
@@ -143,7 +144,7 @@ void Steward::fetch()
 
 void Steward::riseInRank()
 {
-    while (m_seat.me().prestigeLevel >= double(getRankupPrestigeCost(m_seat.me().rank)) &&
+    while (m_seat.citizen().prestigeLevel >= double(getRankupPrestigeCost(m_seat.citizen().rank)) &&
            m_seat.call(RankUpParams()).Success)
         m_diary.note(Deed::RankUp);
 }
@@ -195,14 +196,14 @@ void Steward::plan()
     auto houses = findReady([](buildingTypes type) { return isHouse(type) && type != House_palace_8; });
     std::ranges::sort(houses, {}, [](const Building& building) { return building.Type(); });
     for (const Building& house : houses | std::views::take(2)) planHouse(house);
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) wait("builders");
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) wait("builders");
     if (!houses.empty()) wait("a place");
 }
 
 bool Steward::study()
 {
-    if (m_seat.me().currentResearch != Researches::NONE || m_seat.me().researchPoints < 1) return false;
-    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.me());
+    if (m_seat.citizen().currentResearch != Researches::NONE || m_seat.citizen().researchPoints < 1) return false;
+    const std::vector<Researches> advice = adviseStudies(m_seat.city(), m_seat.citizen());
     if (advice.empty()) return false;
     if (!m_seat.call(StartResearchParams{.researchType = advice.front()}).Success) return false;
     m_diary.note(Deed::Study);
@@ -213,7 +214,7 @@ bool Steward::study()
 
 void Steward::openWharf(Commodities commodity)
 {
-    const Citizen& player = m_seat.me();
+    const Citizen& player = m_seat.citizen();
     if (!isCommodityAvailableForRank(commodity, player.rank)) return;
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), true)) {
         if (wharf.Type() != Wharf_Empty || !isWharfUnlocked(m_seat.city(), wharf)) continue;
@@ -235,7 +236,7 @@ bool Steward::buy(Commodities commodity, int amount)
     }
     const double price = getResourceTradeCost(commodity, 1, true, 0, false, false);
     WharfTradeParams wish{.commodity = commodity,
-                          .amount = std::min(amount, int((m_seat.me().coinBase - coinsForLegion()) / 2 / price)),
+                          .amount = std::min(amount, int((m_seat.citizen().coinBase - coinsForLegion()) / 2 / price)),
                           .buy = true};
     if (wish.amount < 1 || !m_seat.call(wish).Success) return false;
     m_diary.note(Deed::Trade);
@@ -249,7 +250,7 @@ bool Steward::trade()
         if (const int missing = needed - int(stock(commodity)); missing > 0) hasTraded |= buy(commodity, missing);
     for (const Building& wharf : findAllWharfBuildings(m_seat.city(), false)) {
         const Commodities commodity = getCommodityTypeFromBuildingType(wharf.Type());
-        const double coins = m_seat.me().coinBase;
+        const double coins = m_seat.citizen().coinBase;
         if (coins > cap(Commodities::fakeCoin) * 0.7) break;
         const auto needed = m_needs.find(commodity);
         const double kept = std::max(needed == m_needs.end() ? 0 : needed->second * 1.2, cap(commodity) * 0.5);
@@ -268,7 +269,7 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
     for (const auto& [commodity, amount] : costs) {
         const auto kept = m_forHouses.find(commodity);
         const double has =
-            commodity == Commodities::fakeCoin ? m_seat.me().coinBase - coinsForLegion() : stock(commodity);
+            commodity == Commodities::fakeCoin ? m_seat.citizen().coinBase - coinsForLegion() : stock(commodity);
         if (has >= amount * times + (kept == m_forHouses.end() ? 0 : kept->second)) continue;
         need(commodity, amount * times + (kept == m_forHouses.end() ? 0 : kept->second), " for a building");
         return false;
@@ -278,7 +279,7 @@ bool Steward::afford(const std::vector<BuildingCost>& costs, int times)
 
 bool Steward::place(buildingTypes type)
 {
-    const Citizen& player = m_seat.me();
+    const Citizen& player = m_seat.citizen();
     if (m_noRoom.contains(type) || !canPlaceBuilding(player.researches, type)) return false;
     const int limit = getBuildingMaxPerShard(type, player.researches, m_seat.world.cityID());
     const int standing = isHouse(type) ? countHouses(m_seat.city(), m_seat.number()) : count(type);
@@ -301,7 +302,7 @@ bool Steward::improve(const Building& building)
     MoveBuildingParams wish = wishFor(building);
     wish.upgrade = true;
     wish.atX = wish.atY = -1;
-    if (checkUpgrade(m_seat.city(), m_seat.me(), building) != kAccepted) return false;
+    if (checkUpgrade(m_seat.city(), m_seat.citizen(), building) != kAccepted) return false;
     if (needsNewPlace(building.Type())) {
         const buildingTypes next = getUpgradedType(building.Type());
         auto at = m_ground.prepare(next, building.buildingID);
@@ -329,7 +330,7 @@ void Steward::putAway(const Building& building)
 /// Services that were built when they reached less far move to where they reach more houses.
 bool Steward::moveService()
 {
-    if (m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
+    if (m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
     for (const Building& building : m_seat.buildings()) {
         const auto lack = m_services.find(getCommodityTypeFromBuildingType(building.Type()));
         if (lack == m_services.end() || !isServiceBuilding(building.Type()) || building.isConstructing(now())) continue;
@@ -408,7 +409,7 @@ bool Steward::makeGoods(bool onlyWhatIsShort)
 
 bool Steward::build()
 {
-    if (!hasFreeBuildTeam(m_seat.city(), m_seat.me())) return false;
+    if (!hasFreeBuildTeam(m_seat.city(), m_seat.citizen())) return false;
     if (place(House) || buildNew() || (freePlaces() > 0 ? serveHouses() : raiseForum())) return true;
     return improveHouse() || moveService() || makeGoods(true) || raiseForum() || raiseBarracks() || makeGoods(false);
 }
@@ -416,7 +417,7 @@ bool Steward::build()
 bool Steward::clearScrub()
 {
     const auto at = m_ground.findScrub();
-    if (!at || m_seat.me().commandPoints() < m_seat.me().commandPointCap / 2) return false;
+    if (!at || m_seat.citizen().commandPoints() < m_seat.citizen().commandPointCap / 2) return false;
     CreateWorkerCommandParams wish{.boxLocation = at->y * ShardLayout::kMapWidth + at->x,
                                    .commodity = Commodities::scrub};
     if (!m_seat.act<CreateWorkerCommand>(wish)) return false;

@@ -26,8 +26,8 @@ std::string describe(const Seat& seat)
         if (isForum(building.Type())) forum = toInt(building.Type()) - toInt(buildingTypes::Forum) + 1;
     }
     char text[80];
-    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.me().rank, houses, forum,
-                  seat.me().coinBase);
+    std::snprintf(text, sizeof text, "rank %4d, %2d houses, forum %2d, %7.0f coins", seat.citizen().rank, houses, forum,
+                  seat.citizen().coinBase);
     return text;
 }
 

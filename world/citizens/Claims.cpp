@@ -69,7 +69,7 @@ void claimPlaces(Turn& turn)
 {
     Citizen& citizen = turn.citizen;
     const int64_t city = citizen.cityData[0].thisShardID;
-    if (city <= 0 || citizen.legions.empty() || !turn.speaksForHisCity()) return;
+    if (city <= 0 || citizen.legions.empty() || !turn.speaksForCity()) return;
     Legion& legion = citizen.legions.front();
     const DateTime now = turn.world.now();
     if (legion.currentShard < 1) {

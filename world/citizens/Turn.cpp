@@ -44,7 +44,7 @@ void Turn::every(int days, const char* wish, const std::function<bool()>& fulfil
     (last != citizen.fulfilledWishes.end() ? *last : citizen.fulfilledWishes.emplace_back()) = {{}, wish, now};
 }
 
-bool Turn::speaksForHisCity() const
+bool Turn::speaksForCity() const
 {
     const Place* city = world.places.find(citizen.cityData[0].thisShardID);
     return city && !city->residents.empty() &&

@@ -27,7 +27,7 @@ public:
     void every(int days, const char* wish, const std::function<bool()>& fulfil);
 
     /// One resident acts for all of his city: the highest rank, and of equal ones the first.
-    bool speaksForHisCity() const;
+    bool speaksForCity() const;
     /// Persons are left alone who are new, or who were away for longer than a day.
     bool mayHarm(int64_t userID) const;
 

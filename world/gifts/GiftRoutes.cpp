@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int kNotHis = 4005;
+constexpr int kNotOwned = 4005;
 constexpr int kGoneAlready = 26;
 constexpr int64_t kDay = 24h / 1s;
 constexpr int32_t kAureiForADay = 10;
@@ -97,7 +97,7 @@ void AccountServer::addGifts()
 
     forAccount("GET", "/epoch/claim/*", [this](Account& account, const Parts& parts) {
         if (!claimBundle(account.goods, account.goods.lastWorld, numberIn<int>(parts[0]).value_or(0), m_worlds.now()))
-            return refuse(400, kNotHis, "There is no such prize to claim.");
+            return refuse(400, kNotOwned, "There is no such prize to claim.");
         ZelcorGameAccountInfo reply{.name = account.shownName(),
                                     .vavurod = account.goods.vavurod,
                                     .card_points = account.goods.cardPoints,
@@ -187,7 +187,7 @@ void AccountServer::addFriends()
     forAccount("POST", "/api/player/zelcor/invite-friend/claim",
                [this, hasSettled, findOpen](Account& account, const WebRequest& request) {
                    const auto invited = findOpen(account, request, InviterClaimVavurodPayload());
-                   if (!invited || !hasSettled(*invited)) return refuse(400, kNotHis, "There are no aurei to claim.");
+                   if (!invited || !hasSettled(*invited)) return refuse(400, kNotOwned, "There are no aurei to claim.");
                    m_worlds.friends.setRewarded(invited->id);
                    account.goods.vavurod += Friends::kAurei;
                    return good(InviterClaimVavurodResponse());

@@ -31,15 +31,15 @@ void callLegionsHome(World& world, Citizen& citizen, int64_t cityShardID)
 /// Whoever attacks him has nobody before him any more, least of all the one who comes next.
 void endAttacksOn(World& world, const Shard& city, PlayerID player)
 {
-    const auto attacksHim = [&](const Legion& legion) {
+    const auto attacksCitizen = [&](const Legion& legion) {
         return legion.currentShard == city.ShardID && legion.cityPlayerTarget == toInt(player);
     };
     const auto isAttacker = [&](const Citizen& citizen) {
-        return !citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksHim);
+        return !citizen.cityAttacks.empty() && std::ranges::any_of(citizen.legions, attacksCitizen);
     };
     for (Citizen* attacker : world.citizens.findAll(isAttacker))
         for (Legion& legion : attacker->legions)
-            if (attacksHim(legion)) endCityAttack(world, *attacker, legion);
+            if (attacksCitizen(legion)) endCityAttack(world, *attacker, legion);
 }
 
 /// With what they carry.

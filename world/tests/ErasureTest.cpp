@@ -29,12 +29,12 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     world.alliances.apply(asked, userID, 1);
     noteFallen(world, *world.citizens.find(userID), 5);
     world.admit("Clara", "verysecret");
-    Visitor friendOfHers(world);
-    friendOfHers.logIn("Clara", "verysecret");
+    Visitor clara(world);
+    clara.logIn("Clara", "verysecret");
     CreateUserConnectionEntryParams favourite;
     favourite.otherUserName = "Anna";
     favourite.connectionType = UserConnections::Mail_Favourite;
-    EXPECT_TRUE(friendOfHers.call(favourite).Success);
+    EXPECT_TRUE(clara.call(favourite).Success);
     SendMailParams farewell;
     farewell.recipients = {"Clara"};
     farewell.title = farewell.body = "Vale";
@@ -70,10 +70,10 @@ TEST(Erasure, anAccountIsGoneAWeekAfterItsOwnerHasConfirmedIt)
     EXPECT_FALSE(world.alliances.appliedTo(userID)) << "nobody takes in who is gone";
     EXPECT_FALSE(world.database().rows("SELECT 1 FROM fallen WHERE userID = ?", userID).next()) << "nor ranked";
 
-    const Citizen& clara = *world.citizens.read(friendOfHers.userID);
-    EXPECT_TRUE(clara.contacts.empty()) << "whoever is called Anna next is a stranger";
-    friendOfHers.logIn("Clara", "verysecret");
-    EXPECT_EQ(friendOfHers.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
+    const Citizen& record = *world.citizens.read(clara.userID);
+    EXPECT_TRUE(record.contacts.empty()) << "whoever is called Anna next is a stranger";
+    clara.logIn("Clara", "verysecret");
+    EXPECT_EQ(clara.call(GetMailParams()).mail->front().senderUserID, 0) << "and doesn't get her answers";
 
     world.admit("Berta", "verysecret");
     const auto berta = world.accounts.logIn("Berta", "verysecret");

@@ -195,7 +195,7 @@ TEST_F(InvasionsTest, fourVictoriesDriveThemOffAndWhoeverFoughtHearsOfIt)
 TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
 {
     std::set<int32_t> armies, markers;
-    int raids = 0, inHerProvince = 0;
+    int raids = 0, inOwnProvince = 0;
     for (int day = 0; day < 21; ++day)
         for (int hour = 0; hour < 24; hour += 6) {
             world.catchUp(world.now() + 6h);
@@ -207,14 +207,14 @@ TEST_F(InvasionsTest, peoplesComeInWavesAndStrongholdsRaid)
                 EXPECT_GT(army.Strength, 0);
                 EXPECT_TRUE(world.map.getShardIDFromXY(int32_t(army.DestShard)) == army.DestShard ||
                             world.map.getSettlement(int32_t(army.DestShard)));
-                inHerProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
+                inOwnProvince += world.map.getProvinceID(int32_t(army.DestShard)) ==
                                  world.map.getProvinceID(int32_t(world.cityID()));
             }
         }
     EXPECT_GE(markers.size(), 2u) << "another people each week";
     EXPECT_GT(raids, 0);
     EXPECT_GE(int(armies.size()) - raids, 4) << "four waves, where there is something to be had";
-    EXPECT_GT(inHerProvince, 0) << "every second week one comes to where persons live";
+    EXPECT_GT(inOwnProvince, 0) << "every second week one comes to where persons live";
 }
 
 }

@@ -211,7 +211,7 @@ TEST_F(OthersTest, turnBackFromAPlaceThatAPersonHasTaken)
     for (const int64_t userID : world.citizens.others()) {
         Citizen& citizen = *world.citizens.find(userID);
         city = citizen.cityData[0].thisShardID;
-        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForHisCity()) continue;
+        if (city == world.cityID() || !Turn(world, calls, citizen, false).speaksForCity()) continue;
         for (const int64_t free : listFreePlaces(world, city))
             if (!isLockedByStronghold(world.places, world.map, free)) place = free;
         leader = userID;

@@ -221,6 +221,6 @@ void forgetCamps(World& world, int64_t shardID, int32_t buildingID)
     const auto isGone = [=](const CampArmy& army) {
         return army.shardID == shardID && (buildingID < 1 || army.buildingID == buildingID);
     };
-    const auto knowsThem = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
-    for (Citizen* citizen : world.citizens.findAll(knowsThem)) std::erase_if(citizen->campArmies, isGone);
+    const auto hasMetThem = [&](const Citizen& citizen) { return std::ranges::any_of(citizen.campArmies, isGone); };
+    for (Citizen* citizen : world.citizens.findAll(hasMetThem)) std::erase_if(citizen->campArmies, isGone);
 }

@@ -358,12 +358,12 @@ static std::optional<ShardResources> slotUnderAttack(const Shard& city, const Le
 
 bool isProtectedInCityAttack(const Shard& city, const Legion& attacker, const Legion* target)
 {
-    const auto isHisTurn = [&](const ShardResources& slot) {
+    const auto mayAttack = [&](const ShardResources& slot) {
         return slot.SR5_Under_Attack_Attackable_Timeout() > city.gameTick();
     };
-    if (const auto slot = slotUnderAttack(city, attacker)) return !isHisTurn(*slot);
+    if (const auto slot = slotUnderAttack(city, attacker)) return !mayAttack(*slot);
     const auto slot = target ? slotUnderAttack(city, *target) : std::nullopt;
-    return slot && isHisTurn(*slot);
+    return slot && mayAttack(*slot);
 }
 
 bool isCityAttackOver(const Shard& city, const Legion& attacker)

@@ -273,9 +273,9 @@ std::unique_ptr<Defender> recallPlayer(const Attack& attack)
     Legion* legion = isLegion ? findLegion(*owner, int32_t(lock.defenderID)) : nullptr;
     const City* city = isLegion ? nullptr : attack.world.city(lock.shardID);
     const auto building = city ? city->shard.getBuildingPtr(int(lock.defenderID)) : std::nullopt;
-    const bool isHis = building && building->exists() && battle::hasFort(building->Type()) &&
-                       building->Player() == city->shard.findPlayer(owner->userID);
-    if (!legion && !isHis) return {};
+    const bool isOwnFort = building && building->exists() && battle::hasFort(building->Type()) &&
+                           building->Player() == city->shard.findPlayer(owner->userID);
+    if (!legion && !isOwnFort) return {};
     return std::make_unique<PlayersFort>(attack.world, *owner, legion, lock.shardID,
                                          isLegion ? -1 : int32_t(lock.defenderID));
 }

@@ -142,7 +142,7 @@ struct Carving {
     bool isAbove;
 };
 
-/// Seen from above, a picture of `kArea` steps with the emperor in its middle.
+/// Seen from above, a picture of `area` steps with the emperor in its middle.
 QImage carve(const Carving& carving, QRectF area)
 {
     constexpr double kDots = 56;  // a step

@@ -195,8 +195,8 @@ void HallView::writeLinks()
         const SenateNode& seat = *look.seat;
         if (!seat.isInCircle() || seat.IsEmperor()) continue;
         const SenateNode& above = *SenateStructure::getNode(seat.moveUpNodes.front());
-        const bool isHis = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
-        line(above, seat, isHis ? .2 : .1, isHis ? kShine : QColor("#e1a930"));
+        const bool isOwnWay = m_ownSeat && (m_ownSeat == &seat || m_ownSeat == &above);
+        line(above, seat, isOwnWay ? .2 : .1, isOwnWay ? kShine : QColor("#e1a930"));
     }
     for (const SenateNode* from : {m_chosen, m_ownSeat})
         for (const auto& [width, colour] : {std::pair(.14, QColor("#8a6a2c")), {.08, QColor("#f0cf86")}})
