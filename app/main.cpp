@@ -34,6 +34,7 @@
 
 #include <chrono>
 #include <clocale>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <memory>
@@ -65,12 +66,15 @@ std::string deviceIdent()
 /// Qt would end a program that finds no screen with a page of its own thoughts.
 std::unique_ptr<QGuiApplication> startQt(int& argc, char** argv)
 {
-    const QtMessageHandler asEver =
-        qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
-            if (type == QtFatalMsg) std::_Exit(failAtStart("There is no screen to open the game on."));
-        });
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext&, const QString&) {
+        if (type == QtFatalMsg) std::_Exit(failAtStart("There is no screen to open the game on."));
+    });
     auto application = std::make_unique<QGuiApplication>(argc, argv);
-    qInstallMessageHandler(asEver);
+    qInstallMessageHandler([](QtMsgType type, const QMessageLogContext& context, const QString& text) {
+        // Qt 6.8 says so of every picture in a text that is there at once.
+        if (text.startsWith("QQuickPixmap: connectFinished()")) return;
+        std::fprintf(stderr, "%s\n", qPrintable(qFormatLogMessage(type, context, text)));
+    });
     std::setlocale(LC_NUMERIC, "C");  // Qt has taken the machine's; settings and tables write a point
     QGuiApplication::setApplicationDisplayName("Pomerium");
     QGuiApplication::setApplicationVersion(kVersion);

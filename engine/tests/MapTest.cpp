@@ -314,10 +314,10 @@ TEST_F(MapTest, picturesArriveUnchangedAtZoomOneAndLayersLieOverOneAnother)
 
 TEST_F(MapTest, aBuildUnderAnOpenGameChangesNoPicture)
 {
-    const QString index = folder->filePath("own.json");
+    const QString index = folder->filePath("replaced.json");
     ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Town")}), 0);
-    SpriteSheets own;
-    ASSERT_TRUE(own.load(index));
+    SpriteSheets early;
+    ASSERT_TRUE(early.load(index));
     QDir(folder->path()).mkdir("Later");
     QImage(300, 300, QImage::Format_RGB32).save(folder->filePath("Later/forum.png"));
     QFile notes(folder->filePath("Later/sprites.json"));
@@ -326,8 +326,8 @@ TEST_F(MapTest, aBuildUnderAnOpenGameChangesNoPicture)
     ASSERT_EQ(QProcess::execute(PACKER, {index, folder->filePath("Later")}), 0);
 
     Window window({400, 400});
-    MapScene& scene = window.canvas.addScene(own);
-    const Sprite house = scene.add(own.find("Town", "house"), {-64, 0}, 0);
+    MapScene& scene = window.canvas.addScene(early);
+    const Sprite house = scene.add(early.find("Town", "house"), {-64, 0}, 0);
     ASSERT_TRUE(window.appears());
     EXPECT_EQ(window.grabWindow().pixel(200 - 64 + 20, 200 - 20), qRgb(52, 204, 90));
 }
