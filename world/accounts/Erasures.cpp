@@ -1,5 +1,6 @@
 #include "world/accounts/Erasures.h"
 
+#include "model/rules/AccountRefusals.h"
 #include "world/World.h"
 #include "world/accounts/Secrets.h"
 #include "world/homes/LostCity.h"
