@@ -16,7 +16,7 @@ RULE_ROW(TimeRules, (buildingTypes, type), (BuildingTimes, timeTable, BuildingTi
 const RuleTable<TimeRules> kBuildings("buildings");
 
 ENUM(UpgradeGrid, Prod1 = 0, Prod2, Prod3, Prod4, Raw1, Raw2, Res1, Res2, Barracks, Defenses, CityCentre, CityCentre2)
-const RuleGrid<Commodities> upgradeGrids[] = {
+const RuleGrid<Commodities> kUpgradeGrids[] = {
     RuleGrid<Commodities>("upgrade-costs/Prod1"),      RuleGrid<Commodities>("upgrade-costs/Prod2"),
     RuleGrid<Commodities>("upgrade-costs/Prod3"),      RuleGrid<Commodities>("upgrade-costs/Prod4"),
     RuleGrid<Commodities>("upgrade-costs/Raw1"),       RuleGrid<Commodities>("upgrade-costs/Raw2"),
@@ -69,7 +69,7 @@ BuildingUpgradeCosts getProductionBuildingUpgradeCosts(buildingTypes type, int c
     const UpgradePath* path = kUpgradePaths.find(type);
     if (!path) return upgrade;
 
-    const RuleGrid<Commodities>& grid = upgradeGrids[toInt(path->grid)];
+    const RuleGrid<Commodities>& grid = kUpgradeGrids[toInt(path->grid)];
     const int step = ShardIdentifier::isResourceShard(shardID) ? path->rowStepInTown : path->rowStep;
     int row = path->firstRow + step * (currentUpgradeRank - 1);
     if (row >= grid.size() - 1) row = grid.size() - 2;  // the last row is a margin that nobody pays
