@@ -183,6 +183,7 @@ BehaviourPanel* UICanvasManager::find(std::string_view name) const
 {
     for (auto panel = m_panels.rbegin(); panel != m_panels.rend(); ++panel)
         if (shortName((*panel)->templateName()) == name) return *panel;
+    if (!isTemplate(name)) logOnce(LogLevel::Error, "No panel is called " + std::string(name));
     return nullptr;
 }
 

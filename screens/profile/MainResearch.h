@@ -22,7 +22,7 @@ private:
     void cancel() const;
     int previewed() const;  // its place in the queue; below 0: none
 
-    Client& client;
+    Client& m_client;
     const Lifetime& m_lifetime;
     const ui::Action m_openList;
     const ui::Item m_page;

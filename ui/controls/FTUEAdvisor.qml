@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // The guide: he stands on the slab that holds his words, and rises above it. ui/FTUEAdvisor.h has the class.
 Item {

@@ -1,4 +1,5 @@
 import QtQuick
+import Rome
 
 // What Rows and Tiles share: the place that the player reads, the keyboard, a word when there is nothing, and the wheel while
 // he waits.
@@ -117,8 +118,7 @@ Item {
         anchors.centerIn: parent
         active: care.list.loading
         sourceComponent: Spinner {
-            opacity: 0
-            SequentialAnimation on opacity { PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
+            SequentialAnimation on opacity { PropertyAction { value: 0 } PauseAnimation { duration: 300 } NumberAnimation { to: 1; duration: Style.quick } }  // only what takes longer than a blink
         }
     }
 }

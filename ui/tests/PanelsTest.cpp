@@ -9,14 +9,12 @@
 #include "ui/tests/Desk.h"
 #include "ui/ways/Login.h"
 
-#include <QDirIterator>
 #include <QTemporaryDir>
 
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
-#include <set>
 
 namespace fs = std::filesystem;
 using testing::HasSubstr;
@@ -454,14 +452,7 @@ TEST(Fader, DecidesWhoGetsTheTap)
 // A misspelt name would lie beneath all others without a word.
 TEST(Panels, EachNameInTheirOrderHasATemplate)
 {
-    std::set<QString> templates;
-    const QFileInfo shared(ui::fileOfTemplate("ui/BehaviourQuestionPanel").toLocalFile()),
-        family(ui::fileOfTemplate("city/PnlBuild").toLocalFile());
-    for (const QString& folder : {shared.path(), QFileInfo(family.path()).path()})
-        for (QDirIterator files(folder, {"*.qml"}, QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
-            templates.insert(QFileInfo(files.next()).completeBaseName());
-    for (const std::string_view name : ui::panelsInOrder())
-        EXPECT_TRUE(templates.contains(QString::fromUtf8(name.data(), qsizetype(name.size())))) << name;
+    for (const std::string_view name : ui::panelsInOrder()) EXPECT_TRUE(ui::isTemplate(name)) << name;
 }
 
 // A name or a sentence with a "<" is cut like any other.
