@@ -1,9 +1,9 @@
 #include "model/rules/TutorialStages.h"
 
 #include "model/rules/ResearchQueue.h"
+#include "model/rules/TextFilter.h"
 
 #include <algorithm>
-#include <cctype>
 #include <map>
 
 namespace {
@@ -98,11 +98,8 @@ std::optional<TutorialCalls> tutorialCallOf(std::string_view callName)
 {
     static const auto kKnown = [] {
         std::map<std::string, TutorialCalls, std::less<>> known{{"manageroad", TutorialCalls::MapChange}};
-        for (const auto& [name, value] : enumNames<TutorialCalls>().entries()) {
-            std::string lower(name);
-            std::ranges::transform(lower, lower.begin(), [](unsigned char c) { return std::tolower(c); });
-            known.emplace(lower, TutorialCalls(value));
-        }
+        for (const auto& [name, value] : enumNames<TutorialCalls>().entries())
+            known.emplace(inSmallLetters(name), TutorialCalls(value));
         return known;
     }();
     const auto found = kKnown.find(callName);
