@@ -119,6 +119,11 @@ TEST_F(SenateDeeds, newcomersComeInByTheLastRow)
     anna.senatePointLevel = 1e6;
     EXPECT_EQ(act(anna, Move, annas), ERROR_CODE_SENATE__NOT_ENOUGH_POWER_FOR_MOVE);
     setGodPower(anna, Mars, 2);
+    SenateActionParams asFree;
+    asFree.senateAction = Move, asFree.targetNodeID = annas, asFree.targetUserID = -1;
+    EXPECT_EQ(SenateAction::check(senate, anna, alliances, {now, map, settings}, asFree),
+              ERROR_CODE_SENATE__TARGET_EMPTY)
+        << "she saw no one there";
     EXPECT_EQ(act(anna, Move, annas), kAccepted);
     EXPECT_EQ(senate.seatOf(anna.userID), annas);
     EXPECT_EQ(senate.seatOf(bruno.userID), Senate::hasNoPlace);
