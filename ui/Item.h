@@ -35,7 +35,8 @@ public:
         if (m_item) m_item->setEnabled(isEnabled);
     }
     bool isShown() const { return m_item && m_item->isVisible(); }
-    void focus(Qt::FocusReason reason = Qt::OtherFocusReason) const
+    /// With the ring that shows what Return will press.
+    void focus(Qt::FocusReason reason = Qt::TabFocusReason) const
     {
         if (m_item) m_item->forceActiveFocus(reason);
     }

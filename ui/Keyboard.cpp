@@ -1,9 +1,11 @@
 #include "ui/Keyboard.h"
 
 #include "ui/Fader.h"
+#include "ui/Reach.h"
 
 #include <QQuickWindow>
 
+#include <algorithm>
 #include <functional>
 
 namespace ui {
@@ -23,6 +25,16 @@ bool isField(const QQuickItem* item)
 {
     return (item->inherits("QQuickTextInput") || item->inherits("QQuickTextEdit")) &&
            !item->property("readOnly").toBool();
+}
+
+/// Moves a view along one axis, so that what lies from `start` to `end` of its content has some air around it.
+void scrollTo(QQuickItem* view, const char* position, double size, double wholeSize, double start, double end)
+{
+    constexpr double air = 12;
+    if (end - start > size) return;  // a long text shows where its reader is by itself
+    const double now = view->property(position).toDouble();
+    const double wanted = std::max(std::min(now, start - air), end + air - size);
+    view->setProperty(position, std::clamp(wanted, 0.0, std::max(0.0, wholeSize - size)));
 }
 
 bool isList(const QQuickItem* item) { return item->inherits("QQuickItemView") && item->activeFocusOnTab(); }
@@ -53,7 +65,7 @@ void Keyboard::leave(const QQuickItem* panel)
     const auto before = m_before.find(panel);
     if (before == m_before.end()) return;
     if (before->second && before->second->isVisible() && (!now || isInside))
-        before->second->forceActiveFocus(Qt::PopupFocusReason);
+        before->second->forceActiveFocus(Qt::TabFocusReason);  // with the ring that shows what Return will press
     m_before.erase(before);
 }
 
@@ -66,8 +78,24 @@ void Keyboard::step(QQuickItem* room, bool forward) const
         next = next->nextItemInFocusChain(forward);
         if (!next || next == start) return;
         if (next->isFocusScope() && next->isAncestorOf(start)) continue;  // a list would only lead back to its row
-        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next))
+        if (room->isAncestorOf(next) && next->activeFocusOnTab() && next->isEnabled() && Fader::lets(next) &&
+            (isWithinReach(*next) || canBeScrolledTo(*next)))
             return next->forceActiveFocus(forward ? Qt::TabFocusReason : Qt::BacktabFocusReason);
+    }
+}
+
+void Keyboard::reveal() const
+{
+    const auto* item = m_window.activeFocusItem();
+    for (auto* around = item ? item->parentItem() : nullptr; around; around = around->parentItem()) {
+        if (!scrolls(*around)) continue;
+        const auto* content = around->property("contentItem").value<QQuickItem*>();
+        if (!content) continue;
+        const QRectF area = item->mapRectToItem(content, {{}, item->size()});
+        scrollTo(around, "contentX", around->width(), around->property("contentWidth").toDouble(), area.left(),
+                 area.right());
+        scrollTo(around, "contentY", around->height(), around->property("contentHeight").toDouble(), area.top(),
+                 area.bottom());
     }
 }
 

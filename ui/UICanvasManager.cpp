@@ -20,6 +20,7 @@
 #include "ui/panels/BehaviourLoadingScreen.h"
 #include "ui/ways/Login.h"
 
+#include <QCoreApplication>
 #include <QKeyEvent>
 #include <QQmlComponent>
 #include <QQmlContext>
@@ -43,6 +44,26 @@ void prepare(QQmlEngine& engine)
     addPictures(engine);
 }
 
+bool isOpenAnd(const char* property, const BehaviourPanel* panel)
+{
+    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
+}
+
+bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
+
+/// For all panels the number pad's Enter is the same key as Return.
+bool sendEnterAsReturn(QQuickWindow& window, const QEvent& event)
+{
+    if (event.type() != QEvent::KeyPress && event.type() != QEvent::KeyRelease) return false;
+    const auto& enter = static_cast<const QKeyEvent&>(event);
+    if (enter.key() != Qt::Key_Enter) return false;
+    QKeyEvent sameAsReturn(enter.type(), Qt::Key_Return, enter.modifiers() & ~Qt::KeypadModifier, enter.text(),
+                           enter.isAutoRepeat());
+    sameAsReturn.setTimestamp(enter.timestamp());
+    QCoreApplication::sendEvent(&window, &sameAsReturn);
+    return true;
+}
+
 }
 
 void playClick(const Item& pressed)
@@ -59,7 +80,8 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
       screen(services.screen),
       m_window(window),
       m_engine(engine),
-      m_keyboard(window)
+      m_keyboard(window),
+      m_guard(window)
 {
     prepare(engine);
     followLanguage();
@@ -73,6 +95,11 @@ UICanvasManager::UICanvasManager(QQuickWindow& window, QQmlEngine& engine, const
     m_flights.emplace(Group(m_stage, "canvases/flights"));
     window.setProperty(kCanvasOfWindow, QVariant::fromValue<QObject*>(this));
     window.installEventFilter(this);
+    connect(&window, &QQuickWindow::activeFocusItemChanged, this, [this] { m_keyboard.reveal(); });
+    m_guard.isWindowOpening = [this] {
+        return std::ranges::any_of(
+            m_panels, [](const BehaviourPanel* panel) { return panel->isPanelOpening() && coversMap(panel); });
+    };
     m_uiScale = std::clamp(settings.fraction(UIScaleSettingKey, 1), 1.0, 1.3);
     showTooltips(settings.flag(kTooltips, true));
     m_stage.set("zoom", m_uiScale);
@@ -194,12 +221,6 @@ void UICanvasManager::raise(const BehaviourPanel& panel)
         if (other != &panel && other->fader().parentItem() == parent)
             panel.fader().setZ(std::max(panel.fader().z(), other->fader().z() + !isNewest));
 }
-
-static bool isOpenAnd(const char* property, const BehaviourPanel* panel)
-{
-    return !panel->isPanelClosing() && panel->fader().property(property).toBool() && panel->fader().isVisible();
-}
-static bool coversMap(const BehaviourPanel* panel) { return isOpenAnd("popup", panel); }
 
 bool UICanvasManager::AreThereStillPanelsOpenThatShouldBlockClientActionNone() const
 {
@@ -404,12 +425,7 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
     if (isTap || event->type() == QEvent::KeyPress || event->type() == QEvent::MouseMove)
         QMetaObject::invokeMethod(m_stage.get(), "touched");
     if (isTap && !client.scenes.IsInLoginScene()) client.session.clicks.click();
-    // The second half of a double tap was meant for what opened the panel.
-    const auto isComing = [](const BehaviourPanel* panel) {
-        return panel->isPanelOpening() && !panel->isPanelClosing() && panel->fader().isVisible() &&
-               panel->fader().property("popup").toBool();
-    };
-    if (isTap && std::ranges::any_of(m_panels, isComing)) return true;
+    if (sendEnterAsReturn(m_window, *event) || m_guard.stops(*event)) return true;
     switch (event->type()) {
     case QEvent::MouseButtonPress:
     case QEvent::MouseButtonRelease:
@@ -445,11 +461,6 @@ bool UICanvasManager::eventFilter(QObject* window, QEvent* event)
         case Qt::Key_PageDown:
         case Qt::Key_End:
             if (auto* room = roomOfKeyboard(); room && m_keyboard.enterList(room)) return true;
-            break;
-        case Qt::Key_Return:
-        case Qt::Key_Enter:
-        case Qt::Key_Space:
-            if (const auto* focus = m_window.activeFocusItem(); focus && !Fader::lets(focus)) return true;
             break;
         }
         break;

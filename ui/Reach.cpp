@@ -1,0 +1,78 @@
+#include "ui/Reach.h"
+
+#include "ui/Fader.h"
+
+#include <QQuickWindow>
+
+#include <algorithm>
+
+namespace ui {
+namespace {
+
+/// Whoever has a handler accepts all buttons, says Qt, even if that only watches the pointer.
+bool takesTaps(const QQuickItem& item)
+{
+    if (!(item.acceptedMouseButtons() & Qt::LeftButton)) return false;
+    const auto has = [&item](const char* handler) {
+        return std::ranges::any_of(item.children(), [handler](const QObject* part) { return part->inherits(handler); });
+    };
+    return !has("QQuickPointerHandler") || has("QQuickTapHandler") || item.inherits("QQuickAbstractButton") ||
+           item.inherits("QQuickMouseArea") || item.inherits("QQuickFlickable");
+}
+
+/// The bounding rectangle of a field would be that of its text.
+QRectF areaOf(const QQuickItem& item) { return {{}, item.size()}; }
+
+/// The part that nothing clips, in the window.
+QRectF seenPartOf(const QQuickItem& item)
+{
+    QRectF seen = item.mapRectToScene(areaOf(item)) & QRectF({}, item.window()->size());
+    for (const auto* around = &item; around; around = around->parentItem()) {
+        if (!around->isVisible() || around->opacity() <= 0) return {};
+        if (around->clip()) seen &= around->mapRectToScene(around->clipRect());
+    }
+    return seen;
+}
+
+}
+
+QQuickItem* findTapped(QQuickItem* root, QPointF place, const QQuickItem* sought)
+{
+    const auto* fader = qobject_cast<const Fader*>(root);
+    if (!root->isVisible() || !root->isEnabled() || (fader && !fader->blocksInput())) return nullptr;
+    const bool isHit = root->contains(root->mapFromScene(place));
+    if (root->clip() && !isHit) return nullptr;
+
+    auto children = root->childItems();  // the highest last
+    std::ranges::stable_sort(children, {}, &QQuickItem::z);
+    const auto above = std::ranges::find_if(children, [](const QQuickItem* child) { return child->z() >= 0; });
+    for (auto child = children.end(); child != above;)
+        if (auto* found = findTapped(*--child, place, sought)) return found;
+    if (isHit && (root == sought || takesTaps(*root))) return root;
+    for (auto child = above; child != children.begin();)
+        if (auto* found = findTapped(*--child, place, sought)) return found;
+    return nullptr;
+}
+
+bool isWithinReach(QQuickItem& item)
+{
+    const QRectF seen = item.window() ? seenPartOf(item) : QRectF();
+    if (seen.isEmpty()) return false;
+    const auto* hit = findTapped(item.window()->contentItem(), seen.center(), &item);
+    return hit && (hit == &item || item.isAncestorOf(hit));
+}
+
+bool scrolls(const QQuickItem& item) { return item.inherits("QQuickFlickable") && !item.inherits("QQuickItemView"); }
+
+bool canBeScrolledTo(const QQuickItem& item)
+{
+    const auto* shown = &item;
+    for (const auto* around = item.parentItem(); around; around = around->parentItem()) {
+        if (scrolls(*around)) shown = around;
+        else if (around->clip() && !around->clipRect().intersects(shown->mapRectToItem(around, areaOf(*shown))))
+            return false;
+    }
+    return shown != &item;
+}
+
+}
